@@ -9,12 +9,14 @@ public static class Terminals
     {
         var bank = story.Bank(node);
         if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
-        var (answers, says) = (Lines("answers"), Texts("says"));
+        var (begins, answers, ends, replies, says) = (Lines("begins"), Lines("answers"), Lines("ends"), Texts("replies"), Texts("says"));
+        if (begins.Length == 0) story.Fail(node, "what does it print at first? `begins`: with the last of these lines it wakes");
         if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
             story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
         if (says.Length != 12) story.Fail(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
-        if (node.List("replies").Count() != 2) story.Fail(node, "there are two `replies`");
-        return new(bank, node.Number("voice", -1), Lines("begins"), answers, Lines("ends"), Texts("replies"), says);
+        if (ends.Length != 2) story.Fail(node, "`ends` are two lines: one as it closes the book, one when it is asleep");
+        if (replies.Length != 2) story.Fail(node, "there are two `replies`");
+        return new(bank, node.Number("voice", -1), begins, answers, ends, replies, says);
 
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
             line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Word ?? "", line.Number("seconds", 0)))];

@@ -41,6 +41,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("shows/110005", "  - ID: 4\n", "  - ID: 3\n", "`wishes` are missing: 4")]
     [InlineData("shows/110005", "  lost:", "  over:", "the scene `lost`")]
     [InlineData("circuits/zhadan04", "last: 1", "", "the hunt never ends")]
+    [InlineData("terminals/110005", "  - { en: closing the book, cn: 正在把书合上 }\n", "", "`ends` are two lines")]
     [InlineData("chapters/110005/targets", "file: zhadan01", "file: zhadan07", "there is no circuits/zhadan07.yaml")]
     [InlineData("circuits/zhadan04", "[12, 7, 12, 2]", "[12, 9, 12, 2]", "leaves the board")]
     [InlineData("waterpipes/waterpipepanel01", "┌───┐", "┌──╷┐", "the water doesn't reach")]
