@@ -143,9 +143,10 @@ partial class DuikangDialog
     /// <param name="pace">Seconds for each unit of its length.</param>
     Routine Write(string line, float pace)
     {
-        var row = Paragraph(line, 22, Ink, font: "mono", spacing: 1.2f);
+        var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
+        row.Say(line, $"{First}");
         ciocontent.Add(row);
-        var time = (TextLayout.Advance(I18N.Say(line), row.Style) + 15) * pace;
+        var time = (TextLayout.Advance(row.Content, row.Style) + 15) * pace;
         row.Type(time).With(Eases.Linear);
         for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
         {
