@@ -24,9 +24,13 @@ static class BoardPlayer
         return robot.Wait(3);
     }
 
+    /// <summary>Opens the board from its goal. A walkthrough that has passed over one of its clues is told which.</summary>
     public static Robot Lay(this Robot robot, string id)
     {
-        robot.Click(Home.goalDialog.goalitemlist[Read(id).Goal]);
+        var board = Read(id);
+        var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).Select(clue => $"{clue} \"{Clue.Text(Clue.Row(clue)!)}\"").ToArray();
+        Assert.True(missing.Length == 0, $"For board {id} nobody has taken {string.Join(", ", missing)}.");
+        robot.Click(Home.goalDialog.goalitemlist[board.Goal]);
         return robot.Begin();
     }
 
