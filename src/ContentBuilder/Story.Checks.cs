@@ -52,6 +52,8 @@ partial class Story
         CheckUse();
         foreach (var letter in Rows("mails"))
             CheckLetter(letter);
+        foreach (var sent in Rows("accounts").Where(account => account.Node["type"]?.Word == "2").SelectMany(account => account.Node.List("inbox")))
+            if (Find("mails", sent.Word) is { } letter) CheckCorrespondent(letter, "geter");
         foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
@@ -63,8 +65,23 @@ partial class Story
                 ExpectSite(node, page);
     }
 
+    /// <summary>A name that the game would cut where many stand together.</summary>
+    void CheckLength(Node node, string name, int longest, string where)
+    {
+        if (name.Length > longest) Problems.Error(node, $"\"{name}\" is cut after {longest} letters {where}: give it a shorter form");
+    }
+
+    /// <summary>Whom a mailbox lists: without the address, which only the open letter shows.</summary>
+    void CheckCorrespondent(Row letter, string part)
+    {
+        if (Texts[letter.Get(part)] is { } other)
+            foreach (var name in new[] { other.En, other.Cn, other.Tc }.Distinct())
+                CheckLength(letter.Node[part]!, name.Split('(')[0].TrimEnd(), ListedName.Mailbox, "in a mailbox");
+    }
+
     void CheckLetter(Row letter)
     {
+        CheckCorrespondent(letter, "sender");
         foreach (var part in new[] { "sender", "title" })
             if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
         if (letter.Node["type"]?.Word is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null))
@@ -82,6 +99,9 @@ partial class Story
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
+        if (page.Get("tab") is var tab && !ListedName.Tabs.ContainsKey(tab))
+            foreach (var name in Texts[tab] is { } title ? [title.En, title.Cn, title.Tc] : new[] { tab }.Distinct())
+                CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.Tab, "on its tab");
         if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump) ExpectSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");

@@ -26,6 +26,8 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("talks/videoDialog110001", "voice: 0", "voice: 0\nitemid: 10001", "end: [clues 10001]")]
     [InlineData("chapters/110002/mails", "{ picture: c2_pass*, clue: 10109 }", "{ picture: c2_pass*, clue: [10109, 10097] }", "a picture gives one clue")]
     [InlineData("chapters/110000/posts", "imagehighlight: 10058", "imagehighlight: [10058, 10002]", "a picture gives one clue")]
+    [InlineData("chapters/110001/mails", "en: Tidewater Bank (", "en: Tidewater Savings (", "\"Tidewater Savings\" is cut after 16 letters in a mailbox")]
+    [InlineData("chapters/110005/pages", "en: Works 7,", "en: Works Seven,", "\"Works Seven\" is cut after 8 letters on its tab")]
     [InlineData("chapters/110001/clues", "  role: 3100003\n", "", "clue 10001 is nobody's")]
     [InlineData("chapters/110001/clues", "  passwordID: 10010\n", "", "for a password")]
     [InlineData("chapters/110001/clues", "percent: 40\n", "percent: 10\n", "the facts about Edwin Snyder for password 10010 add up to 70 %, not to 100")]

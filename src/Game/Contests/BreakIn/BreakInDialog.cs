@@ -7,6 +7,8 @@ namespace Game;
 /// <summary>A window on somebody else's machine, with a clock. What closing it means is told in <see cref="BreakIn"/>.</summary>
 public abstract class BreakInDialog : CustomDialog
 {
+    const float TaskGap = 10;
+
     /// <summary>The target, a row of TargetRow.</summary>
     public string userid = "";
 
@@ -128,22 +130,23 @@ public abstract class BreakInDialog : CustomDialog
         countDown = CountDown.Make(Brand, withHours);
         quitBtn = MainButton("^invade_quit", Leave, "leave", Brand).Why("^invade_quit_why", Side.Below).Name("quitBtn");
         quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, and within the window
-        tasks = Row(10);
+        tasks = Row(TaskGap);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }
 
     static bool IsToDelete(string clue) => gameManager.dataManager.dic42.Values.Any(file => file.del.Ids().Contains(clue));
 
-    /// <summary>What is to be found shows only when it is found.</summary>
+    /// <summary>What is to be found shows only when it is found. Where the row is too short for all, the long ones give way.</summary>
     void ShowTasks()
     {
         tasks.DestroyChildren();
-        foreach (var clue in taskList)
+        var words = taskList.Select(clue => IsFound(clue) ? Words(Clue.Row(clue)!.message, Theme.Small, Brand.Ink) : Words(IsToDelete(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft)).ToArray();
+        var needed = words.Select(text => 44 + TextLayout.Advance(text.Content, text.Style)).ToArray();
+        var spare = tasks.Parent!.Width - tasks.X - needed.Sum() - TaskGap * (needed.Length - 1);
+        for (var i = 0; i < words.Length; i++)
         {
-            var found = IsFound(clue);
-            var words = Words(found ? Clue.Row(clue)!.message : IsToDelete(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, found ? Brand.Ink : Brand.Soft);
-            SceneObject mark = found ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
-            tasks.Add(Group("task", mark, words.Fill(28)).At(0, 0, MathF.Min(250, 44 + TextLayout.Advance(words.Content, words.Style)), 36));
+            SceneObject mark = IsFound(taskList[i]) ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
+            tasks.Add(Group("task", mark, words[i].Fill(28)).At(0, 0, MathF.Min(needed[i], MathF.Max(250, needed[i] + spare)), 36));
         }
         quitBtn.Interactable = selectTaskOver;
     }

@@ -102,13 +102,16 @@ partial class InvadeListBox
         foreach (var id in ids)
         {
             var row = Row(id);
-            var size = Words("", Small, Ledger.Soft, TextAlign.Right, font: "mono");
+            Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
             if (IsFolder(row)) size.Say("^invade_files", row.size); else size.Say(row.size);
+            float sized = Breadth(size), timed = Breadth(time);       // the name has all the rest
             list.Add(Pressed(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
                 Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
-                Words(row.name, Body, Ledger.Ink).Fill(50, 0, 300), size.Pin(1, 0.5f).At(-160, 0, 140, 40),
-                Words(row.time, Small, Ledger.Soft, TextAlign.Right, font: "mono").Pin(1, 0.5f).At(-12, 0, 140, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
+                Words(row.name, Body, Ledger.Ink).Fill(50, 0, 12 + timed + 28 + sized + 16), size.Pin(1, 0.5f).At(-12 - timed - 28, 0, sized, 40),
+                time.Pin(1, 0.5f).At(-12, 0, timed, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
         }
+
+        static float Breadth(Text words) => MathF.Ceiling(TextLayout.Advance(words.Content, words.Style)) + 1;
     }
 
     /// <summary>What a file holds, as it says itself.</summary>

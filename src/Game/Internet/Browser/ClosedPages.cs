@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Pages that have made way for others, or that the player has closed; each waits as it was. The button beside the address brings the last one back, or lists them all.</summary>
 sealed class ClosedPages : Component
 {
-    const float Widest = 310, Breadth = 520, Row = 48, Edge = 8;
+    const float Widest = 460, Breadth = 600, Row = 48, Edge = 8;
     const int MostRows = 9;
 
     readonly List<TabBrowser> tabs = [];

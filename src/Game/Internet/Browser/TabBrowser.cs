@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -8,10 +9,6 @@ public sealed class TabBrowser : Component
 {
     public const float Height = 46;
     const float Breadth = 178;
-    const int LongestTitle = 8;
-
-    // What the player reads for the titles that only tell tabs apart. These fit as they are.
-    static readonly Dictionary<string, string> names = new() { ["toothbook_login"] = "^browser_tb_login", ["imeet"] = "^tab_imeet", ["searchFailed"] = "^tab_gone", ["twoDriveNews"] = "^tab_drive" };
 
     NewBrowserDialog browser = null!;
     Panel img_bk = null!;
@@ -42,13 +39,13 @@ public sealed class TabBrowser : Component
     /// <param name="heading">Empty for a page that goes by its title.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, string heading, bool closes)
     {
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page, Heading = heading != "" ? heading : names.GetValueOrDefault(title, title) };
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
-        tab.txt_tab.Say(() => names.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
+        tab.txt_tab.Say(() => ListedName.Tabs.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .Holds(tab.Face().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(44, 0, closes ? 40 : 12, 6));
+            .Holds(tab.Face().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
         if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
@@ -68,7 +65,7 @@ public sealed class TabBrowser : Component
     internal SceneObject Face() =>
         Whereabouts.Sign(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
-    static string Shorten(string title) => title.Length > LongestTitle ? title[..LongestTitle].Trim() + "..." : title.Trim();
+    static string Shorten(string title) => title.Length > ListedName.Tab ? title[..ListedName.Tab].Trim() + "..." : title.Trim();
 
     public void SetShow(bool active)
     {

@@ -32,8 +32,8 @@ static class ReadPinglunList
         var stars = new string('★', grumble.Stars) + new string('☆', grumble.Stars == 0 ? 0 : 5 - grumble.Stars);
         return Group("who",
             Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
-            Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 190),
-            Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 180)).At(0, 0, Inner, 32);
+            Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
+            Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 205)).At(0, 0, Inner, 32);
     }
 
     /// <summary>Other people's words, behind a bar.</summary>

@@ -46,7 +46,8 @@ partial class BrowserMail
 
     SceneObject Sidebar()
     {
-        mail_username = Words(bold: true, brand: Brand);
+        mail_username = Label("", Body, Brand.Ink, bold: true);
+        mail_username.Style = mail_username.Style with { LineSpacing = 1 };
         address = Words(size: Small, color: Brand.Soft);
         account = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
@@ -59,7 +60,7 @@ partial class BrowserMail
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
-            account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(48, 76, 128, 12),
+            account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
             address.Bottom(28, 16, 88, 8),
             change.Bottom(48, 16, 20, 16));
     }
@@ -89,6 +90,8 @@ partial class BrowserMail
     void ShowAccount()
     {
         var own = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
+        // Two lines have room; a name that needs more is shortened to one.
+        mail_username.Ellipsis = new TextLayout(I18N.Plain(own), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
         mail_username.Say(I18N.Plain(own));
         address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
         account.DestroyChildren();

@@ -6,7 +6,6 @@ namespace Game;
 /// <summary>A letter in the list of a folder.</summary>
 public sealed partial class MailList : Component
 {
-    const int LongestName = 16;
     const string Hidden = "**********";
 
     Letter data15 = null!;
@@ -26,7 +25,7 @@ public sealed partial class MailList : Component
         (this.data15, mail, mailType) = (data15, mailbox, folder);
         var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
         var name = Posthorn.Parts(other).Name;
-        mailName.Say(name.Length > LongestName ? name[..LongestName] + "..." : name);
+        mailName.Say(name.Length > ListedName.Mailbox ? name[..ListedName.Mailbox] + "..." : name);
         mailTitle.Say(data15.title);
         mailTime.Say(data15.sendTime);
         face.Add(Posthorn.Face(other, FaceSize, 10));
