@@ -12,6 +12,9 @@ sealed partial class Remark : Component, IClick
     /// <summary>A click that comes sooner was meant for what lies below, and none leads on from a line that has been read.</summary>
     const float Seen = 0.8f;
 
+    /// <summary>Whatever is read meanwhile, another page, a list that grows, isn't covered for longer.</summary>
+    const float Often = 0.5f;
+
     const float Breath = 0.8f, MusicBelow = 0.15f;
 
     Talk talk = null!;
@@ -19,8 +22,8 @@ sealed partial class Remark : Component, IClick
     int said;
     float left;         // seconds of the line
     double came, began; // to its corner; the line
+    double looks;       // again for a corner
     bool isSkimmed;
-    (CustomDialog? Front, bool Evidence, NoteItem? Newest, NoteTab? Person)? inUse;
     ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
 
     static HomeScene Home => gameManager.homeScene!;
@@ -45,15 +48,13 @@ sealed partial class Remark : Component, IClick
             End();
             return;
         }
-        var box = Home.Evidence;
-        var now = (Windows.Front, box.Shown > 0, box.Newest, box.alltablist.FirstOrDefault(tab => tab.isselected));
-        if (inUse != now && !box.IsSliding)
+        var input = Home.eventsystem;
+        if (Clock.Now >= looks && !Home.Evidence.IsSliding && (place is null || !input.Held))       // she doesn't flee from what is carried past her
         {
             FindPlace();
-            inUse = now;
+            looks = Clock.Now + Often;
         }
         // Neither a click nor a drag that has begun below ends on it.
-        var input = Home.eventsystem;
         if (!input.Held) typing = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;
         if ((left -= Clock.Delta) < 0) GoOn();

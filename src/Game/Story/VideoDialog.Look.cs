@@ -29,6 +29,7 @@ partial class VideoDialog
     Dictionary<string, SceneObject> shown = [];
     SelectGroup selectGroup = null!;
     Vector2 place;
+    FreeCorner corner;
     SpriteAnimation vididu = null!;
     SceneObject tag = null!;
     Image room = null!;
@@ -59,13 +60,13 @@ partial class VideoDialog
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
         call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent));
-        var corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
-        if (talk.Aside && corner.Hidden > 0) corner = call.DrawCard(); else call.DrawPicture();
+        if (talk.Aside) call.corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
+        if (call.corner.Hidden >= 1) call.DrawCard(); else call.DrawPicture();
         call.img_mouse.Active = call.pass.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
-        if (talk.Aside) call.ciorectTransform.Pin(corner.Side.X, corner.Side.Y);
+        if (talk.Aside) call.ciorectTransform.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
-        call.place = talk.Aside ? corner.Place : new(0, (Below - Above) / 2);
+        call.place = talk.Aside ? call.corner.Place : new(0, (Below - Above) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
         (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
@@ -90,14 +91,23 @@ partial class VideoDialog
     }
 
     /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>
-    FreeCorner DrawCard()
+    void DrawCard()
     {
         txt_zimu2 = Paragraph();
         ciorectTransform = frame.At(0, 0, Remark.Width, Remark.Height);
         Remark.Card(ciorectTransform, room, Group("face"), Caller(talk), txt_zimu2);
         ciorectTransform.Add(img_mouse.Pin(1, 0).At(-14, 8, 0, 28));
         (img_top, img_bottom) = (Group("none"), Group("none"));
-        return FreeCorner.For(Remark.Width, Remark.Height);
+        corner = FreeCorner.For(Remark.Width, Remark.Height);
+    }
+
+    /// <summary>A window may have gone since it came, or something new may be read there.</summary>
+    void StepAside()
+    {
+        var (size, before) = (ciorectTransform.Size, corner.Middle);
+        corner = FreeCorner.For(size.X, size.Y, size.Y == AsideHeight ? Below : 0, before, Object);
+        place += corner.Middle - before;
+        ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
     }
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
@@ -162,7 +172,7 @@ partial class VideoDialog
     /// <summary>Every line has its picture: she alone, nearer for a quiet word, or beside what she speaks of.</summary>
     void Compose(TalkLine said)
     {
-        if (talk.Aside) return;
+        if (talk.Aside) { StepAside(); return; }
         foreach (var (name, photograph) in shown)
         {
             photograph.KillTweens();

@@ -10,7 +10,8 @@ namespace Game;
 /// </summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
-    const float Hidden = 1000, SlideTime = 0.5f, MailAfter = 5;
+    internal const float SlideTime = 0.5f;
+    const float Hidden = 1000, MailAfter = 5;
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
@@ -240,7 +241,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pointer = Stage.Current.Input.Pixel;
         (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
-        Home?.mailTip.MakeRoom(Breadth);
+        Home?.mailTip.GiveWay();
         Home?.goalDialog.GiveWay(true);
         img_drag.Active = true;
         img_drag.KillTweens();
@@ -249,7 +250,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     Tween HideSide()
     {
-        Home?.mailTip.MakeRoom(0);
+        Home?.mailTip.GiveWay();
         Home?.goalDialog.GiveWay(false);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();

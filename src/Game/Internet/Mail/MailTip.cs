@@ -1,3 +1,4 @@
+using System.Numerics;
 using Data;
 using Engine;
 
@@ -64,9 +65,10 @@ public sealed partial class MailTip : Component
 
     void SlideIn()
     {
-        IsShown = true;
         covering = 0;       // every letter is announced for its own time
-        Object.MoveYTo(MathF.Ceiling(Stage.Current.Root.Height / 4), Time);
+        if (!IsShown) Object.X = FindPlace().X;
+        IsShown = true;
+        StepAside();
         // The task waits in view; of other letters the dock goes on telling.
         StopTimers(HideMail);
         if (!Chapter.Current.Row.taskmail.Ids().Contains(mailid)) Delay(Patience, HideMail);
@@ -127,8 +129,27 @@ public sealed partial class MailTip : Component
         if (mail == mailid) HideMail();
     }
 
-    /// <summary>Steps aside for what stands along the right edge, and back with 0.</summary>
-    public void MakeRoom(float breadth) => Object.MoveXTo(Place - breadth, Time);
+    /// <summary>The evidence box comes or goes: as soon as its notes can be read, the notice steps aside.</summary>
+    internal void GiveWay()
+    {
+        StopTimers(StepAside);
+        Delay(ItemBox.SlideTime, StepAside);
+    }
+
+    void StepAside()
+    {
+        if (!IsShown) return;
+        var place = FindPlace();
+        Object.MoveXTo(place.X, Time);
+        Object.MoveYTo(place.Y, Time);
+    }
+
+    /// <summary>From the lower right corner: at the right edge, or near it where nothing is being read.</summary>
+    Vector2 FindPlace()
+    {
+        var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
+        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, MathF.Ceiling(-corner.Y / 2)), card: Object).Middle - corner;
+    }
 
     void SlideOut()
     {

@@ -4,10 +4,13 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. Whoever speaks only wants a corner, see <see cref="FreeCorner"/>.</summary>
+/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. Whoever speaks wants a corner, too, see <see cref="FreeCorner"/>.</summary>
 sealed class Sights
 {
     const float Square = 12, Words = 1, Pictures = 0.15f, Faint = 0.3f;
+
+    /// <summary>A picture that is wider is only the ground of the others: a wallpaper, a map.</summary>
+    const float Ground = 1300;
 
     /// <summary>A picture that is no larger is a sign; a button that is no larger has no free places.</summary>
     static readonly SKSize sign = new(64, 64), button = new(320, 88);
@@ -15,18 +18,19 @@ sealed class Sights
     readonly Vector2 half = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // of a square and all that lie above it and to its left
 
-    public Sights(SceneObject except)
+    public Sights(SceneObject? except)
     {
         var (columns, rows) = ((int)(2 * half.X / Square) + 2, (int)(2 * half.Y / Square) + 2);
         sums = new float[columns, rows];
+        var screen = SKRect.Create(-half.X, -half.Y, 2 * half.X, 2 * half.Y);
         var lifted = new List<(SceneObject Object, SKMatrix Outer)>();
-        foreach (var o in Stage.Current.Root.Children) Look(o, SKMatrix.Identity, 1, SKRect.Create(-half.X, -half.Y, 2 * half.X, 2 * half.Y), false);
+        foreach (var o in Stage.Current.Root.Children) Look(o, SKMatrix.Identity, 1, screen, false);
         for (var i = 0; i < lifted.Count; i++)
         {
             var next = lifted.Skip(i).MinBy(one => one.Object.Layer);
             lifted.Remove(next);
             lifted.Insert(i, next);
-            Look(next.Object, next.Outer, 1, SKRect.Create(-half.X, -half.Y, 2 * half.X, 2 * half.Y), true);
+            Look(next.Object, next.Outer, 1, screen, true);
         }
         for (var x = 1; x < columns; x++)
             for (var y = 1; y < rows; y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
@@ -42,9 +46,9 @@ sealed class Sights
                 if (component is not Graphic { Visible: true } graphic) continue;
                 Fill(graphic.Solid(o.Rect), 0);
                 if (graphic is Text { Content: not "" } text) Fill(text.Layout.Ink(o.Rect), Words);
-                else if (graphic is Image) Fill(o.Rect, IsWithin(o, sign) ? Words : Pictures);
+                else if (graphic is Image) Fill(o.Rect, IsWithin(o, sign) ? Words : o.Width > Ground ? 0 : Pictures);
             }
-            if (IsWithin(o, button) && o.Get<Button>() is not null) Fill(o.Rect, Words);
+            if (IsWithin(o, button) && o.Get<Button>() is not null || o.Get<WaitsForCalls>() is not null) Fill(o.Rect, Words);
             if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
             foreach (var child in o.Children) Look(child, matrix, alpha, clip, false);
 

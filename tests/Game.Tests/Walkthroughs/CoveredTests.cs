@@ -1,0 +1,88 @@
+using Engine;
+using SkiaSharp;
+
+namespace Game.Tests;
+
+/// <summary>Whoever speaks while the player reads, and the notice of a letter, lie on nothing that is being read, also when the notes are open.</summary>
+public class CoveredTests
+{
+    /// <summary>Steps between two looks, and how many looks are longer than a moment.</summary>
+    const int Every = 10, Moment = 5;
+
+    [Theory, InlineData("110002"), InlineData("110003"), InlineData("110005")]
+    public void Nobody_lies_on_words_for_longer_than_a_moment(string chapter)
+    {
+        var (steps, met, covered) = (0, new HashSet<string>(), new Dictionary<string, int>());
+        using var me = new Detective("en", chapter, "covered");
+        me.Lives = Live;
+        me.Play(chapter switch { "110002" => QuietRoomTests.Night, "110003" => QuietHoursTests.Night, _ => LampNightTests.Night });
+        Assert.True(met.Count > 5, "Hardly anybody has spoken");
+        Assert.Empty(covered.Where(one => one.Value >= Moment).Select(one => one.Key));
+
+        void Live()
+        {
+            if (++steps % Every != 0 || gameManager?.homeScene is null || Clock.Stands) return;
+            foreach (var (who, card) in Speakers().ToArray())
+            {
+                if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { Shown: 0, alltablist.Count: > 0 } && !Home.IsTaken && Home.eventsystem is { On: true, Held: false })
+                {
+                    ReadNotes(who);
+                    return;
+                }
+                foreach (var (words, place) in WordsBelow(card))
+                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) covered[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1;
+            }
+        }
+
+        void ReadNotes(string who)
+        {
+            Home.Evidence.Show();
+            Pass(1);
+            for (var i = 0; i < 2 * Moment; i++)
+            {
+                Pass(Every * Clock.Step);
+                steps = Every - 1;
+                Live();
+            }
+            me.Robot.Shot($"covered-{chapter}-{who}");
+            Home.Evidence.Hide();
+            Pass(1);
+        }
+
+        void Pass(double seconds)
+        {
+            for (var t = 0.0; t < seconds; t += Clock.Step) me.Robot.Stage.Step();
+        }
+    }
+
+    static IEnumerable<(string Who, SceneObject Card)> Speakers()
+    {
+        if (Home.Remark is { Object.Alpha: 1 } remark) yield return (remark.Call, remark.Object);
+        var call = Home.Object.GetBelow<VideoDialog>().FirstOrDefault();
+        if (call is { hundown: false, talk.Aside: true }) yield return (call.talk.Id, call.Object.Find("picture")!.Parent!);
+        if (call is null && Home.mailTip.IsShown) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
+    }
+
+    /// <summary>All that can be read but for what a card says itself, in the order of drawing: whatever is drawn over words takes them away.</summary>
+    static List<(string Words, SKRect Place)> WordsBelow(SceneObject card)
+    {
+        var (root, seen, lifted) = (Stage.Current.Root, new List<(string Words, SKRect Place)>(), new List<SceneObject>());
+        foreach (var o in root.Children) Look(o, 1, root.ScreenRect, false);
+        foreach (var o in lifted.OrderBy(o => o.Layer).ToArray()) Look(o, 1, root.ScreenRect, true);
+        return seen;
+
+        void Look(SceneObject o, float alpha, SKRect clip, bool isLifted)
+        {
+            if (!o.Active || !o.Alive || o == card || (alpha *= o.Alpha) < 0.3f) return;
+            if (o.Layer is not null && !isLifted) { lifted.Add(o); return; }
+            foreach (var graphic in o.Components.OfType<Graphic>().Where(graphic => graphic.Visible))
+            {
+                var solid = SKRect.Intersect(o.ScreenMatrix.MapRect(graphic.Solid(o.Rect)), clip);
+                seen.RemoveAll(text => SKRect.Intersect(text.Place, solid) is var both && both.Width * both.Height > text.Place.Width * text.Place.Height / 2);
+                if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.Ink(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
+            }
+            if (o.Clip is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
+            foreach (var child in o.Children) Look(child, alpha, clip, false);
+        }
+    }
+}
