@@ -45,7 +45,8 @@ sealed class Sights
             {
                 if (component is not Graphic { Visible: true } graphic) continue;
                 Fill(graphic.Solid(o.Rect), 0);
-                if (graphic is Text { Content: not "" } text) Fill(text.Layout.Ink(o.Rect), Words);
+                if (graphic is Text { Content: not "" } text)
+                    foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, Words);
                 else if (graphic is Image) Fill(o.Rect, IsWithin(o, sign) ? Words : o.Width > Ground ? 0 : Pictures);
             }
             if (IsWithin(o, button) && o.Get<Button>() is not null || o.Get<WaitsForCalls>() is not null) Fill(o.Rect, Words);

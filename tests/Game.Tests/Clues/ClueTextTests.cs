@@ -116,6 +116,27 @@ public class ClueTextTests
         Assert.NotNull(Home.newbrowserDialog);
     }
 
+    // Beside a short line, below a short text, beside a narrow column.
+    [Theory]
+    [InlineData("A letter for Edwin Snyder.\nThere are more lines below it, and all of them are being read just now by whoever presses.\nThis is another one.", 700)]
+    [InlineData("All of this is being read just now, and there is a lot of it, until it comes to Edwin Snyder at its end, on its last line.", 700)]
+    [InlineData("A narrow column about Edwin Snyder, and all of it is being read just now: there are more lines below and above.", 190)]
+    public void The_offer_lies_near_the_hand_and_on_nothing_that_is_read(string words, float width)
+    {
+        using var robot = Open();
+        Page(robot, words, width, ("10001", "Edwin Snyder"));
+        var hand = robot.PlaceOf("Edwin Snyder");
+        robot.ClickAt(hand).Wait(0.4);
+        var place = robot.See("buttons").ScreenRect;
+        Assert.Empty(OfferCheck.Hidden(robot));
+        Assert.InRange(Vector2.Distance(hand, Vector2.Clamp(hand, new(place.Left, place.Top), new(place.Right, place.Bottom))), 15, 121);
+
+        // Whoever clicks twice, and not quite there, finds it where it was.
+        robot.ClickAt(hand + new Vector2(12, 3)).Wait(0.4);
+        Assert.Equal(place, robot.See("buttons").ScreenRect);
+        Assert.Empty(playerdata.itemlist);
+    }
+
     [Fact]
     public void The_rim_of_the_offer_takes_the_clue_too()
     {

@@ -12,8 +12,8 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     bool closing;
 
     /// <summary>Opens the panel on behalf of a clue.</summary>
-    /// <param name="at">Where its lower left corner goes, from the middle of the screen.</param>
-    public static CluePanel Offer(Component clue, string itemid, Vector2 at, Action take, Action closed)
+    /// <param name="place">Where its lower left corner goes, from the middle of the screen, when it is of this size there.</param>
+    public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
     {
         var owned = Clue.Owned(itemid) || Clue.IsLoading(itemid);
         var panel = Clue.IsLoading(itemid) ? Make("^file_load01", "download") : owned ? Make("^getitem", "check")
@@ -28,7 +28,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
             panel.Close();
         };
         clue.Object.Add(panel);
-        panel.Open(at);
+        panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
         if (owned) panel.Delay(Reading, panel.Close);
         return panel;
     }
@@ -49,7 +49,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     }
 
     /// <summary>How much larger it is on what is read large.</summary>
-    internal static float Zoom(SceneObject clue) => clue.ScreenMatrix.ScaleX / Stage.Current.Zoom;
+    static float Zoom(SceneObject clue) => clue.ScreenMatrix.ScaleX / Stage.Current.Zoom;
 
     /// <summary>Keeps the whole panel on the screen.</summary>
     void Place(Vector2 at)

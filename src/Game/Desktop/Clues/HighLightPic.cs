@@ -72,7 +72,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
         iscanclick = false;
         Light(marked: false);
-        CluePanel.Offer(this, itemid, Stage.Current.Input.World, () => Take(true), () =>
+        CluePanel.Offer(this, itemid, _ => Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;
             Rest();

@@ -45,7 +45,9 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         if (!CanBeTaken) return;
         pressed = true;
         Look();
-        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), PanelPlace(e.Pixel), () => Take(true), () => { pressed = false; Look(); });
+        // Whoever clicks twice finds it where it was.
+        var before = offer is { Alive: true } ? offer.Object.WorldPosition : (Vector2?)null;
+        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), size => before ?? PanelPlace(e.Pixel, size), () => Take(true), () => { pressed = false; Look(); });
     }
 
     public void BeginDrag(PointerEvent e)
