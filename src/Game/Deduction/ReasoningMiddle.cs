@@ -10,7 +10,7 @@ namespace Game;
 public sealed class ReasoningMiddle : Component
 {
     internal const float Breadth = 830, Left = 72, Right = 48;
-    const float Sure = 240, Line = 36, Faces = 124;
+    const float Sure = 240, Line = 36, Faces = 124, Aside = 46;
 
     Board board = null!;
     SceneObject trail = null!, page = null!, faces = null!, threads = null!, foot = null!;
@@ -20,7 +20,8 @@ public sealed class ReasoningMiddle : Component
     ReasoningStep? step;
     Pin? last;
     int solved;
-    bool isallright;
+    bool isallright, isReadLeft, isReadRight;
+    Tween? moving;
 
     public ReasoningPanel reasoningPanel { get; private init; } = null!;
 
@@ -74,9 +75,7 @@ public sealed class ReasoningMiddle : Component
         txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
-        var margin = faces.Active ? Faces - 14 : 0;      // they lie beside the answers, on the same sheet
-        Object.Width = Breadth + margin;
-        Object.Get<LayoutGroup>()!.Right = Right + margin;
+        Lie(0);
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().Say("^board_confirm");
         Refresh();
@@ -84,10 +83,24 @@ public sealed class ReasoningMiddle : Component
         last = step.Mark;
     }
 
-    internal void ShowFaces(bool shown)
+    /// <summary>Papers that are being read lie beside the sheet, and not on it. One on the right lies where the photographs are pinned.</summary>
+    internal void MakeRoom(bool left, bool right)
     {
+        (isReadLeft, isReadRight) = (left, right);
         faces.KillTweens();
-        faces.FadeTo(shown ? 1 : 0, 0.15f);
+        faces.FadeTo(right ? 0 : 1, 0.15f);
+        Lie(0.22f);
+    }
+
+    /// <summary>The photographs lie beside the answers, on the same sheet; without them it is narrower. What is written stays as broad.</summary>
+    void Lie(float time)
+    {
+        var margin = faces.Active && !isReadRight ? Faces - 14 : 0;
+        Object.X += (Breadth + margin - Object.Width) / 2;
+        Object.Width = Breadth + margin;
+        Object.Get<LayoutGroup>()!.Right = Right + margin;
+        moving?.Kill();
+        moving = Object.MoveXTo(isReadLeft && margin > 0 ? Aside : 0, time);
     }
 
     /// <summary>The player has changed something on the page.</summary>

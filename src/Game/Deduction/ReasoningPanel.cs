@@ -163,18 +163,17 @@ public sealed partial class ReasoningPanel : Component, IKey
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
         for (var i = 0; i < others.Count; i++) others[i].LieUnder(others.Count - 1 - i);
         showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.Shown));
-        ShowFaces();
+        MakeRoom();
     }
 
     internal void PutAway(ProofSheet sheet)
     {
         sheet.PutAway();
         foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.LieFree();
-        ShowFaces();
+        MakeRoom();
     }
 
-    /// <summary>A paper on the right lies where the photographs are pinned.</summary>
-    void ShowFaces() => reasoningMiddle.ShowFaces(!Papers.Any(sheet => sheet.Item.Side > 0));
+    void MakeRoom() => reasoningMiddle.MakeRoom(Papers.Any(sheet => sheet.Item.Side < 0), Papers.Any(sheet => sheet.Item.Side > 0));
 
     /// <summary>First what was brought near. False when nothing was being read.</summary>
     bool PutPapersAway()
