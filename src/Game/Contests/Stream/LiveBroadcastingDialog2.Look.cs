@@ -18,10 +18,19 @@ partial class LiveBroadcastingDialog2
     /// <summary>None crosses his name in neon.</summary>
     const float SignTop = 0.21f, SignFoot = 0.33f;
 
+    /// <summary>Nor ORZ's face, from his brows to his chin, and the lamp beside it.</summary>
+    const float Brows = 0.44f, Chin = 0.71f;
+
+    /// <summary>Whoever has rung in is over them.</summary>
+    const float CallerTop = 0.13f, CallerFoot = 0.73f;
+
+    /// <summary>In the small picture one lane is left, over his chest.</summary>
+    const float Chest = 0.8f;
+
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
     const float Middle = -90, Beside = -250;
 
-    SceneObject back = null!, content = null!, view = null!, people = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
+    SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
     Danmu danmupanel = null!;
@@ -42,11 +51,11 @@ partial class LiveBroadcastingDialog2
         stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 330, 330));
         stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
         stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, Breadth, Height);
-        // Comments pass behind ORZ, and behind whoever has rung in.
-        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill(), stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
+        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, Breadth, Height);
+        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
 
-        stage.danmupanel = new(Lane, () => pgroup.Where(lane => IsFree((FirstLane + lane * Lane) / stage.content.Height, (FirstLane + (lane + 1) * Lane) / stage.content.Height)));
-        stage.leftpanel = Group("leftpanel", stage.view, stage.danmupanel.Fill(0, FirstLane), stage.people, stage.Tag()).Fill();
+        stage.danmupanel = new(Lane, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLane) / Lane)));
+        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.danmupanel.Fill(0, FirstLane), stage.callers, stage.Tag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
@@ -66,8 +75,13 @@ partial class LiveBroadcastingDialog2
         return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
     }
 
-    /// <summary>Whether a lane between these parts of the picture's height crosses nothing that wants to be seen.</summary>
-    static bool IsFree(float top, float foot) => foot < DeskEdge && (foot < SignTop || top > SignFoot);
+    /// <summary>Whether a lane crosses nothing that wants to be seen, and nothing hides it.</summary>
+    bool IsFree(int lane)
+    {
+        var (top, foot) = ((FirstLane + lane * Lane) / content.Height, (FirstLane + (lane + 1) * Lane) / content.Height);
+        bool Misses(float from, float to) => foot < from || top > to;
+        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!callpanel.Active && !vanpanel.Active || Misses(CallerTop, CallerFoot));
+    }
 
     /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
     static SceneObject Caller(string name, params SceneObject[] content)
@@ -113,7 +127,7 @@ partial class LiveBroadcastingDialog2
 
         var picture = Between(small, large);
         Put(content, picture);
-        view.Scale = people.Scale = new(picture.Width / Breadth);
+        view.Scale = people.Scale = callers.Scale = new(picture.Width / Breadth);
         back.Alpha = size;
         back.Active = size > 0;
 

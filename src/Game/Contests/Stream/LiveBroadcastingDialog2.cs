@@ -15,7 +15,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     const float MinTime = 0.2f, CommentEvery = 0.5f, SmallEvery = 3, Pace = 126, PeekFirst = 1, PeekEvery = 15, CountEvery = 3;
     const int Burst = 12, BurstRest = 6, Most = 2;
-    static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes, in their order
+    static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes, in their order; a high picture has more
 
     bool iscanpeek;
     int awake = 4012;
