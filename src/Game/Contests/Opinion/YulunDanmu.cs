@@ -11,6 +11,9 @@ sealed class YulunDanmu : Component
     /// <summary>Comments leave the screen behind the panel with the clock: so far down and in, none shows above it or beside it.</summary>
     const float Top = 30, BehindClock = 60;
 
+    /// <summary>What lies at the right edge lies below them.</summary>
+    internal const float Foot = Top + Lanes * Lane;
+
     const int Lanes = 2, FirstFace = 10, Faces = 490;
 
     readonly Danmu lines = new(Lane, () => Enumerable.Range(0, Lanes).Shuffle());

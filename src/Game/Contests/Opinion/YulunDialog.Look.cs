@@ -102,7 +102,7 @@ partial class YulunDialog
         board.yulunBtnCtrlDialog = Pill("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
         var replay = Confirm("^yulun_replay");
         replay.confirmCallback = () => { replay.Hide(); board.Restarted?.Invoke(); };
-        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Edge, -Edge, 52, 52)
+        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Edge, -YulunDanmu.Foot, 52, 52)
             .Holds(IconButton("reload", replay.Show, 44, Brand.Accent, Brand).Hint("^chapter_again", Side.Left).Name("btnReplay"));
 
         board.Object.Layer = Above.Boards;
