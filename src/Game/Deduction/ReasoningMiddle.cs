@@ -88,6 +88,7 @@ public sealed class ReasoningMiddle : Component
     {
         (isReadLeft, isReadRight) = (left, right);
         faces.KillTweens();
+        faces.TakesPointer = !right;        // the answers lie there then
         faces.FadeTo(right ? 0 : 1, 0.15f);
         Lie(0.22f);
     }

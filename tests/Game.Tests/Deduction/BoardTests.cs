@@ -1,6 +1,7 @@
 using System.Numerics;
 using Data;
 using Engine;
+using SkiaSharp;
 
 namespace Game.Tests;
 
@@ -224,15 +225,23 @@ public class BoardTests
         using var robot = BoardPlayer.Open("4001", "cn");
         robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+        LieBeside();
         robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name looks out from under the page
         Assert.Null(robot.Find("clue10004"));
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
+        LieBeside();
         robot.Press(Key.Escape).Wait(0.5);
         Assert.DoesNotContain(robot.OnScreen, o => o.Name.StartsWith("proof"));
         Assert.NotNull(gameManager.reasoningManager!.open);
         robot.Press(Key.Escape).Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
+
+        void LieBeside()
+        {
+            var question = SKRect.Inflate(robot.See("middlePanel").ScreenRect, -1, 0);
+            Assert.DoesNotContain(robot.OnScreen, o => o.Name.StartsWith("proof") && o.ScreenRect.IntersectsWith(question));
+        }
     }
 
     [Theory]
