@@ -93,7 +93,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Nothing else opens long after a press. The player sees nothing come of it yet, and may press again where the picture is by now.</summary>
     void PressBehind(Input input)
     {
-        if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button) return;
+        if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button || !button.LeadsOn()) return;
         if (Object.TakesPointer) button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
         Echo.Ask(ciorectTransform);
     }

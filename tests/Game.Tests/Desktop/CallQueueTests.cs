@@ -133,7 +133,7 @@ public class CallQueueTests
         {
             var all = new TheoryData<string, string>();
             foreach (var call in new[] { "3700009", "3700011", "videoDialog110000last" })
-                foreach (var button in new[] { "tool9", "btn_handin", "btn_submit", "btn_tuili", "btn_ready" }) all.Add(call, button);
+                foreach (var button in new[] { "tool9", "btn_handin", "btn_submit", "btn_tuili", "How was Edwin robbed?", "btn_ready" }) all.Add(call, button);
             return all;
         }
     }

@@ -32,7 +32,7 @@ partial class GoalItem
         item.jindutiao = Meter();
         item.btn_tuili = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
-            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 }).With(new WaitsForCalls());
+            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.ready = item.InNotes().Hide();
         item.peek = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
         item.peek.Add(item.glow.At(0, 0, 116, 116));
@@ -43,7 +43,7 @@ partial class GoalItem
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
             item.btn_tuili.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
-        item.Name("goalitem").Object.With(item.img_bk)
+        item.Name("goalitem").Object.With(item.img_bk).With(new WaitsForCalls { LeadsOn = () => item.isred })
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot);
         return item;
