@@ -123,6 +123,13 @@ public class ServerTests
         Assert.Equal(before, Console.countDown.count_down);
         robot.Press(Key.Escape).Wait(5);
         Assert.NotEqual(before, Console.countDown.count_down);
+
+        // Nobody stops it by leaving the question open.
+        robot.Click(Console.btn_close!).Wait(0.5);
+        before = Console.countDown.count_down;
+        robot.Click("tool2").Wait(5).See("barclock", 0);
+        Assert.Null(robot.Find("^invade_leave_yes"));
+        Assert.InRange(Console.countDown.count_down, before - 6, before - 2);
     }
 
     [Fact]

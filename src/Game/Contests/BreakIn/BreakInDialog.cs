@@ -98,7 +98,15 @@ public abstract class BreakInDialog : CustomDialog
     private protected void Leave()
     {
         if (selectTaskOver || !pojieSucc) Close();
-        else leaveAlert.Show();
+        else Run(Ask());
+    }
+
+    /// <summary>The clock stands as long as one is asked. Whoever turns to another window stays, and the clock goes on.</summary>
+    Routine Ask()
+    {
+        leaveAlert.Show();
+        yield return Until(() => !leaveAlert.Object.Active || Windows.Front != this);
+        if (leaveAlert.Object.Active) leaveAlert.Hide();
     }
 
     private protected virtual void TimeOver() { }
