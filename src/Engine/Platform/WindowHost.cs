@@ -302,9 +302,12 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) room = new() { w = width, h = height };
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
         (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
-        SDL_SetWindowSize(window, width, height);
-        SDL_SyncWindow(window);
-        int x, y;
+        int nowWide, nowHigh, x, y;
+        if (FullScreen || !SDL_GetWindowSize(window, &nowWide, &nowHigh) || (nowWide, nowHigh) != (width, height))
+        {
+            SDL_SetWindowSize(window, width, height);
+            SDL_SyncWindow(window);     // takes a hundredth of a second even when nothing changes
+        }
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         (x, y) = (Math.Clamp(x, room.x + left, room.x + room.w - right - width), Math.Clamp(y, room.y + top, room.y + room.h - bottom - height));
         // Some window managers don't move a window whose frame is to stand where its picture stood, in the corner: it goes there by a step.
