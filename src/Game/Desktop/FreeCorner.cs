@@ -14,7 +14,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
     const float Edge = 24, Step = 24, Apart = 12;
 
     /// <summary>What a step away costs, and what it costs to lie on the window in front or the open notes, where more may soon be read, and on a clock: in squares of words.</summary>
-    const float Away = 0.1f, InUse = 10, Clock = 1e6f;
+    const float Away = 0.15f, InUse = 10, Clock = 1e6f;
 
     static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
 

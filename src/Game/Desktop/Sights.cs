@@ -13,7 +13,7 @@ sealed class Sights
     const float Ground = 1300;
 
     /// <summary>A picture that is no larger is a sign; a button that is no larger has no free places.</summary>
-    static readonly SKSize sign = new(64, 64), button = new(320, 88);
+    static readonly SKSize sign = new(64, 64), button = new(640, 88);
 
     readonly Vector2 half = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // of a square and all that lie above it and to its left

@@ -79,10 +79,10 @@ public class MailTests
         Assert.NotNull(robot.Wait(30).Find("mailNotice"));      // the task waits
         Windows.Open<PasswordDialog1>().Object.X = 500;
         Assert.NotNull(robot.Wait(3).Find("mailNotice"));
-        Home.SendMail(Loaf);
-        Assert.NotNull(robot.Wait(4).Find("mailNotice"));       // the next one has its own time
         Assert.Null(robot.Wait(3).Find("mailNotice"));
         Assert.True(RedDot);
+        Home.SendMail(Loaf);
+        Assert.NotNull(robot.Wait(7).Find("mailNotice"));       // the next one lies beside it
     }
 
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));

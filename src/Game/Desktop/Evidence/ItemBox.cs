@@ -241,7 +241,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         pointer = Stage.Current.Input.Pixel;
         (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
-        Home?.mailTip.GiveWay();
+        Home?.mailTip.GiveWay(true);
         Home?.goalDialog.GiveWay(true);
         img_drag.Active = true;
         img_drag.KillTweens();
@@ -250,7 +250,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     Tween HideSide()
     {
-        Home?.mailTip.GiveWay();
+        Home?.mailTip.GiveWay(false);
         Home?.goalDialog.GiveWay(false);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();

@@ -129,17 +129,23 @@ public sealed partial class MailTip : Component
         if (mail == mailid) HideMail();
     }
 
-    /// <summary>The evidence box comes or goes: as soon as its notes can be read, the notice steps aside.</summary>
-    internal void GiveWay()
+    /// <summary>The evidence box comes or goes: as soon as its notes can be read, the notice steps aside, and it is back at once.</summary>
+    internal void GiveWay(bool away)
     {
+        if (!away && IsShown) MoveTo(new(Place, Usual));
         StopTimers(StepAside);
         Delay(ItemBox.SlideTime, StepAside);
     }
 
     void StepAside()
     {
-        if (!IsShown) return;
-        var place = FindPlace();
+        if (IsShown) MoveTo(FindPlace());
+    }
+
+    static float Usual => MathF.Ceiling(Stage.Current.Root.Height / 4);
+
+    void MoveTo(Vector2 place)
+    {
         Object.MoveXTo(place.X, Time);
         Object.MoveYTo(place.Y, Time);
     }
@@ -148,7 +154,7 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, MathF.Ceiling(-corner.Y / 2)), card: Object).Middle - corner;
+        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), card: Object).Middle - corner;
     }
 
     void SlideOut()
