@@ -91,6 +91,6 @@ public sealed class AdviceTests
         robot.Wait(4);
         Home.newbrowserDialog!.Tabs[0].ClickPanel();
         Advice.For([clue])!.Way!();
-        robot.Until(() => Clue.On([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true, 8, clue).Shot("led-to-" + clue);
+        robot.Until(() => Clue.MarkOf([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true, 8, clue).Shot("led-to-" + clue);
     }
 }

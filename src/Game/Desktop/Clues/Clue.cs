@@ -27,8 +27,8 @@ static class Clue
         ShowAgain();
     }
 
-    /// <summary>Where one of these can be taken on a page, in a letter or in a record that is open; null when that isn't so.</summary>
-    public static Component? On(string[] ids)
+    /// <summary>What one takes to have one of these, on a page, in a letter or in a record that is open; null when none is.</summary>
+    public static Component? MarkOf(string[] ids)
     {
         string[] left = [.. ids.Where(IsLeft)];
         var scene = Stage.Current.Scene;

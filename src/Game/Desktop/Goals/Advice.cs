@@ -6,7 +6,8 @@ namespace Game;
 /// <summary>What whoever asks for something that is missing is told: one thing that can be done now.</summary>
 /// <param name="Words">In the player's language.</param>
 /// <param name="Until">What the player has then.</param>
-/// <param name="IsFirst">It doesn't lie there itself, but this comes first.</param>
+/// <param name="IsFirst">What was asked for can't be had yet: this comes first.</param>
+/// <param name="At">Where that is, as a <see cref="Hint"/> says it.</param>
 sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, string At = "")
 {
     static (string Chapter, Hint[] Hints) guide = ("", []);
@@ -35,16 +36,19 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     static Advice? To(string id, HashSet<string> asked)
     {
         if (!asked.Add(id)) return null;
-        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return Solve(board, asked);
+        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return First(Solve(board, asked));
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
-        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now) return new(() => I18N.Say(Clue.On(now.Until) switch { null => now.Text, SqlItem => "^goal_record", _ => "^goal_here" }), now.Until, At: now.At);
-        return hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null) is { } first ? first with { IsFirst = true } : null;
+        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now)
+            return new(() => I18N.Say(Clue.MarkOf(now.Until) switch { null => now.Text, SqlItem => "^goal_record", _ => "^goal_here" }), now.Until, At: now.At);
+        return First(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null));
     }
+
+    static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
 
     /// <summary>A board is solved once all of its papers are there.</summary>
     static Advice? Solve(Board board, HashSet<string> asked) =>
-        board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is { Length: > 0 } missing ? For(missing, asked) is { } first ? first with { IsFirst = true } : null
-        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], IsFirst: true, At: $"board {board.Id}");
+        board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
+        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
 
     /// <summary>What lies there shines from now on.</summary>
     public void Seek() => Clue.Seek([.. Until.Where(Clue.IsLeft)]);
@@ -57,7 +61,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         get
         {
             if (gameManager.homeScene is not { } home) return null;
-            if (Clue.On(Until) is { } here) return () => { here.Object.GetAbove<CustomDialog>()?.SetFront(); Clue.TurnTo(here); };
+            if (Clue.MarkOf(Until) is { } here) return () => { here.Object.GetAbove<CustomDialog>()?.SetFront(); Clue.TurnTo(here); };
             if (Data.Words.Read<Place>(At) is not var (place, id)) return null;
             Action? open = place switch
             {
@@ -75,20 +79,20 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     {
         var home = gameManager.homeScene!;
         yield return Shown();
-        if (page != "" && Clue.On(Until) is null)
+        if (page != "" && Clue.MarkOf(Until) is null)
         {
             if (home.newbrowserDialog?.currenttab?.Page.Get<IHasPages>() is { } site) site.TurnTo(Until);
             else home.OpenPage(page, asOwner: false);
             yield return Shown();
         }
         yield return Settling;
-        if (Clue.On(Until) is { } there) Clue.TurnTo(there);
+        if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);
     }
 
     Func<bool> Shown()
     {
         var until = Clock.Now + Patience;
-        return Component.Until(() => Clue.On(Until) is not null || Clock.Now > until);
+        return Component.Until(() => Clue.MarkOf(Until) is not null || Clock.Now > until);
     }
 
     const float Patience = 2, Settling = 0.5f;

@@ -75,7 +75,7 @@ public sealed partial class GoalItem : Component, IClick
 
     public void Click(PointerEvent e) => Open();
 
-    /// <summary>To the deduction board, also to see which pieces are missing. Where there is none, the question itself says what is.</summary>
+    /// <summary>To the deduction board, also to see which pieces are missing. Where there is none, the panel says what can be done.</summary>
     void Open()
     {
         DeleteHighLight();
@@ -84,5 +84,7 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>What the player can do about it now; null when nobody knows.</summary>
-    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board]) : Advice.For([.. Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString()), goalid]);
+    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board]) : Advice.For([.. Missing, goalid]);
+
+    IEnumerable<string> Missing => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
 }
