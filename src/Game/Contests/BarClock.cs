@@ -17,7 +17,7 @@ sealed class BarClock : Component
     bool wasCovered;
 
     public static void Add(CountDown clock, string icon, string name) =>
-        Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.Left : null, () => clock.count_down <= clock.Warning);
+        Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.Left : null, () => clock.IsLow);
 
     /// <summary>It lasts as long as the clock.</summary>
     /// <param name="icon">Of what the clock belongs to, as the name is.</param>

@@ -25,6 +25,9 @@ public sealed class CountDown : Component
     /// <summary>The same in its words.</summary>
     internal string Left => says(count_down);
 
+    /// <summary>It warns.</summary>
+    internal bool IsLow => count_down <= Warning;
+
     /// <summary>It counts, unless all clocks stand.</summary>
     internal bool IsRunning { get; private set; }
 
@@ -106,7 +109,7 @@ public sealed class CountDown : Component
         count_down--;
         Show();
         Ticked?.Invoke();
-        if (count_down > Warning) return;
+        if (!IsLow) return;
         var fast = Warning > Last && count_down <= Last;
         Blink(fast ? 0.4f : 0.8f);
         if (fast) Delay(0.5f, () => Blink(0.4f));
@@ -121,8 +124,8 @@ public sealed class CountDown : Component
     void Show()
     {
         txt_time.Content = Left;
-        txt_time.Color = count_down > Warning ? Brand.Accent : SkiaSharp.SKColors.White;
-        bk.Border = count_down > Warning ? Brand.Line : Theme.Danger;
-        if (count_down > Warning) bk.Color = Brand.Sheet;       // it has been red, and begins anew
+        txt_time.Color = IsLow ? SkiaSharp.SKColors.White : Brand.Accent;
+        bk.Border = IsLow ? Theme.Danger : Brand.Line;
+        if (!IsLow) bk.Color = Brand.Sheet;       // it has been red, and begins anew
     }
 }
