@@ -5,12 +5,12 @@ namespace Game;
 /// <summary>A call explains this, and covers it: what can't be used while somebody speaks isn't lit.</summary>
 sealed class RestsInCalls : Component
 {
-    bool isLit = true;
+    bool rests;
 
     protected override void Frame()
     {
-        if (gameManager.homeScene is not { DockIsLocked: var rests } || rests != isLit) return;
-        isLit = !rests;
-        Object.FadeTo(isLit ? 1 : 0.3f, 0.3f);
+        if (gameManager.homeScene is not { } home || home.DockIsLocked == rests) return;
+        rests = home.DockIsLocked;
+        Object.FadeTo(rests ? 0.3f : 1, 0.3f);
     }
 }
