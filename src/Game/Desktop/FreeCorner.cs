@@ -24,7 +24,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
     public static FreeCorner For(float width, float height, float below = 0, Vector2? now = null, SceneObject? card = null)
     {
         var (sights, size, screen, zoom) = (new Sights(card), new Vector2(width, height), Stage.Current.Root.Size, Stage.Current.Zoom);
-        var front = Windows.All.Select(window => window.Get<CustomDialog>()).LastOrDefault(window => window is { Object.ActiveInTree: true })?.Area ?? default;
+        var front = Windows.Front?.Area ?? default;
         var box = gameManager.homeScene!.Evidence.Shown > 0 ? SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom) : default;
         var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();
         var (best, least) = (default(FreeCorner), float.PositiveInfinity);
