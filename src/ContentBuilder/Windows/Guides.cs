@@ -40,8 +40,8 @@ public sealed class Guides(Story story)
     {
         if (node is null) return "";
         if (Words.Read<Place>(node.Word ?? "") is not var (place, id)) return story.Fail(node, $"a hint leads back to a place: {Words.All<Place>()}, and its number");
-        if (place == Place.Tool && !Table.Tools.Contains(id)) story.Fail(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
-        else if (place != Place.Tool) story.Mention(node, place == Place.Page ? "pages" : "mails", id);
+        if (place != Place.Tool) story.Mention(node, $"{place}s".ToLowerInvariant(), id);
+        else if (!Table.Tools.Contains(id)) story.Fail(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
         return node.Word!;
     }
 
