@@ -57,7 +57,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         if (Horizontal) return;
         var view = Object.ScreenRect;
         var zoom = view.Height / Math.Max(1, Object.Height);
-        var rect = SkiaSharp.SKRect.Inflate(item.ScreenRect, 0, around * zoom);
+        var rect = SKRect.Inflate(item.ScreenRect, 0, around * zoom);
         if (rect.Top < view.Top) Offset -= (view.Top - rect.Top) / zoom;
         else if (rect.Bottom > view.Bottom) Offset += (rect.Bottom - view.Bottom) / zoom;
     }

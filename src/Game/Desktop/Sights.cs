@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. Whoever speaks wants a corner, too, see <see cref="FreeCorner"/>.</summary>
+/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. <see cref="FreeCorner"/> finds a place by it for whoever speaks.</summary>
 sealed class Sights
 {
     const float Square = 12, Words = 1, Pictures = 0.15f, Faint = 0.3f;

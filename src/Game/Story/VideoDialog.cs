@@ -86,11 +86,16 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         var clicked = talk.Press ? input.Pressed : input.Released;
         if (input.Released && line is null && Clock.Now > opened && Clock.Now - opened < Seen) PressBehind(input);
         if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
-        // None that belongs to what lies over the call.
-        if (input.Hit(input.Pixel) is { } hit && hit.GetAbove<VideoDialog>() == this && hit.Get<Echo>() is null && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
+        if (input.Hit(input.Pixel) is { } hit && IsItsOwn(hit)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
     }
 
-    /// <summary>Nothing else opens long after a press. The player sees nothing come of it yet, and may press again where the picture is by now.</summary>
+    /// <summary>It belongs to the call, and neither to its buttons nor to what lies over it.</summary>
+    bool IsItsOwn(SceneObject hit) => hit.GetAbove<VideoDialog>() == this && hit.Get<Echo>() is null && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass);
+
+    /// <summary>
+    /// The press was on its way before the call was seen, and counts if it <see cref="WaitsForCalls">waits for calls</see>: nothing else opens long after a press.
+    /// The player sees nothing come of it yet, and may press again where the picture is by now.
+    /// </summary>
     void PressBehind(Input input)
     {
         if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button || !button.LeadsOn()) return;
