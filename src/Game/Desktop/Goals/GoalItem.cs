@@ -84,7 +84,7 @@ public sealed partial class GoalItem : Component, IClick
     }
 
     /// <summary>What the player can do about it now; null when nobody knows.</summary>
-    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board]) : Advice.For([.. Missing, goalid]);
+    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. Missing, goalid]);
 
     IEnumerable<string> Missing => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
 }
