@@ -77,7 +77,7 @@ public class MailTests
     {
         using var robot = Open();
         Assert.NotNull(robot.Wait(30).Find("mailNotice"));      // the task waits
-        Windows.Open<PasswordDialog1>().Object.Scale = new(3);      // beside it there is no room
+        Windows.Open<PasswordDialog1>().Object.X = 500;
         Assert.NotNull(robot.Wait(3).Find("mailNotice"));
         Assert.Null(robot.Wait(3).Find("mailNotice"));
         Assert.True(RedDot);
