@@ -32,7 +32,7 @@ sealed class CallerButton : Component
     {
         if (calls != playerdata.heard.Count) Draw();
         mark.Active = playerdata.unread.Count > 0;
-        if (!wasCutOff || gameManager.homeScene is { DockIsLocked: true } or { isshowvideo: true }) return;
+        if (!wasCutOff || gameManager.homeScene is { DockIsLocked: true } or { isshowvideo: true } || gameManager.reasoningManager?.open is not null) return;
         wasCutOff = false;
         more.ShowFor();
     }

@@ -39,9 +39,18 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return First(Solve(board, asked));
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
         if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now)
-            return new(() => I18N.Say(Clue.MarkOf(now.Until) switch { null => now.Text, SqlItem => "^goal_record", _ => "^goal_here" }), now.Until, At: now.At);
+            return new(() => Say(now), now.Until, At: now.At);
         return First(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null));
     }
+
+    /// <summary>Whoever has been there, or is there, has read past it.</summary>
+    static string Say(Hint hint) => Clue.MarkOf(hint.Until) switch
+    {
+        SqlItem => I18N.Say("^goal_record"),
+        null when hint.Until.Any(id => Clue.IsLeft(id) && playerdata.seen.Contains(id)) => I18N.Say("^goal_again", I18N.Say(hint.Text)),
+        null => I18N.Say(hint.Text),
+        _ => I18N.Say("^goal_here"),
+    };
 
     static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
 
