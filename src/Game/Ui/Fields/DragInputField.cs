@@ -32,7 +32,7 @@ public sealed partial class DragInputField : NoteField
     /// <param name="isgoto">The player filled the field; false when the game does.</param>
     public void SetContent(string content, bool isgoto)
     {
-        Content = content;
+        (Content, isNote) = (content, false);
         // Literally: what a player pastes may look like a key or like markup.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
         Rest();
@@ -43,7 +43,13 @@ public sealed partial class DragInputField : NoteField
     internal Predicate<ClueRow>? Wants { get; set; }
 
     public override bool Takes(ClueRow clue) => base.Takes(clue) && Wants?.Invoke(clue) != false;
-    public override void Drop(ClueRow clue) => SetContent(Clue.Text(clue), true);
+    public override void Drop(ClueRow clue)
+    {
+        SetContent(Clue.Text(clue), true);
+        isNote = true;
+    }
+
+    bool isNote;        // and not typed on the keys beside it
 
     /// <summary>Its note can't be there yet: shows what gives it. False when it may be.</summary>
     internal Func<bool>? LeadsOn { get; set; }
@@ -55,5 +61,5 @@ public sealed partial class DragInputField : NoteField
     }
 
     /// <summary>A key of the keypad beside it; null takes the last character back.</summary>
-    internal void Touch(string? key) => SetContent(key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
+    internal void Touch(string? key) => SetContent(isNote ? key ?? "" : key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
 }
