@@ -77,7 +77,8 @@ public class PhoneCallTests
         Look("3-answered");
         Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
-        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8);
+        var tool = Robot.Middle(robot.See("tool2"));
+        robot.ClickAt(tool).Wait(0.8).ClickAt(tool with { X = 2 }).Wait(0.8);
         Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it, or something else, doesn't want to hear more
         robot.Press(Key.Space).Wait(0.8);
         Look("4-choice");

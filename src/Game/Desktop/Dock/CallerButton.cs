@@ -26,7 +26,7 @@ sealed class CallerButton : Component
         return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
 
-    internal bool HasPointer => face.HasPointer();
+    internal bool IsInReach => face.IsInReach();
 
     protected override void Frame()
     {

@@ -37,7 +37,7 @@ public sealed partial class ComputerButtonBox : Component
     readonly Dictionary<int, ComputerButton> buttons = [];
 
     /// <summary>The pointer is on a tool or on her face, whatever lies over it.</summary>
-    internal bool IsOnTool => buttons.Values.Any(tool => tool.Object.HasPointer()) || caller.Get<CallerButton>()!.HasPointer;
+    internal bool IsOnTool => buttons.Values.Any(tool => tool.Object.IsInReach()) || caller.Get<CallerButton>()!.IsInReach;
 
     HomeScene homeScene = null!;
 

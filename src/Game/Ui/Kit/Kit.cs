@@ -212,6 +212,9 @@ public static partial class Kit
         return component;
     }
 
+    /// <summary>The pointer is where it can be pressed, whatever lies between.</summary>
+    internal static bool IsInReach(this SceneObject o) => (o.Find("around") ?? o).HasPointer();
+
     /// <summary>It has felt a click, or something waits for it.</summary>
     public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
