@@ -47,9 +47,8 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     static string Say(Hint hint) => Clue.MarkOf(hint.Until) switch
     {
         SqlItem => I18N.Say("^goal_record"),
-        null when hint.Until.Any(id => Clue.IsLeft(id) && playerdata.seen.Contains(id)) => I18N.Say("^goal_again", I18N.Say(hint.Text)),
-        null => I18N.Say(hint.Text),
-        _ => I18N.Say("^goal_here"),
+        null when !hint.Until.Any(id => Clue.IsLeft(id) && playerdata.seen.Contains(id)) => I18N.Say(hint.Text),
+        _ => I18N.Say("^goal_again", I18N.Say(hint.Text)),
     };
 
     static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
