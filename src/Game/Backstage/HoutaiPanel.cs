@@ -60,7 +60,7 @@ public sealed partial class HoutaiPanel : Component
             gameManager.soundManager.Stop();
             yield return 0.5f;
             var voice = gameManager.soundManager.PlayEventFinished(House.Bank, line.Clip, true);
-            var time = voice > 0 ? voice : I18N.ReadingTime(line.Text);
+            var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
             txt_zimu.Say(line.Text);
             zimu.Active = true;
             txt_zimu.Type(time);

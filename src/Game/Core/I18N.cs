@@ -107,8 +107,11 @@ public sealed class I18N
     /// <summary>The text of a key in every language.</summary>
     public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
-    /// <summary>Seconds in which a text that leaves by itself is read in peace.</summary>
-    public static float ReadingTime(string text) => MathF.Max(2, Say(text).Length * (IsChinese ? 0.16f : 0.06f));
+    /// <summary>How long a text stays that goes by itself: it has to be noticed, then read. A Chinese character says as much as three letters.</summary>
+    public static float ReadingTime(string text) => 1.5f + Say(text).Sum(letter => letter < '\u2E80' ? 1 : 3) / 15f;
+
+    /// <summary>How long a line takes that somebody says without a voice; its letters come at that pace.</summary>
+    public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));
 
     /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;

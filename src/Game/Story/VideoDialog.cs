@@ -205,7 +205,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         Compose(said);
         vididu.SetState(said.Face, talk.Still);
         img_mouse.Active = false;
-        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.ReadingTime(said.Text);
+        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
         heardAt = Clock.Now + time;
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));

@@ -176,7 +176,7 @@ sealed partial class CombatVan : Component
     {
         var sound = gameManager.soundManager;
         var length = sound.PlayEventFinished(script.Bank, script.Clip + Array.IndexOf(script.Says, line), true) / pitch;
-        var lasts = length > 0.3f ? length - 0.3f : length == 0 ? I18N.ReadingTime(line) : length;
+        var lasts = length > 0.3f ? length - 0.3f : length == 0 ? I18N.SpeakingTime(line) : length;
         if (van.state != Sleepy) van.SetState(SpriteAnimation.Speak);
         van.Lips = new(length == 0 ? null : sound.Said, lasts);
         Delay(lasts, Rest);

@@ -66,7 +66,7 @@ partial class LiveBroadcastingDialog2
     {
         yield return Grow();
         yield return 1;
-        var time = gameManager.soundManager.PlayLiveOrzQuestion(clip) is > 0 and var spoken ? Math.Max(2, spoken) : I18N.ReadingTime(wish.Reading);
+        var time = gameManager.soundManager.PlayLiveOrzQuestion(clip) is > 0 and var spoken ? Math.Max(2, spoken) : I18N.SpeakingTime(wish.Reading);
         yield return Speak(() => I18N.Say(wish.Reading, answer), byHost: true, time);
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
@@ -87,8 +87,7 @@ partial class LiveBroadcastingDialog2
             var key = lines[i].Text;
             gameManager.soundManager.Stop();        // whoever has read a line goes on before it is spoken
             var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
-            // Without a voice there is time to read it.
-            yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : 1 + I18N.Say(key).Length * 0.04f);
+            yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
             yield return Pause(1);
         }
         txt_zimu.Say("");

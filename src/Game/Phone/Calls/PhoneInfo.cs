@@ -75,7 +75,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         if (line.sound.Split(':') is [_, var number])
         {
             var clip = int.Parse(number);
-            waitTime = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, clip, true) is > 0 and var spoken ? spoken : I18N.ReadingTime(line.frdreply);
+            waitTime = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, clip, true) is > 0 and var spoken ? spoken : I18N.SpeakingTime(line.frdreply);
         }
         yield return Before;
     }
