@@ -10,20 +10,20 @@ sealed class AnwserReport : Component
 {
     const float Breadth = 1128, Row = 76, Option = 56;
 
-    ReportQuestion[] QAlist = [];
+    ReportQuestion[] asked = [];
     SceneObject sheet = null!, alert = null!;
     SceneObject? choiceBox;
 
     /// <param name="sheet">The paper on which it is printed.</param>
     internal static SceneObject Make(ReportQuestion[] questions, SceneObject sheet)
     {
-        var report = new AnwserReport { QAlist = questions, sheet = sheet };
+        var report = new AnwserReport { asked = questions, sheet = sheet };
         return Group("answers", questions.Select((_, i) => report.Question(i).At(0, -i * (Row + 8), Breadth, Row))).At(0, 0, Breadth, questions.Length * (Row + 8)).With(report);
     }
 
     SceneObject Question(int i)
     {
-        var (brand, question) = (Wellnigh.Brand, QAlist[i]);
+        var (brand, question) = (Wellnigh.Brand, asked[i]);
         // It may have been given in an older version of the game, which had other answers.
         var given = playerdata.cioAnwser.TryGetValue(question.Text, out var answer) && answer >= 0 && answer < question.Answers.Length ? question.Answers[answer] : null;
         Text Line(string label, string text, bool bold)

@@ -11,11 +11,11 @@ sealed class DevelopmentPanel : Component
     ResultListPanel result01 = null!;
     Text title = null!;
 
-    HoutaiPanel houtaiPanel0 = null!;
+    HoutaiPanel system = null!;
 
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
-        var panel = new DevelopmentPanel { houtaiPanel0 = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
+        var panel = new DevelopmentPanel { system = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
         var entry = VoiceLock.Make(house, house.House.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
         panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).Holds(entry.At(0, -16))).Fill();
         panel.result01 = ResultListPanel.Make(house);
@@ -44,8 +44,8 @@ sealed class DevelopmentPanel : Component
     void ShowItems(int folder)
     {
         folderpanel.Active = false;
-        title.Say(houtaiPanel0.House.Folders[folder].Name, playerdata.nickname);
-        result01.ShowItems(houtaiPanel0.House.Folders[folder]);
+        title.Say(system.House.Folders[folder].Name, playerdata.nickname);
+        result01.ShowItems(system.House.Folders[folder]);
     }
 
     void Back(TotalPanel total)

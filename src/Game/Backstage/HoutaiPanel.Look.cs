@@ -6,8 +6,8 @@ namespace Game;
 
 partial class HoutaiPanel
 {
-    SceneObject img_start = null!, logo = null!, middlepanel = null!, zimu = null!;
-    Text txt_zimu = null!;
+    SceneObject img_start = null!, logo = null!, middlepanel = null!, subtitleBar = null!;
+    Text subtitle = null!;
 
     [Sample(Chapter = "110004", After = 2)]
     static void Sample() => Enter(-1);
@@ -65,15 +65,15 @@ partial class HoutaiPanel
     [Template(Path)]
     static SceneObject Look()
     {
-        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140), zimu = Group("zimu") };
+        var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140), subtitleBar = Group("zimu") };
         panel.logo.Alpha = 0;
         panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().Holds(panel.logo).Name("img_start");
 
         // The house speaks from the floor of the corridor, and in the rooms from a strip over the table.
-        panel.txt_zimu = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
-        panel.txt_zimu.Object.With(new I18NText());
-        panel.zimu = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
-        panel.zimu.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).Holds(panel.txt_zimu).Active = false;
+        panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
+        panel.subtitle.Object.With(new I18NText());
+        panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
+        panel.subtitleBar.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).Holds(panel.subtitle).Active = false;
 
         var total = TotalPanel.Make(panel);
         panel.middlepanel = Group("middlepanel", total.Rooms.Prepend(total.Object)).Fill();
@@ -82,7 +82,7 @@ partial class HoutaiPanel
         close.Face!.Object.With(new MenuSounds(Sounds.WindowCloses));
         panel.middlepanel.Holds(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).Holds(close));
         panel.Object.Layer = Above.Boards;
-        return panel.Fill().Holds(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.zimu, panel.img_start).Object;
+        return panel.Fill().Holds(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
     }
 
     /// <summary>A room: its table, its name, and the way back.</summary>

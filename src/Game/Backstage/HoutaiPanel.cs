@@ -13,7 +13,7 @@ public sealed partial class HoutaiPanel : Component
 
     const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 5;
 
-    Running? currentienumerator;
+    Running? speaking;
 
     internal Backstage House { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
 
@@ -51,7 +51,7 @@ public sealed partial class HoutaiPanel : Component
     internal void ShowZimu(HouseLine line, float waittime)
     {
         Stop();
-        currentienumerator = Run(Speak());
+        speaking = Run(Speak());
 
         Routine Speak()
         {
@@ -61,12 +61,12 @@ public sealed partial class HoutaiPanel : Component
             yield return 0.5f;
             var voice = gameManager.soundManager.PlayEventFinished(House.Bank, line.Clip, true);
             var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
-            txt_zimu.Say(line.Text);
-            zimu.Active = true;
-            txt_zimu.Type(time);
+            subtitle.Say(line.Text);
+            subtitleBar.Active = true;
+            subtitle.Type(time);
             yield return time + Stays;
-            zimu.Active = false;
-            currentienumerator = null;
+            subtitleBar.Active = false;
+            speaking = null;
             gameManager.musicManager.ResumeVol();
         }
     }
@@ -74,14 +74,14 @@ public sealed partial class HoutaiPanel : Component
     /// <summary>The house is silent. The music stays as soft as it was: somebody else speaks now.</summary>
     public void Stop()
     {
-        currentienumerator?.Stop();
-        currentienumerator = null;
-        zimu.Active = false;
+        speaking?.Stop();
+        speaking = null;
+        subtitleBar.Active = false;
     }
 
     protected override void Frame()
     {
-        if (currentienumerator is not null && gameManager.homeScene!.isshowvideo) Stop();
+        if (speaking is not null && gameManager.homeScene!.isshowvideo) Stop();
     }
 
     // --- all is read -------------------------------------------------------------------------------------------
@@ -104,7 +104,7 @@ public sealed partial class HoutaiPanel : Component
     {
         if (!iscanhoutaiclose || !Object.Interactable) return;
         Object.Interactable = false;
-        if (currentienumerator is not null) gameManager.musicManager.ResumeVol();
+        if (speaking is not null) gameManager.musicManager.ResumeVol();
         Stop();
         Object.FadeTo(0, Time);
         Object.ScaleTo(0, Time).Then(Object.Destroy);

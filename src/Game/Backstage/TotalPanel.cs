@@ -10,14 +10,14 @@ sealed class TotalPanel : Component
 
     static readonly (string Name, string Icon)[] doors = [("^houtai01", "people"), ("^houtai02", "mail"), ("^houtai03", "microphone"), ("^houtai04", "folder")];
 
-    HoutaiPanel houtaiPanel0 = null!;
+    HoutaiPanel system = null!;
 
     /// <summary>Persons, letters, voices and development, in the order of their doors.</summary>
     internal SceneObject[] Rooms { get; private set; } = [];
 
     internal static TotalPanel Make(HoutaiPanel house)
     {
-        var total = new TotalPanel { houtaiPanel0 = house };
+        var total = new TotalPanel { system = house };
         total.Rooms = [PersonPanel.Make(house, total), EmailPanel.Make(house, total), VoicePanel.Make(house, total), DevelopmentPanel.Make(house, total)];
         return total.Name("totalpanel").Fill().Holds(
             [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Apart, -34))]);
@@ -28,16 +28,16 @@ sealed class TotalPanel : Component
         playerdata.isenterhoutai = true;
         if (!playerdata.isshowhoutaizimu0)
         {
-            houtaiPanel0.ShowZimu(houtaiPanel0.House.First, GreetsAfter);
+            system.ShowZimu(system.House.First, GreetsAfter);
             playerdata.isshowhoutaizimu0 = true;
         }
         gameManager.saveManager.SavePlayerData();
     }
 
-    public void ShowPanel(int panelid) => houtaiPanel0.Run(Enter(Rooms[panelid]));
+    public void ShowPanel(int panelid) => system.Run(Enter(Rooms[panelid]));
 
     /// <summary>Back from a room.</summary>
-    internal void Return() => houtaiPanel0.Run(Enter(Object));
+    internal void Return() => system.Run(Enter(Object));
 
     Routine Enter(SceneObject next)
     {

@@ -14,7 +14,7 @@ sealed class VoiceLock : Component
     readonly List<(string Id, Button Choice)> choices = [];
     HoutaiPanel house = null!;
     Running? speaking;
-    string anstwer = "";
+    string answer = "";
     string correct = "";
     bool iscanclick = true;
     Action kept = () => { }, opened = () => { };
@@ -68,7 +68,7 @@ sealed class VoiceLock : Component
 
     void Choose(string id)
     {
-        anstwer = id;
+        answer = id;
         img_voice?.Object.Destroy();
         img_voice = null;
         btn_sure.Interactable = id != "";
@@ -79,9 +79,9 @@ sealed class VoiceLock : Component
 
     void Sure()
     {
-        if (anstwer == "" || !iscanclick) return;
+        if (answer == "" || !iscanclick) return;
         iscanclick = btn_sure.Interactable = false;
-        if (anstwer == correct) kept();
+        if (answer == correct) kept();
         Run(Sweep());
     }
 
@@ -98,7 +98,7 @@ sealed class VoiceLock : Component
         }
         img_voicelight.Object.Active = false;
         iscanclick = true;
-        if (anstwer == correct)
+        if (answer == correct)
         {
             Tell("^houtai118", Welcome);
             opened();

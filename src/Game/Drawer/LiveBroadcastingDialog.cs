@@ -13,9 +13,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.Of("ORZ");
-    readonly Danmu danmupanel;
+    readonly Danmu comments;
     readonly SceneObject leftpanel = Group("leftpanel"), rightcontent = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
-    readonly Text txt_zimu = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
+    readonly Text subtitle = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
     readonly Meter img_sliderfilled = Meter(8, color: Lamp);
     readonly InputField inputField = TextField(I18N.Say("^live_type"), 40);
     readonly Button btn_send;
@@ -37,7 +37,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     LiveBroadcastingDialog()
     {
-        danmupanel = new(Lane, () => Enumerable.Range(0, 5));
+        comments = new(Lane, () => Enumerable.Range(0, 5));
         btn_send = MainButton("^lure_send", Reply, "sent").Name("btn_send");
         inputField.Submitted += Reply;
     }
@@ -73,10 +73,10 @@ sealed class LiveBroadcastingDialog : CustomDialog
         view.Scale = new(Scale);
         window.rightscroll = Scroll(window.rightcontent);
         window.chat.Holds(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
-        var picture = Group("picture", view, window.danmupanel.Top(Lane * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
+        var picture = Group("picture", view, window.comments.Top(Lane * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
         var look = Window(window, "^live_title", icon: "microphone", content: [picture,
-            window.img_sliderfilled.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.txt_zimu.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
+            window.img_sliderfilled.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
             window.chat.Fill(Breadth + 44, 20, 20, 24)]);
         window.bar.Add(IconButton("minimise", window.Min, 38).Name("btn_min").Pin(1, 0.5f).At(-50, 0));
         return look;
@@ -136,7 +136,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     void GoOffAir()
     {
         isover = true;
-        txt_zimu.Say("^live_over");
+        subtitle.Say("^live_over");
         img_man.Object.Active = false;
     }
 
@@ -216,12 +216,12 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Speak(Func<string> words, int mood)
     {
-        txt_zimu.Say(words);
-        txt_zimu.Type(2);
+        subtitle.Say(words);
+        subtitle.Type(2);
         img_man.SetState(mood);
         yield return 3;
         img_man.SetState(Idle);
-        txt_zimu.Say("");
+        subtitle.Say("");
     }
 
     void Fly(ShowComment[] comments)
@@ -229,7 +229,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var words = Label(comments[Random.Shared.Next(comments.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
-        danmupanel.Fly(words, way => way / 126);
+        this.comments.Fly(words, way => way / 126);
     }
 
     /// <param name="person">Who writes; nobody is the player.</param>

@@ -10,10 +10,10 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
     readonly SceneObject getPassword = Group("getPassword").Hide();
-    readonly Text pojie = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
+    readonly Text password = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     TargetRow server = null!;
-    Action pojieSuccess = null!;
+    Action opened = null!;
 
     /// <summary>All that was found, one password after the other.</summary>
     public string truepassword { get; private set; } = "";
@@ -38,14 +38,14 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     {
         var box = new ZhadanInvadePojieBox();
         return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
-            .Holds(box.steps.At(0, 76), box.getPassword.At(0, -76), box.pojie.At(0, -76, 660, 44));
+            .Holds(box.steps.At(0, 76), box.getPassword.At(0, -76), box.password.At(0, -76, 660, 44));
     }
 
     /// <param name="step">The last one that is done; 0 for none.</param>
     /// <param name="cracked">What follows when the server is open.</param>
     public void Init(int step, TargetRow server, Action cracked)
     {
-        (this.server, pojieSuccess) = (server, cracked);
+        (this.server, opened) = (server, cracked);
         Step(step);
     }
 
@@ -77,30 +77,30 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         yield return 0.5f;
         yield return Show("^invade_label15", server.ip[1..]);
         yield return Show("^invade_label17", server.port[1..]);
-        pojie.Say("^invade_label19_1");
-        pojie.Type(0.5f);
-        pojieSuccess();
+        password.Say("^invade_label19_1");
+        password.Type(0.5f);
+        opened();
     }
 
     /// <summary>It is typed, flickers and goes.</summary>
     Routine Show(string label, string value)
     {
-        pojie.Say(() => I18N.Say(label) + value);
-        pojie.Type(0.5f);
+        password.Say(() => I18N.Say(label) + value);
+        password.Type(0.5f);
         yield return 1;
-        yield return pojie.Object.FadeTo(0.5f, 0.3f);
-        pojie.Object.FadeTo(1, 0.3f);
+        yield return password.Object.FadeTo(0.5f, 0.3f);
+        password.Object.FadeTo(1, 0.3f);
         yield return 0.6f;
-        yield return pojie.Object.FadeTo(0, 0.5f);
-        pojie.Say("");
-        pojie.Object.Alpha = 1;
+        yield return password.Object.FadeTo(0, 0.5f);
+        password.Say("");
+        password.Object.Alpha = 1;
     }
 
     /// <summary>Whoever tests the game needn't wait.</summary>
     bool IKey.KeyDown(Key key)
     {
         if (key != Key.D0 || !gameManager.isbug) return false;
-        pojieSuccess();
+        opened();
         return true;
     }
 }

@@ -114,7 +114,7 @@ public sealed class SpriteAnimation : Component
         Play();
     }
 
-    Routine Motou()
+    Routine Stir()
     {
         for (var ani = wake_ani(); ani.Count > 0; wakeFrame++)
         {
@@ -133,7 +133,7 @@ public sealed class SpriteAnimation : Component
     public void Stop()
     {
         IsPlaying = false;
-        if (state == Wake) { interlude?.Stop(); interlude = Run(Motou()); return; }
+        if (state == Wake) { interlude?.Stop(); interlude = Run(Stir()); return; }
         mCurFrame = 0;
         voice = "";
         SetSprite(0);

@@ -24,7 +24,7 @@ partial class VideoDialog
     const float Shown = 520, Yields = 215;
 
     Text txt_zimu2 = null!;
-    SceneObject img_mouse = null!, ciorectTransform = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
+    SceneObject goesOn = null!, screen = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
     readonly SceneObject pass = Group("pass");
     Dictionary<string, SceneObject> shown = [];
     SelectGroup selectGroup = null!;
@@ -59,21 +59,21 @@ partial class VideoDialog
         call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
-        call.img_mouse = Row(8, hint, Icon("chevron-right", 18, Accent));
+        call.goesOn = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.Aside) call.corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
         if (call.corner.Hidden >= 1) call.DrawCard(); else call.DrawPicture();
-        call.img_mouse.Active = call.pass.Active = false;
+        call.goesOn.Active = call.pass.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
-        if (talk.Aside) call.ciorectTransform.Pin(call.corner.Side.X, call.corner.Side.Y);
+        if (talk.Aside) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
         call.place = talk.Aside ? call.corner.Place : new(0, (Below - Above) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
-        (call.ciorectTransform.Position, call.ciorectTransform.Scale, call.ciorectTransform.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
+        (call.screen.Position, call.screen.Scale, call.screen.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
         call.Object.Layer = Game.Above.Call;
-        return call.Fill().Holds(call.ground, call.ciorectTransform, call.img_top, call.img_bottom, call.selectGroup);
+        return call.Fill().Holds(call.ground, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
 
     /// <summary>The picture, and its words on the band below.</summary>
@@ -83,20 +83,20 @@ partial class VideoDialog
         var picture = Group("picture", view = Group("view", room.Fill(), PlaceFace(Group("face"), height)).Fill(), tag).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
-        ciorectTransform = frame.At(0, 0, width, height).Holds(picture).Holds(shown.Values);
+        screen = frame.At(0, 0, width, height).Holds(picture).Holds(shown.Values);
         txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
         img_top = Band().Top(Above);
         pass.Add(QuietButton("^call_known", PassKnown, "forward").Fill());
-        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), img_mouse.Pin(0.5f, 0).At(0, 14, 0, 28), pass.Pin(1, 0).At(-24, 12, 260, 48));
+        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), goesOn.Pin(0.5f, 0).At(0, 14, 0, 28), pass.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
     /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>
     void DrawCard()
     {
         txt_zimu2 = Paragraph();
-        ciorectTransform = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.Card(ciorectTransform, room, Group("face"), Caller(talk), txt_zimu2);
-        ciorectTransform.Add(img_mouse.Pin(1, 0).At(-14, 8, 0, 28));
+        screen = frame.At(0, 0, Remark.Width, Remark.Height);
+        Remark.Card(screen, room, Group("face"), Caller(talk), txt_zimu2);
+        screen.Add(goesOn.Pin(1, 0).At(-14, 8, 0, 28));
         (img_top, img_bottom) = (Group("none"), Group("none"));
         corner = FreeCorner.For(Remark.Width, Remark.Height);
     }
@@ -104,10 +104,10 @@ partial class VideoDialog
     /// <summary>A window may have gone since it came, or something new may be read there.</summary>
     void StepAside()
     {
-        var (size, before) = (ciorectTransform.Size, corner.Middle);
+        var (size, before) = (screen.Size, corner.Middle);
         corner = FreeCorner.For(size.X, size.Y, size.Y == AsideHeight ? Below : 0, before, Object);
         place += corner.Middle - before;
-        ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
+        screen.MoveTo(place.X, place.Y, 0.2f);
     }
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
@@ -123,7 +123,7 @@ partial class VideoDialog
     /// </summary>
     void Ask(TalkReply[] replies)
     {
-        img_mouse.Active = false;
+        goesOn.Active = false;
         if (replies.Length > 1) playerdata.seen.Add(line!.Text);
         if (line!.Console)
         {
@@ -135,7 +135,7 @@ partial class VideoDialog
         var beside = !room.Visible && !talk.Aside;
         selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - Ring - 2 * 24) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
-        var edge = talk.Aside ? Below - Object.Height / 2 : place.Y - ciorectTransform.Height / 2;
+        var edge = talk.Aside ? Below - Object.Height / 2 : place.Y - screen.Height / 2;
         selectGroup.Object.Position = beside
             ? new(Ring + 24 + selectGroup.Object.Width / 2, place.Y + (selectGroup.Object.Height - OverHead) / 2)
             : new(0, edge + 24 + selectGroup.Object.Height);
@@ -151,7 +151,7 @@ partial class VideoDialog
 
     void ShowFace(string who)
     {
-        var place = ciorectTransform.Find("face")!;
+        var place = screen.Find("face")!;
         place.DestroyChildren();
         vididu = Portraits.Of(who);
         place.Add(vididu.Fill());
@@ -184,7 +184,7 @@ partial class VideoDialog
             else if (photograph.Active) photograph.FadeTo(0, 0.2f).Then(() => photograph.Active = false);
         }
         var isShowing = shown.ContainsKey(said.Shows);
-        ciorectTransform.Find("face")!.MoveXTo(isShowing ? Yields : 0, 0.3f);
+        screen.Find("face")!.MoveXTo(isShowing ? Yields : 0, 0.3f);
         var (zoom, x, y) = !room.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
         Run(Cut(zoom, new Vector2(-x, -y) * zoom));
     }
@@ -209,9 +209,9 @@ partial class VideoDialog
     void Show()
     {
         ground.FadeTo(1, 0.2f);
-        ciorectTransform.ScaleTo(1, 0.2f);
-        ciorectTransform.MoveTo(place.X, place.Y, 0.2f);
-        ciorectTransform.With(new Appearing(0.2f));
+        screen.ScaleTo(1, 0.2f);
+        screen.MoveTo(place.X, place.Y, 0.2f);
+        screen.With(new Appearing(0.2f));
         if (talk.Aside) homeScene.mailTip.Object.FadeTo(0, 0.2f);      // it lies behind the picture
         else img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
@@ -226,9 +226,9 @@ partial class VideoDialog
         img_top.MoveYTo(200, 0.3f);
         yield return img_bottom.MoveYTo(-200, 0.3f);
         ground.FadeTo(0, 0.2f);
-        ciorectTransform.ScaleTo(0, 0.2f);
-        if (!talk.Aside) ciorectTransform.MoveTo(999, -288, 0.2f);
-        yield return ciorectTransform.FadeTo(0, 0.2f);
+        screen.ScaleTo(0, 0.2f);
+        if (!talk.Aside) screen.MoveTo(999, -288, 0.2f);
+        yield return screen.FadeTo(0, 0.2f);
         HideVideoDialog();
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button || !button.LeadsOn()) return;
         if (Object.TakesPointer) button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
-        Echo.Ask(ciorectTransform);
+        Echo.Ask(screen);
     }
 
     /// <summary>It was meant for a tool or, where the desk stays lit, for the field that takes the letters, or it drags something.</summary>
@@ -114,11 +114,11 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         if (selectGroup.Object.Active) selectGroup.Object.Nod();
         else if (isMeant) ClickZimu();
-        else if (typing is { Running: true }) ciorectTransform.Nod(1.02f);
+        else if (typing is { Running: true }) screen.Nod(1.02f);
         else
         {
-            img_mouse.Active = true;
-            img_mouse.Nod(1.25f);
+            goesOn.Active = true;
+            goesOn.Nod(1.25f);
         }
     }
 
@@ -133,7 +133,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     bool IsOnCall(Vector2 pixel)
     {
         var words = txt_zimu2.Object.ScreenMatrix.MapRect(SKRect.Inflate(txt_zimu2.Ink(txt_zimu2.Object.Rect), Echo.Near, Echo.Near));
-        return words.Contains(pixel.X, pixel.Y) || ciorectTransform.ScreenRect.Contains(pixel.X, pixel.Y) || img_mouse.HasPointer();
+        return words.Contains(pixel.X, pixel.Y) || screen.ScreenRect.Contains(pixel.X, pixel.Y) || goesOn.HasPointer();
     }
 
     bool IKey.KeyDown(Key key)
@@ -204,7 +204,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         if (said.Speaker != "") ShowFace(said.Speaker);
         Compose(said);
         vididu.SetState(said.Face, talk.Still);
-        img_mouse.Active = false;
+        goesOn.Active = false;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
         heardAt = Clock.Now + time;
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
@@ -223,7 +223,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         yield return time;
         Rest();
         yield return Until(() => !selectGroup.Object.Active && !IsHeld);       // after a short word the replies are still going
-        img_mouse.Active = true;
+        goesOn.Active = true;
         yield return 1;
         isSaid = true;
     }
@@ -259,7 +259,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         gameManager.soundManager.Stop();
         Rest();
         txt_zimu2.Say("");
-        img_mouse.Active = false;
+        goesOn.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
         after = homeScene.due.Hold(talk.After ?? [], insteadOf: due);

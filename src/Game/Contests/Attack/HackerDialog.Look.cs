@@ -21,7 +21,7 @@ partial class HackerDialog
     Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
     Image logo = null!, lit = null!;
     Rim red = null!;
-    SceneObject screen = null!, img_ip = null!, img_example = null!, img_wending = null!;
+    SceneObject screen = null!, img_ip = null!, img_example = null!, stable = null!;
     ScrollView scrollRect = null!;
     HackerItem[] hackerItems = [];
     HackerTriangle[] hackerTriangles = [];
@@ -53,10 +53,10 @@ partial class HackerDialog
         terminal.screen.Clip = 18;
         terminal.MakeMast();
         terminal.MakeExample();
-        terminal.img_wending = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -Head / 2, 350, 96)
+        terminal.stable = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -Head / 2, 350, 96)
             .Holds(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
-        terminal.screen.Add(terminal.img_wending);
-        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.logo.Object, terminal.lit.Object, terminal.img_ip, terminal.img_example, terminal.img_wending }) part.Alpha = 0;
+        terminal.screen.Add(terminal.stable);
+        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.logo.Object, terminal.lit.Object, terminal.img_ip, terminal.img_example, terminal.stable }) part.Alpha = 0;
         return terminal.Fill().Holds(terminal.red.Fill(), terminal.screen).Object;
     }
 
@@ -202,16 +202,16 @@ partial class HackerDialog
     Routine ShowBadge()
     {
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        img_wending.Scale = new(0.6f);
-        img_wending.FadeTo(1, 0.2f);
-        yield return img_wending.ScaleTo(1, 0.2f);
-        var words = img_wending.Children[0];
+        stable.Scale = new(0.6f);
+        stable.FadeTo(1, 0.2f);
+        yield return stable.ScaleTo(1, 0.2f);
+        var words = stable.Children[0];
         for (var i = 0; i < 3; i++)
         {
             yield return words.FadeTo(0.2f, 0.5f);
             yield return words.FadeTo(1, 0.5f);
         }
-        foreach (var part in new[] { img_ip, img_example, img_wending })
+        foreach (var part in new[] { img_ip, img_example, stable })
         {
             part.FadeTo(0, 0.3f);
             part.ScaleTo(0, 0.3f).Then(() => part.Active = false);

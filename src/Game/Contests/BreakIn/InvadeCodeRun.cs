@@ -50,17 +50,17 @@ public sealed class InvadeCodeRun : Component
 
     public const float HeadTall = 190;
 
-    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), ruqinTxt = Words("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
+    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = Words("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
-    SceneObject succBox = null!, whileTrue = null!;
+    SceneObject opened = null!, whileTrue = null!;
     Running? status;
 
     /// <summary>Whose machine it is, and below that one of three: still on the way in, inside, or caught in something that has no end.</summary>
     internal SceneObject Head()
     {
-        succBox = State(Icon("unlocked", 26, Brand.Accent), Words("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
+        opened = State(Icon("unlocked", 26, Brand.Accent), Words("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
         whileTrue = State(Icon("reload", 26, Theme.Lamp).Name("turns"), invadeTip).Hide();
-        return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), ruqinTxt.Top(66, 4, 108), succBox, whileTrue);
+        return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), opened, whileTrue);
 
         static SceneObject State(Image sign, Text words) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
             .Holds(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
@@ -78,7 +78,7 @@ public sealed class InvadeCodeRun : Component
             for (var dots = ""; ; dots = dots.Length < 4 ? dots + ".." : "")
             {
                 var now = dots;
-                ruqinTxt.Say(() => I18N.Say("^invade_label22") + now);
+                progress.Say(() => I18N.Say("^invade_label22") + now);
                 yield return 0.4f;
             }
         }
@@ -88,11 +88,11 @@ public sealed class InvadeCodeRun : Component
     public void Complete(bool success)
     {
         TaskOver();
-        if (success) ruqinTxt.Say("^invade_label23");
+        if (success) progress.Say("^invade_label23");
         Run();
     }
 
-    public void HideServerBox() => ShowState(succBox);
+    public void HideServerBox() => ShowState(opened);
 
     /// <summary>It goes round and round in there.</summary>
     /// <param name="tip">What does; "" leaves what was said before.</param>
@@ -107,7 +107,7 @@ public sealed class InvadeCodeRun : Component
 
     void ShowState(SceneObject box)
     {
-        (ruqinTxt.Object.Active, succBox.Active, whileTrue.Active) = (false, box == succBox, box == whileTrue);
+        (progress.Object.Active, opened.Active, whileTrue.Active) = (false, box == opened, box == whileTrue);
         gameManager.LightShow(box);
     }
 }

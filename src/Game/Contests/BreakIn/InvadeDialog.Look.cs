@@ -14,8 +14,8 @@ partial class InvadeDialog
     readonly InvadeConsole console;
     RunPassword textInfo = null!;
     InvadeListBox listBox = null!;
-    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, pojie = null!;
-    Text name = null!, machineName = null!, address = null!, pojieTxtInfo = null!;
+    SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, passwordPlate = null!;
+    Text name = null!, machineName = null!, address = null!, password = null!;
     Image face = null!;
 
     InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), Typed, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
@@ -50,13 +50,13 @@ partial class InvadeDialog
         (name, address) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent, font: "mono"));
         titleBox = Group("titleBox", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 64, 64).Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60)),
             name.Fill(84, 0, 0, 30), address.Fill(84, 36));
-        pojieTxtInfo = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        password = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         textInfo = RunPassword.Make();
-        pojie = Plate(12).Holds(pojieTxtInfo.Fill());
+        passwordPlate = Plate(12).Holds(password.Fill());
         resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
         const float plate = Foot + 24 + Tall;
         return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(plate), new Fading { Color = Plate().Color }.Bottom(90, 0, plate),
-            textInfo.At(0, 110, 0, 0).Hide(), pojie.At(0, 110, 600, 100).Hide(),
+            textInfo.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
             console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Tall)).Fill();
     }
 
@@ -96,22 +96,22 @@ partial class InvadeDialog
     Routine ShowPlace()
     {
         textInfo.Object.Active = false;
-        pojie.Active = true;
+        passwordPlate.Active = true;
         console.Tell("^invade_label22");
         console.Code.Run();
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
         {
-            pojieTxtInfo.Content = I18N.Say(label) + value.TrimStart('#');
-            pojie.Alpha = 1;
-            yield return pojieTxtInfo.Type(0.5f);
-            yield return pojie.FadeTo(0.5f, 0.3f);
-            yield return pojie.FadeTo(1, 0.3f);
+            password.Content = I18N.Say(label) + value.TrimStart('#');
+            passwordPlate.Alpha = 1;
+            yield return password.Type(0.5f);
+            yield return passwordPlate.FadeTo(0.5f, 0.3f);
+            yield return passwordPlate.FadeTo(1, 0.3f);
             yield return 0.3f;
-            yield return pojie.FadeTo(0, 0.4f);
+            yield return passwordPlate.FadeTo(0, 0.4f);
         }
-        pojie.Alpha = 1;
-        pojieTxtInfo.Say("^invade_label19_1");
+        passwordPlate.Alpha = 1;
+        password.Say("^invade_label19_1");
         console.Tell("^invade_label23");
         console.Code.Run(0, "ok");
     }

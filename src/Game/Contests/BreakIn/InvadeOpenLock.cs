@@ -12,11 +12,11 @@ sealed class InvadeOpenLock : Component
     const float Way = 250, Handle = 64;
 
     InvadePhoneDialog phone = null!;
-    Text txtSuo = null!;
+    Text slideHint = null!;
 
     internal static InvadeOpenLock Make(InvadePhoneDialog phone)
     {
-        var locked = new InvadeOpenLock { phone = phone, txtSuo = Words("^phone_slide", Body, SKColors.White, TextAlign.Center) };
+        var locked = new InvadeOpenLock { phone = phone, slideHint = Words("^phone_slide", Body, SKColors.White, TextAlign.Center) };
         var clock = Words("", 76, SKColors.White, TextAlign.Center, bold: true);
         locked.Repeat(0, 1, () => clock.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         var groove = Block(SKColors.White.WithAlpha(38), 38);
@@ -26,7 +26,7 @@ sealed class InvadeOpenLock : Component
             clock.Top(96, 20, 90, 20), Words(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).Top(34, 20, 182, 20),
             new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
             Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
-            groove.Pin(0.5f, 0).At(0, 70, Way + Handle + 12, Handle + 12).Holds(locked.txtSuo.Fill(Handle, 0, 12),
+            groove.Pin(0.5f, 0).At(0, 70, Way + Handle + 12, Handle + 12).Holds(locked.slideHint.Fill(Handle, 0, 12),
                 new Panel { Color = SKColors.White, Radius = Handle / 2, Shadow = 10 }.Name("btnOpen").Pin(0, 0.5f).At(6, 0, Handle, Handle).Object.With(grip).Holds(Icon("chevron-right", 32, new(0xFF16222E)))));
     }
 
@@ -56,7 +56,7 @@ sealed class InvadeOpenLock : Component
         {
             if (openSce) return;
             Object.X = Math.Clamp(Object.X + e.Delta.X, rest, rest + Way);
-            parobj.txtSuo.Object.Alpha = 1 - (Object.X - rest) / Way * 1.6f;
+            parobj.slideHint.Object.Alpha = 1 - (Object.X - rest) / Way * 1.6f;
             if (Object.X < rest + Way * 0.94f) return;
             openSce = true;
             parobj.Run(parobj.Open());
@@ -66,7 +66,7 @@ sealed class InvadeOpenLock : Component
         {
             if (openSce) return;
             Object.MoveXTo(rest, 0.3f);
-            parobj.txtSuo.Object.FadeTo(1, 0.5f);
+            parobj.slideHint.Object.FadeTo(1, 0.5f);
         }
     }
 }

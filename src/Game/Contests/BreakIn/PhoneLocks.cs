@@ -182,14 +182,14 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] queList = [];
-    int[] choicedIndex = [];
+    int[] chosen = [];
     Action opened = null!;
     SceneObject tipBox = null!;
     int crtQue;
 
     internal static InvadeQADialog Make(PhoneQuestion[] questions, Action opened)
     {
-        var asked = new InvadeQADialog { queList = questions, choicedIndex = [.. questions.Select(_ => -1)], opened = opened, tipBox = Group("questions").Fill() };
+        var asked = new InvadeQADialog { queList = questions, chosen = [.. questions.Select(_ => -1)], opened = opened, tipBox = Group("questions").Fill() };
         asked.Holds(asked.tipBox);
         asked.Show();
         return asked;
@@ -201,15 +201,15 @@ sealed class InvadeQADialog : Component
         var question = queList[crtQue];
         var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
-        btnNext.Interactable = choicedIndex[crtQue] >= 0;
+        btnNext.Interactable = chosen[crtQue] >= 0;
         btnLast.Object.Active = crtQue > 0;
         var group = new ToggleGroup();
         var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
         tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
         tipBox.Holds(new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
-            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, choicedIndex[crtQue] == i, () =>
+            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[crtQue] == i, () =>
             {
-                choicedIndex[crtQue] = i;
+                chosen[crtQue] = i;
                 btnNext.Interactable = true;
             }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
@@ -219,9 +219,9 @@ sealed class InvadeQADialog : Component
     void NextQue()
     {
         if (!IsLast) { crtQue++; Show(); return; }
-        if (queList.Select(question => question.Right).SequenceEqual(choicedIndex)) { opened(); return; }
+        if (queList.Select(question => question.Right).SequenceEqual(chosen)) { opened(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Array.Fill(choicedIndex, -1);
+        Array.Fill(chosen, -1);
         crtQue = 0;
         Show(wrong: true);
         Run(tipBox.Shake());

@@ -12,7 +12,7 @@ partial class SaoleiDialog
     internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
 
     readonly SceneObject grid = Group("grid"), tray = Group("tray");
-    readonly Text txt_leftcount = Words("", Title, Brand.Ink, bold: true), txt_daojishi = Words("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
+    readonly Text txt_leftcount = Words("", Title, Brand.Ink, bold: true), warning = Words("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
     readonly Image img_red = Picture("Tools/Lamp/filament");
     SceneObject face = null!, dark = null!, label = null!;
 
@@ -59,7 +59,7 @@ partial class SaoleiDialog
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
-            time.Top(51).Holds(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), txt_daojishi.Top(32, 0, 140),
+            time.Top(51).Holds(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
             Column(Apart, rules.Select(rule => rule.Object)).Top(0, 0, 318),
             Mode("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (Side - 12) / 2, 92), Mode("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (Side - 12) / 2, 92),

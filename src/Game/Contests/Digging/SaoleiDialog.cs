@@ -32,7 +32,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         TimeLeft.Ticked += () => ShowTime(1);
         TimeLeft.callBak += () =>
         {
-            txt_daojishi.Say("^saolei11");
+            warning.Say("^saolei11");
             ShowFail();
         };
     }
@@ -54,7 +54,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         items[inside.First].Object.ToFront();       // its light falls on those around
         correctcount = leftcount = LampInside.Parts;
         ShowCount();
-        txt_daojishi.Say("");
+        warning.Say("");
         TimeLeft.SetTime(timecount);
         ShowTime(0.3f);
         TimeLeft.RestartTime();

@@ -11,7 +11,7 @@ partial class CombatVan
 
     readonly SceneObject view = Group("room"), bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(10), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
-    readonly Text zimu = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
+    readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly SceneObject leave = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
     readonly CombatLoad combatLoad = new();
     SpriteAnimation van = null!;
@@ -38,7 +38,7 @@ partial class CombatVan
                 room.bk.At(0, 0, Width, Height).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Edge, Edge, Width - Written, Edge),
                     room.place.Holds(room.van.Fill()).At(right, 90, Face, Face), room.combatLoad.At(right, -150, Face + 50, 30), room.selectGroup.At(right, -190)),
                 Picture("Duikang/glass").At(0, 0, Width, Height)).At(0, 0, Wall, 1440).With(new Appearing(0.3f)),
-            room.imgTop.Top(Strip), room.imgBottom.Bottom(Band).Holds(room.zimu.Fill(200, 20, 200, 36), room.leave.At(0, 0, 800, 40)), room.words.At(0, 0, 1500, 160));
+            room.imgTop.Top(Strip), room.imgBottom.Bottom(Band).Holds(room.caption.Fill(200, 20, 200, 36), room.leave.At(0, 0, 800, 40)), room.words.At(0, 0, 1500, 160));
     }
 
     /// <summary>The wall reaches both sides of every screen. What grows with it stays between the bars.</summary>

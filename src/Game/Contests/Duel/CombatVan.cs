@@ -164,7 +164,7 @@ sealed partial class CombatVan : Component
         place.FadeTo(0, 4);
         awake.FadeTo(0, 4);
         tabbak.Object.FadeTo(0, 4);
-        zimu.Object.FadeTo(0, 1.5f).After(3.5f);
+        caption.Object.FadeTo(0, 1.5f).After(3.5f);
         Raise(100 - percent, 5);
         yield return 5;
         sound.PlaySoundsLoop("duel/lake");
@@ -180,8 +180,8 @@ sealed partial class CombatVan : Component
         if (van.state != Sleepy) van.SetState(SpriteAnimation.Speak);
         van.Lips = new(length == 0 ? null : sound.Said, lasts);
         Delay(lasts, Rest);
-        zimu.Say(line);
-        zimu.Type(lasts).With(Eases.Linear);
+        caption.Say(line);
+        caption.Type(lasts).With(Eases.Linear);
         return lasts;
     }
 
@@ -197,7 +197,7 @@ sealed partial class CombatVan : Component
         var chosen = false;
         selectGroup.SetSelect([script.Replies[number]], _ => chosen = true);
         yield return Until(() => chosen);
-        zimu.Say("");
+        caption.Say("");
         yield return Breath;
     }
 }

@@ -27,7 +27,7 @@ partial class DuikangDialog
     internal static readonly Vector2 OldLight = new(1262, 326);
 
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
-    readonly SceneObject zhezhao = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
+    readonly SceneObject night = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
     readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Edge + Aside, Edge + (Rows + 1) * Row) };
     readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, Rows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
@@ -70,7 +70,7 @@ partial class DuikangDialog
         board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(Row, 0, i * Row).Object)).Alpha = 0;
         board.timebox.Holds(board.TimeLeft.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.zhezhao.Fill(),
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.night.Fill(),
             board.gridline.Pin(0, 0).At(Edge, Edge, 1100, Rows * Row), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
             board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
     }

@@ -55,8 +55,8 @@ sealed partial class DuikangDialog : Component
         yield return 1;
         yield return cioBox.ScaleTo(1, 0.2f);
         foreach (var line in ciostartlist) yield return Write(line, again ? 0 : 0.002f);
-        yield return zhezhao.FadeTo(0, 1);
-        zhezhao.Active = false;
+        yield return night.FadeTo(0, 1);
+        night.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
         (first, second) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));

@@ -11,7 +11,7 @@ partial class NewZhadanDialog
     const float Foot = 72, Edge = 28, Code = 270, Line = 400, Go = 170;
 
     NewZhadanMap zhadanMap = null!;
-    ZhadanZimu txt_tishi = null!;
+    ZhadanZimu advice = null!;
     ZhadanCodeRun zhadanCode = null!;
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button btnSearch = null!;
@@ -52,7 +52,7 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.txt_tishi = new(() => map.zhadanInvoke.Share, () => map.IsStuck);
+        map.advice = new(() => map.zhadanInvoke.Share, () => map.IsStuck);
         map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 
@@ -60,7 +60,7 @@ partial class NewZhadanDialog
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
             Rule(Brand.Line).Top(1, -HomeScene.Dock),
             map.input.Field.Name("line").Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
-            map.txt_tishi.Fill(Edge + Line + Go + 48, 0, Edge));
+            map.advice.Fill(Edge + Line + Go + 48, 0, Edge));
         foot.Object.With(map.input);
         // It goes on behind the dock, which can be folded away.
         return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), Group("content", map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),

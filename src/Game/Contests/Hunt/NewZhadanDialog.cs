@@ -110,7 +110,7 @@ sealed partial class NewZhadanDialog : Component
     {
         if ((Hint, Beside) == (hint, beside)) return;
         (hint, beside) = (Hint, Beside);
-        txt_tishi.Init(hint, beside);
+        advice.Init(hint, beside);
         if (hint != "") zhadanMap.Ask(hint);
     }
 
@@ -118,7 +118,7 @@ sealed partial class NewZhadanDialog : Component
     void Say(string news)
     {
         ShowHint();
-        txt_tishi.Init(news);
+        advice.Init(news);
     }
 
     /// <summary>The driver of the shy one was left to talk, and is falling asleep.</summary>
@@ -128,7 +128,7 @@ sealed partial class NewZhadanDialog : Component
     public void StartGame()
     {
         FreshType();
-        txt_tishi.Forget();
+        advice.Forget();
         zhadanCode.Start();
         isHeld = false;
     }

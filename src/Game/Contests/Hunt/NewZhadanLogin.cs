@@ -10,7 +10,7 @@ sealed class NewZhadanLogin : Component
     const int Segments = 24, Dots = 3;
     const float Time = 3, Seen = 0.6f, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 760, Height = 190;
 
-    Text tishi = null!, percent = null!;
+    Text state = null!, percent = null!;
     SceneObject[] loadList = [], pointList = [];
     string zhadanID = "", why = "";
 
@@ -49,14 +49,14 @@ sealed class NewZhadanLogin : Component
     {
         var login = new NewZhadanLogin
         {
-            tishi = Label("^hunt_dialling", Theme.Body, Brand.Ink), percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
+            state = Label("^hunt_dialling", Theme.Body, Brand.Ink), percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
             loadList = [.. Enumerable.Range(0, Segments).Select(_ => Block(Brand.Accent, 3).At(0, 0, (Breadth - 72) / Segments - 5, 30))],
             pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
         login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.tishi.Top(72, 76, 10, 130), login.percent.Top(40, 0, 26, 36),
+        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.state.Top(72, 76, 10, 130), login.percent.Top(40, 0, 26, 36),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(0, 40, Breadth, Height).Object;
     }
 
@@ -119,7 +119,7 @@ sealed class NewZhadanLogin : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in pointList) point.Alpha = 0.14f;
-        tishi.Say(why);
-        tishi.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
+        state.Say(why);
+        state.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
     }
 }

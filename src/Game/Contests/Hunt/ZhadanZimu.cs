@@ -18,7 +18,7 @@ sealed class ZhadanZimu : Component
     /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
     static readonly float[] bands = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
-    readonly Text zimu = Label("", Theme.Body, Brand.Ink), beside = Label("", Theme.Small, Brand.Soft), name = Words(VideoTip.Caller, Theme.Small, Brand.Soft), words = Label("", Theme.Body, Brand.Ink);
+    readonly Text advice = Label("", Theme.Body, Brand.Ink), beside = Label("", Theme.Small, Brand.Soft), name = Words(VideoTip.Caller, Theme.Small, Brand.Soft), words = Label("", Theme.Body, Brand.Ink);
     readonly Image sign = Icon("search", Sign, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> share;
@@ -32,7 +32,7 @@ sealed class ZhadanZimu : Component
     public ZhadanZimu(Func<float> share, Func<bool> isStuck)
     {
         (this.share, this.isStuck) = (share, isStuck);
-        this.Holds(sign.Pin(0, 0.5f).At(0, 0), zimu, beside);
+        this.Holds(sign.Pin(0, 0.5f).At(0, 0), advice, beside);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
             .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
         (comment.TakesPointer, comment.Alpha) = (false, 0);
@@ -46,7 +46,7 @@ sealed class ZhadanZimu : Component
     protected override void Frame()
     {
         var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, beside.Content == "" ? 0 : Low + 6);
-        zimu.Fill(Sign + 16, 0, right, low);
+        advice.Fill(Sign + 16, 0, right, low);
         beside.Bottom(Low, Sign + 16, 8, right);
     }
 
@@ -59,10 +59,10 @@ sealed class ZhadanZimu : Component
     {
         beside.Say(also);
         sign.Object.Active = hint != "";
-        if (zimu.Content != I18N.Say(hint))
+        if (advice.Content != I18N.Say(hint))
         {
-            zimu.Say(hint);
-            zimu.Type(0.4f);
+            advice.Say(hint);
+            advice.Type(0.4f);
         }
         StopRoutines();
         comment.KillTweens();

@@ -14,7 +14,7 @@ sealed class YulunNewsBox : DragPiece, IClick
 
     YulunNewsControlBox table = null!;
     SceneObject front = null!, slip = null!;
-    Text shuijun = null!;
+    Text posters = null!;
 
     public YulunNewsInfo Info { get; private set; } = null!;
 
@@ -45,7 +45,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         var title = Label(news.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
         card.slip = Group("slip", title.Fill(14, 4, 44),
-            card.shuijun = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(240, 0, 12)).Fill().Hide();
+            card.posters = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(240, 0, 12)).Fill().Hide();
         card.Name("yulun_newsbox").At(0, 0, Open.X, Open.Y).Object.With(card.Ground).Holds(card.front, card.slip);
         return card;
     }
@@ -68,7 +68,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         front.Active = !folded;
         slip.Active = folded;
         Ground.Radius = folded ? 12 : 18;
-        shuijun.Content = Info.Posters > 0 ? "+" + Info.Posters : "";
+        posters.Content = Info.Posters > 0 ? "+" + Info.Posters : "";
         Object.SizeTo(size.X, size.Y, FoldTime);
     }
 

@@ -21,7 +21,7 @@ sealed class YulunNewsControlBox : Component
     readonly List<YulunNewsBox> pieces = [];
     readonly Image[] people = new Image[YulunGame.AllPosters];
     readonly SceneObject cards = Group("cards");
-    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), txtShuijun = Words("", 20, Brand.Ink, bold: true);
+    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), posters = Words("", 20, Brand.Ink, bold: true);
     Button btnAdd = null!, btnResume = null!, btnRun = null!;
     YulunDialog board = null!;
     YulunBox over;      // that would take the card
@@ -63,7 +63,7 @@ sealed class YulunNewsControlBox : Component
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
         btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
         btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
-        panel.Holds(btnAdd, btnResume, txtShuijun.Top(32, 72, 12, 72));
+        panel.Holds(btnAdd, btnResume, posters.Top(32, 72, 12, 72));
         for (var i = 0; i < people.Length; i++)
         {
             var last = i + 1;
@@ -146,7 +146,7 @@ sealed class YulunNewsControlBox : Component
     void Refresh()
     {
         var hired = Hired;
-        txtShuijun.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.Posters.ToString()));
+        posters.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.Posters.ToString()));
         btnAdd.Interactable = Game.Top is not null && Game.Posters > 0;
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < people.Length; i++) (people[i].Color, people[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.Posters);

@@ -12,8 +12,8 @@ sealed class DNAStep01 : Component
     const float Pace = 0.3f, Column = 316, Gap = 18;
 
     DragInputField input_date = null!, input_hospital = null!;
-    Toggle toggle_blood = null!, toggle_zhifa = null!, toggle_shuangyanpi = null!;
-    SceneObject selecepanel = null!, runpanel = null!;
+    Toggle toggle_blood = null!, toggle_hair = null!, toggle_eyelids = null!;
+    SceneObject choosing = null!, runpanel = null!;
     Text kept = null!;
     Button btn_start = null!;
     CodeRun terminal = null!;
@@ -23,11 +23,11 @@ sealed class DNAStep01 : Component
     bool IsRight => Wrong == "";
 
     /// <summary>What the archive has to say about it, before it says no.</summary>
-    string Wrong => !toggle_blood.On || !toggle_zhifa.On ? "^dna_kept" : !Says(input_date, "^livename29") ? "^dna_nodate" : !Says(input_hospital, "^livename58") ? "^dna_noplace" : "";
+    string Wrong => !toggle_blood.On || !toggle_hair.On ? "^dna_kept" : !Says(input_date, "^livename29") ? "^dna_nodate" : !Says(input_hospital, "^livename58") ? "^dna_noplace" : "";
 
     static bool Says(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
 
-    protected override void Frame() => btn_start.Interactable = (toggle_blood.On || toggle_zhifa.On || toggle_shuangyanpi.On) && input_date.Content != "" && input_hospital.Content != "";
+    protected override void Frame() => btn_start.Interactable = (toggle_blood.On || toggle_hair.On || toggle_eyelids.On) && input_date.Content != "" && input_hospital.Content != "";
 
     /// <summary>The page on which the player has left it may lie below this window: it comes before it, and there both facts shine.</summary>
     /// <param name="fact">Which of the two.</param>
@@ -42,7 +42,7 @@ sealed class DNAStep01 : Component
     internal void Search()
     {
         var isright = IsRight;
-        (selecepanel.Active, runpanel.Active) = (false, true);
+        (choosing.Active, runpanel.Active) = (false, true);
         Run(RunCode(isright));
     }
 
@@ -64,7 +64,7 @@ sealed class DNAStep01 : Component
         var read = Clock.Now + Reading;
         yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
         terminal.Clear();
-        (selecepanel.Active, runpanel.Active) = (true, false);
+        (choosing.Active, runpanel.Active) = (true, false);
         // Whoever has clicked that away finds it here.
         kept.Say(Wrong);
         kept.Color = Danger.Mix(Ward.Ink, 0.2f);
@@ -83,19 +83,19 @@ sealed class DNAStep01 : Component
         var step = new DNAStep01
         {
             found = found, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
-            toggle_blood = Kept("blood"), toggle_zhifa = Kept("hair"), toggle_shuangyanpi = Kept("eyelids"),
+            toggle_blood = Kept("blood"), toggle_hair = Kept("hair"), toggle_eyelids = Kept("eyelids"),
         };
         (step.input_date.LeadsOn, step.input_hospital.LeadsOn) = (() => LeadTo(0), () => LeadTo(1));
         step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).Why("^dna_empty");
         step.kept = Words("^dna_kept", Body, Ward.Soft);
-        step.selecepanel = Group("selecepanel",
+        step.choosing = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Edge, 30, Edge),
-            At(0, 122, 196, step.toggle_blood.Object), At(1, 122, 196, step.toggle_zhifa.Object), At(2, 122, 196, step.toggle_shuangyanpi.Object),
+            At(0, 122, 196, step.toggle_blood.Object), At(1, 122, 196, step.toggle_hair.Object), At(2, 122, 196, step.toggle_eyelids.Object),
             step.kept.Top(32, Edge, 332, Edge),
             At(0, 398, 92, Field("^dna_date", step.input_date)), At(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
             At(2, 434, 56, step.btn_start.Name("btn_start").Object)).Fill();
         step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().Holds(step.terminal.Fill(Edge, 24, Edge, 24)).Hide().Object;
-        return step.Holds(step.selecepanel, step.runpanel);
+        return step.Holds(step.choosing, step.runpanel);
     }
 
     /// <summary>In one of three columns, so far below the top.</summary>

@@ -33,8 +33,8 @@ partial class LiveBroadcastingDialog2
     SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
-    Danmu danmupanel = null!;
-    Text txt_zimu = null!, txt_who = null!, txt_awake = null!, txt_over = null!;
+    Danmu comments = null!;
+    Text subtitle = null!, txt_who = null!, txt_awake = null!, txt_over = null!;
     internal LiveBroadTimePanel liveBroadTimePanel = null!;
 
     /// <summary>1 is large, 0 small.</summary>
@@ -54,8 +54,8 @@ partial class LiveBroadcastingDialog2
         stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, Breadth, Height);
         stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
 
-        stage.danmupanel = new(Lane, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLane) / Lane)));
-        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.danmupanel.Fill(0, FirstLane), stage.callers, stage.Tag()).Fill();
+        stage.comments = new(Lane, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLane) / Lane)));
+        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.comments.Fill(0, FirstLane), stage.callers, stage.Tag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
@@ -67,9 +67,9 @@ partial class LiveBroadcastingDialog2
         stage.fanspanel = Group("fanspanel", stage.fansScrollRect.Fill());
 
         stage.txt_who = Label("", Body, Lamp, TextAlign.Center, bold: true, wrap: false);
-        stage.txt_zimu = Label("", 38, SKColors.White, TextAlign.Top);
-        stage.txt_zimu.Object.Name = "subtitle";
-        stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.txt_zimu.Top(120, top: 36));
+        stage.subtitle = Label("", 38, SKColors.White, TextAlign.Top);
+        stage.subtitle.Object.Name = "subtitle";
+        stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.subtitle.Top(120, top: 36));
 
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
         return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
@@ -104,7 +104,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>One comment: legible on whatever it crosses.</summary>
-    static SceneObject LiveBroadcastZimu(string key)
+    static SceneObject Comment(string key)
     {
         var words = Label(key, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };

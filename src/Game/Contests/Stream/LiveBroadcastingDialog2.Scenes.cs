@@ -71,7 +71,7 @@ partial class LiveBroadcastingDialog2
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
         yield return 1;
-        txt_zimu.Say("");
+        subtitle.Say("");
         txt_who.Say("");
     }
 
@@ -90,7 +90,7 @@ partial class LiveBroadcastingDialog2
             yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
             yield return Pause(1);
         }
-        txt_zimu.Say("");
+        subtitle.Say("");
         txt_who.Say("");
     }
 
@@ -98,8 +98,8 @@ partial class LiveBroadcastingDialog2
     {
         txt_who.Say(byHost ? "ORZ" : "^live_caller");
         txt_who.Color = byHost ? Theme.Lamp : Theme.Accent;
-        txt_zimu.Say(words);
-        var typing = txt_zimu.Type(time);
+        subtitle.Say(words);
+        var typing = subtitle.Type(time);
         var speaker = byHost ? img_man : img_van;
         speaker.Lips = new(gameManager.soundManager.Said, time);
         if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);

@@ -76,7 +76,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         ismax = large;
         if (large) gameManager.homeScene!.Evidence.HideAll();
         Object.Layer = large ? Above.Stage : null;
-        danmupanel.Object.DestroyChildren();
+        comments.Object.DestroyChildren();
         var from = size;
         return Tween.Value(Object, from, large ? 1 : 0, MinTime, to => { size = to; Place(); }).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
     }
@@ -136,7 +136,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         }
     }
 
-    void Fly(string key) => danmupanel.Fly(LiveBroadcastZimu(key), way => way / Pace);
+    void Fly(string key) => comments.Fly(Comment(key), way => way / Pace);
 
     void ShowAwake(int count)
     {

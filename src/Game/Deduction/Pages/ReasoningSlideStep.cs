@@ -41,7 +41,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 
     ReasoningSlideStep page = null!;
     Panel img_frame = null!;
-    Image img_riqi = null!;
+    Image icon = null!;
     DateItem[] dateitemlist = null!;
     DateItem? before;       // while it is held: where it was taken
 
@@ -51,14 +51,14 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     internal static DragFrame Make(BoardPiece[] cells, string sign, float breadth, ReasoningSlideStep page)
     {
         var size = (breadth - Sign - 2 * Rim) / cells.Length;
-        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, img_riqi = Icon(sign, 32, Paper.Soft) };
+        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(sign, 32, Paper.Soft) };
         frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(Sign / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
         frame.current.Show(true);
         Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .Holds(frame.img_riqi.Pin(0, 0.5f).At((Sign - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
+            .Holds(frame.icon.Pin(0, 0.5f).At((Sign - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
         return frame;
     }
 
@@ -98,7 +98,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public void PointerEnter() { if (page.IsFree) img_frame.Border = bright; }
     public void PointerExit() { if (page.IsFree) img_frame.Border = brass; }
 
-    public void ShowWrong(bool red) => (img_frame.Border, img_riqi.Color) = red ? (Paper.Red, Paper.Red) : (brass, Paper.Soft);
+    public void ShowWrong(bool red) => (img_frame.Border, icon.Color) = red ? (Paper.Red, Paper.Red) : (brass, Paper.Soft);
 
     public void ShowRight()
     {

@@ -15,7 +15,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     const int Most = 3;
 
     readonly List<ArrowItem> arrowItems = [];
-    SceneObject picture = null!, img_dunpai = null!, img_dunpaiwhite = null!;
+    SceneObject picture = null!, crest = null!, glow = null!;
 
     /// <summary>How many have come in order.</summary>
     int arrowid;
@@ -37,10 +37,10 @@ sealed class ReasoningTraceStep : ReasoningStep
         var height = high + 24 + rows * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
-        img_dunpai = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
-        img_dunpaiwhite = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
-        (img_dunpaiwhite.Alpha, img_dunpaiwhite.TakesPointer) = (0, false);
-        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, img_dunpai, img_dunpaiwhite).At(0, (height - high) / 2, Wide, high);
+        crest = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
+        glow = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
+        (glow.Alpha, glow.TakesPointer) = (0, false);
+        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, crest, glow).At(0, (height - high) / 2, Wide, high);
         field.Add(picture);
 
         for (var i = 0; i < Step.Pieces.Length; i++)
@@ -90,11 +90,11 @@ sealed class ReasoningTraceStep : ReasoningStep
 
     Routine Shake()
     {
-        img_dunpaiwhite.FadeTo(1, 0.2f);
-        yield return img_dunpaiwhite.ScaleTo(1.1f, 0.2f);
-        img_dunpaiwhite.FadeTo(0, 0.2f);
-        img_dunpaiwhite.ScaleTo(0.6f, 0.2f);
-        yield return img_dunpai.Shake();
+        glow.FadeTo(1, 0.2f);
+        yield return glow.ScaleTo(1.1f, 0.2f);
+        glow.FadeTo(0, 0.2f);
+        glow.ScaleTo(0.6f, 0.2f);
+        yield return crest.Shake();
     }
 
     /// <summary>The whole picture comes nearer.</summary>

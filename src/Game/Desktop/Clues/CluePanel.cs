@@ -63,7 +63,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         if (closing) return;
         closing = true;
         gameManager.iscancollect = true;
-        img_notclick.Object.Active = false;
+        around.Object.Active = false;
         Object.TakesPointer = false;
         closed();
         Object.FadeTo(0, Time / 2);

@@ -10,7 +10,7 @@ partial class ItemBox
     const float CallAfter = 7, Reading = 1.5f;
 
     Button btn_submit = null!;
-    DeleteWindow? tijiaoAlert;
+    DeleteWindow? handInQuestion;
     Scheduled? ready;
     Running? asking;
 
@@ -57,27 +57,27 @@ partial class ItemBox
     void ShowQuestion()
     {
         if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
-        if (tijiaoAlert is null)
+        if (handInQuestion is null)
         {
-            tijiaoAlert = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
-            tijiaoAlert.confirmCallback = () => { tijiaoAlert.Hide(); Submit(); };
-            tijiaoAlert.Object.With(new Takeover { HoldsCalls = true });
-            Home!.otherdialogpanel.Add(tijiaoAlert);
+            handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
+            handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
+            handInQuestion.Object.With(new Takeover { HoldsCalls = true });
+            Home!.otherdialogpanel.Add(handInQuestion);
         }
         var unread = Unread;
-        tijiaoAlert.cancelButton.Caption().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
-        tijiaoAlert.cancelCallback = () =>
+        handInQuestion.cancelButton.Caption().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
+        handInQuestion.cancelCallback = () =>
         {
-            tijiaoAlert.Hide();
+            handInQuestion.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
         Home!.newsPanel.OpenNews(0);
-        tijiaoAlert.Object.ToFront();
+        handInQuestion.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
-        tijiaoAlert.details.DestroyChildren();
-        tijiaoAlert.details.Holds(Open());
-        tijiaoAlert.details.Active = tijiaoAlert.details.Children.Count > 0;
-        tijiaoAlert.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
+        handInQuestion.details.DestroyChildren();
+        handInQuestion.details.Holds(Open());
+        handInQuestion.details.Active = handInQuestion.details.Children.Count > 0;
+        handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 
     /// <summary>Each question that isn't answered, and what other evidence is missing, with what can be done about it.</summary>
@@ -91,7 +91,7 @@ partial class ItemBox
 
         SceneObject Row(string words, Advice? advice)
         {
-            var note = AdviceNote.Make(tijiaoAlert!.Hide);
+            var note = AdviceNote.Make(handInQuestion!.Hide);
             return Column(2, note.Show(advice) ? [Paragraph(words), note] : [Paragraph(words)]);
         }
     }
@@ -119,7 +119,7 @@ partial class ItemBox
         Routine Hear()
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
-            yield return Until(() => tijiaoAlert is not { Object.Active: true });     // as long as it fades, nobody rings
+            yield return Until(() => handInQuestion is not { Object.Active: true });     // as long as it fades, nobody rings
             var isLedAway = true;
             yield return HearAll(() =>
             {

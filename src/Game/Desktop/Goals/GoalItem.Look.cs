@@ -16,8 +16,8 @@ partial class GoalItem
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!;
-    Meter jindutiao = null!;
-    SceneObject img_ok = null!, btn_tuili = null!, peek = null!, ready = null!;
+    Meter progress = null!;
+    SceneObject img_ok = null!, toBoard = null!, peek = null!, ready = null!;
     Panel img_bk = null!;
     readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
     float shown;
@@ -29,8 +29,8 @@ partial class GoalItem
         item.txt_content = Paragraph(goal.title, Body);
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
-        item.jindutiao = Meter();
-        item.btn_tuili = Group("btn_tuili",
+        item.progress = Meter();
+        item.toBoard = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
             Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
         item.ready = item.InNotes().Hide();
@@ -38,11 +38,11 @@ partial class GoalItem
         item.peek.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
         var foot = Group("foot",
-            item.jindutiao.Pin(0, 0.5f).At(0, 0, Bar, 6),
+            item.progress.Pin(0, 0.5f).At(0, 0, Bar, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
-            item.btn_tuili.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
+            item.toBoard.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk).With(new WaitsForCalls { LeadsOn = () => item.isred })
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot);
@@ -73,11 +73,11 @@ partial class GoalItem
             img_bk.ColorTo(Accent.WithAlpha(0), 1.6f);
         }
         var (from, to) = (shown, IsComplete ? 100 : percent);
-        jindutiao.Object.SizeTo(IsComplete ? WholeBar : Bar, jindutiao.Object.Height, BarTime);
+        progress.Object.SizeTo(IsComplete ? WholeBar : Bar, progress.Object.Height, BarTime);
         Tween.Value(Object, from, to, BarTime, value =>
         {
             shown = value;
-            jindutiao.Share = value / 100;
+            progress.Share = value / 100;
             txt_percent.Content = $"{MathF.Round(value)}%";
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
@@ -88,10 +88,10 @@ partial class GoalItem
             ready.Alpha = 0;
             Echo.Over(ready);       // a hand may be at the notes that lay there
         }
-        btn_tuili.Active = ready.Active = isred;
+        toBoard.Active = ready.Active = isred;
         if (ready.Alpha == 0) ready.FadeTo(1, 0.6f);
         peek.Active = !IsComplete && !isred;
-        txt_percent.Object.Active = !IsComplete && !btn_tuili.Active;
+        txt_percent.Object.Active = !IsComplete && !toBoard.Active;
     }
 
     /// <summary>The first clue of a question: there is a board behind its pin.</summary>

@@ -10,14 +10,14 @@ public sealed class BadEnd : Component
     const float Left = LoginCanvas.Left, Wide = 960, Raised = 130, Middle = 320;
 
     Text title = null!;
-    SceneObject info = null!, bakGame = null!, bakMain = null!;
-    DeleteWindow bakWindow = null!;
+    SceneObject info = null!, toCase = null!, toTitle = null!;
+    DeleteWindow titleQuestion = null!;
 
     protected override void Started()
     {
         gameManager.UnlockAchievements(AchievementName.StaysOnTheLine);
         gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, false);
-        bakWindow.confirmCallback = SureBakMain;
+        titleQuestion.confirmCallback = SureBakMain;
         Run(ShowAni());
     }
 
@@ -27,9 +27,9 @@ public sealed class BadEnd : Component
         yield return title.Object.FadeTo(1, 2);
         yield return title.Object.MoveYTo(-Raised, 1).With(Eases.InOutQuad);
         yield return info.FadeTo(1, 0.5f);
-        bakGame.Active = bakMain.Active = true;
-        bakGame.FadeTo(1, 0.5f);
-        bakMain.FadeTo(1, 0.5f);
+        toCase.Active = toTitle.Active = true;
+        toCase.FadeTo(1, 0.5f);
+        toTitle.FadeTo(1, 0.5f);
     }
 
     /// <summary>The desk is made anew, as it was before the call. The line rings there, and asks once more.</summary>
@@ -37,7 +37,7 @@ public sealed class BadEnd : Component
 
     void SureBakMain()
     {
-        bakWindow.Hide();
+        titleQuestion.Hide();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
@@ -46,13 +46,13 @@ public sealed class BadEnd : Component
     static SceneObject Look()
     {
         GameManager.Ready();
-        var end = new BadEnd { title = ChapterTitle("^badend_title"), bakWindow = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
+        var end = new BadEnd { title = ChapterTitle("^badend_title"), titleQuestion = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
         end.info = Column(10, Enumerable.Range(0, 3).Select(i => Paragraph($"^badend_info{i}", 24, Ink).Object));
-        (end.bakGame, end.bakMain) = (MainButton("^badend_game", end.BakGame).Object.Hide(), Button("^menu_main", end.bakWindow.Show).Object.Hide());
-        end.title.Object.Alpha = end.info.Alpha = end.bakGame.Alpha = end.bakMain.Alpha = 0;
+        (end.toCase, end.toTitle) = (MainButton("^badend_game", end.BakGame).Object.Hide(), Button("^menu_main", end.titleQuestion.Show).Object.Hide());
+        end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
         return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.Shade(), LoginCanvas.Words(
             end.title.Pin(0, 1).At(Left, -Middle, 1000, 84), end.info.Pin(0, 1).At(Left, -Raised - 112, Wide, 0),
-            end.bakGame.Pin(0, 1).At(Left, -440, 320, 60), end.bakMain.Pin(0, 1).At(Left + 340, -440, 260, 60)), end.bakWindow);
+            end.toCase.Pin(0, 1).At(Left, -440, 320, 60), end.toTitle.Pin(0, 1).At(Left + 340, -440, 260, 60)), end.titleQuestion);
     }
 }

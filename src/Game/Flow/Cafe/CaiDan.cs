@@ -25,10 +25,10 @@ public sealed class CaiDan : Component
     /// <summary>The morning's paper is of the ending that the player has reached.</summary>
     static string Ending => playerdata.completeHideGame ? "good" : "bad";
 
-    readonly SceneObject black = Cover(SKColors.Black), zimu = Words("^cafe_question"), lastZimu = Words("^cafe_answer");
+    readonly SceneObject black = Cover(SKColors.Black), question = Words("^cafe_question"), answer = Words("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
     readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
-    readonly SceneObject[] imgHandHuoji = [.. Enumerable.Range(1, Reach).Select(step => Piece($"Cafe/arm{step}").Hide())];
+    readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, Reach).Select(step => Piece($"Cafe/arm{step}").Hide())];
     /// <summary>Pages of the newspaper, each with its other side; the upper ones come last.</summary>
     readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
@@ -73,7 +73,7 @@ public sealed class CaiDan : Component
         yield return caiDan03.FadeTo(caiDan05, black, Fading);
 
         yield return 2.5f;
-        yield return lastZimu.FadeTo(1, 0.4f);
+        yield return answer.FadeTo(1, 0.4f);
         pass.Object.Destroy();
         waits = true;
         yield return Waiting;
@@ -102,19 +102,19 @@ public sealed class CaiDan : Component
     Routine Ask()
     {
         var speaks = Math.Max(3, gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, Question, true));
-        zimu.Alpha = 1;
+        question.Alpha = 1;
         var breath = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
         yield return speaks;
         breath.Kill();
         ring.FadeTo(0, 0.2f);
         yield return Blink(nearEyes);
-        zimu.Alpha = 0;
+        question.Alpha = 0;
         yield return 1;
     }
 
     Routine LightLamp()
     {
-        yield return Move(imgHandHuoji);
+        yield return Move(reachingArm);
         yield return 0.3f;
         gameManager.soundManager.PlaySound(Sounds.Lighter);
         yield return 0.3f;
@@ -125,7 +125,7 @@ public sealed class CaiDan : Component
         cardspawn.FadeTo(1, 1.2f);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);
-        yield return Move(imgHandHuoji.Reverse());
+        yield return Move(reachingArm.Reverse());
     }
 
     /// <summary>Its arm, from one drawing to the next.</summary>
@@ -145,7 +145,7 @@ public sealed class CaiDan : Component
 
     void ShowLastCard() => Leave(() =>
     {
-        lastZimu.FadeTo(0, 0.4f);
+        answer.FadeTo(0, 0.4f);
         lastCard.Bigger();
     });
 
@@ -171,16 +171,16 @@ public sealed class CaiDan : Component
     {
         GameManager.Ready();
         var film = new CaiDan();
-        film.imgHandHuoji[0].Active = true;
+        film.reachingArm[0].Active = true;
         film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
         film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
-        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.imgHandHuoji), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
+        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
         film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
-        return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.zimu, film.lastZimu);
+        return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.question, film.answer);
     }
 
     /// <summary>What is lowered there is gone below the edge of the table.</summary>

@@ -97,7 +97,7 @@ sealed class ChapterCard : Component, IEnter, IExit
     public required Chapter Chapter { get; init; }
     public required Action<Chapter> Chosen { get; init; }
 
-    readonly Panel zhezhao = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
+    readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
     readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
     /// <summary>It was never reached, or its story isn't written yet.</summary>
@@ -122,7 +122,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         Object.With(face).With(button).Holds(
             Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture),
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
-            zhezhao.Top(Picture),
+            shade.Top(Picture),
             Column(8, date, title).Top(0, Edge, Picture + 20, Edge),
             IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
     }
@@ -153,7 +153,7 @@ sealed class ChapterCard : Component, IEnter, IExit
     {
         Object.KillTweens();
         Object.ScaleTo(on ? 1.05f : 1, 0.3f);
-        zhezhao.Object.FadeTo(on ? 0 : 1, 0.2f);
+        shade.Object.FadeTo(on ? 0 : 1, 0.2f);
         if (!IsLocked) choiceBox.Object.FadeTo(on ? 1 : 0, 0.2f);
     }
 }

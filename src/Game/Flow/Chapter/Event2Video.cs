@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The Quiet Room, as a hidden eye sees it: a laundry at night, where only a pane shows that something blinks; somebody who sings there, and somebody who listens.</summary>
 public sealed class Event2Video : Component
 {
-    SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, persen = null!;
+    SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, man = null!;
     Scenery washRoom = null!;
 
     const float Near = 2.2f;
@@ -41,8 +41,8 @@ public sealed class Event2Video : Component
 
         (washGirl.Active, watchScreen.Active) = (false, true);
         yield return 4;
-        persen.Active = true;
-        persen.MoveXTo(1280, 0.3f);
+        man.Active = true;
+        man.MoveXTo(1280, 0.3f);
     }
 
     Routine BlackOut()
@@ -58,14 +58,14 @@ public sealed class Event2Video : Component
         var film = new Event2Video
         {
             controlLight = Piece("Animation/event2_blink", 1150, 645, 190),
-            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Rises(0.012f, 1.8f), persen = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
+            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Rises(0.012f, 1.8f), man = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
             black = Cover(SkiaSharp.SKColors.Black),
         };
         film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Look = 0.6f, Aim = 720 };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, Cover(new(0x60081428))).Hide();
         var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // how far he has listened to one of them
         Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
-        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.persen).Hide();
+        film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.man).Hide();
         return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
     }
 }

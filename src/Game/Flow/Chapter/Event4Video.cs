@@ -19,7 +19,7 @@ public sealed class Event4Video : Component
     SceneObject[] bulbs = [], binned = [];
     Scenery studio = null!, street = null!, hall = null!, room = null!;
     Newsreader host = null!;
-    Event4NewsZimu zimu = null!;
+    Event4NewsZimu captions = null!;
 
     protected override void Started()
     {
@@ -59,7 +59,7 @@ public sealed class Event4Video : Component
         night.FadeTo(0.72f, 2);     // they turn off the lights before she has gone
         yield return 2.5f;
         host.Say(gameManager.soundManager.GetEventSound(LastWord, Chapter.Current.Code));
-        zimu.Show(["^c4_news_last"], 4);
+        captions.Show(["^c4_news_last"], 4);
         yield return 5;
         yield return studio.FadeTo(room, black, 2, Near);
         Hear("page");
@@ -70,7 +70,7 @@ public sealed class Event4Video : Component
         var reading = (float)(end - Clock.Now) / 2 - Turn;
         for (var i = 0; i < 2; i++)
         {
-            zimu.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
+            captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
             yield return reading;
             Hear("page");
             Run(LiftLeaf());
@@ -81,7 +81,7 @@ public sealed class Event4Video : Component
     Routine Read(int item)
     {
         var time = host.Say(gameManager.soundManager.GetEventSound(News + item, Chapter.Current.Code));
-        zimu.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time);
+        captions.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time);
         yield return time + Gap;
     }
 
@@ -155,7 +155,7 @@ public sealed class Event4Video : Component
             bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
             personLight = Piece("Canvas/deng1_on", 900, 675, 330),
             leaf = Piece("Animation/event4_room_page").HeldAt(0, 0), arm = Piece("Animation/event4_room_arm").HeldAt(0.9f, 0.9f),
-            host = new Newsreader(), zimu = new Event4NewsZimu(),
+            host = new Newsreader(), captions = new Event4NewsZimu(),
         };
         film.night.Alpha = film.dusk.Alpha = 0;
         foreach (var bulb in film.bulbs) bulb.Alpha = 0;
@@ -168,6 +168,6 @@ public sealed class Event4Video : Component
         film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").HeldAt(0.82f, 0.69f).Turns(0, 7, 1.1f), .. film.bulbs]);
         film.room = new Scenery(Piece("Animation/event4_room"), film.leaf, film.arm, film.personLight);
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
-        return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.zimu);
+        return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.captions);
     }
 }

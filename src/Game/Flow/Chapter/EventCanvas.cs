@@ -9,7 +9,7 @@ public sealed class EventCanvas : Component
     const float PerLetter = 0.4f, Dark = 0.5f, Read = 1;
 
     Text txt_date = null!, txt_title = null!;
-    SceneObject img_mouse = null!, caret = null!;
+    SceneObject goesOn = null!, caret = null!;
     Image wallpaper = null!;
     TvNoise noise = null!;
     Running typing = null!;
@@ -62,8 +62,8 @@ public sealed class EventCanvas : Component
     {
         caret.Active = false;
         iscanclick = true;
-        img_mouse.Active = true;
-        img_mouse.FadeTo(1, 0.4f);
+        goesOn.Active = true;
+        goesOn.FadeTo(1, 0.4f);
     }
 
     /// <summary>The caret blinks where the next letter will stand, so that the card is never without life.</summary>
@@ -102,7 +102,7 @@ public sealed class EventCanvas : Component
 
     void GoToLogin()
     {
-        img_mouse.Active = false;
+        goesOn.Active = false;
         gameManager.soundManager.Stop();
         if (!playerdata.getMask)
         {
@@ -129,9 +129,9 @@ public sealed class EventCanvas : Component
         {
             wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
             txt_date = ChapterDate(size: Title), txt_title = ChapterTitle(size: 72),
-            img_mouse = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
+            goesOn = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
-        card.img_mouse.Alpha = 0;
+        card.goesOn.Alpha = 0;
         card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // as the lines are pinned
         card.wallpaper.Object.Alpha = 0;
         SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
@@ -143,7 +143,7 @@ public sealed class EventCanvas : Component
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.img_mouse);
+            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.goesOn);
     }
 }
 

@@ -9,7 +9,7 @@ public sealed class SystemCloseDialog : Component, IKey
 {
     const float Closing = 7;
 
-    readonly Glitch huaping = new() { Strength = 0.08f };
+    readonly Glitch glitch = new() { Strength = 0.08f };
     readonly SceneObject dark = Block(new(0xFF05080D)).Fill();
     SceneObject img_dialog = null!;
     readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
@@ -33,7 +33,7 @@ public sealed class SystemCloseDialog : Component, IKey
             Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), end.bar.Bottom(6, 32, 32, 32));
         end.dark.Alpha = end.line.Alpha = 0;
         end.Object.Layer = Above.Result;
-        return end.Object.Fill().With(new Area()).Holds(end.huaping.Fill(), end.dark, end.line, end.img_dialog);
+        return end.Object.Fill().With(new Area()).Holds(end.glitch.Fill(), end.dark, end.line, end.img_dialog);
     }
 
     protected override void Started()
@@ -53,13 +53,13 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return 2;
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
         {
-            huaping.Strength = strength;
+            glitch.Strength = strength;
             if (strength >= 0.5f) gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
             yield return seconds;
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
         gameManager.musicManager.Stop();
-        (img_dialog.Active, huaping.Object.Active, dark.Alpha) = (false, false, 1);
+        (img_dialog.Active, glitch.Object.Active, dark.Alpha) = (false, false, 1);
         line.Alpha = 1;
         yield return line.SizeTo(5, 5, 0.35f);
         yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);

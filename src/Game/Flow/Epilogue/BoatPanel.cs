@@ -12,7 +12,7 @@ public sealed class BoatPanel : Component, IKey
 
     readonly SceneObject black = Cover(SKColors.Black), noise = new TvNoise().Fill();
     readonly SceneObject boat = Piece("Boat/ship", 360, 590, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
-    readonly SceneObject tiao01 = Caption("^boat1", 172), tiao02 = Caption("^boat2", 242), tiao03 = Caption("^boat3", 312);
+    readonly SceneObject line1 = Caption("^boat1", 172), line2 = Caption("^boat2", 242), line3 = Caption("^boat3", 312);
     bool leaves;
 
     protected override void Started()
@@ -35,13 +35,13 @@ public sealed class BoatPanel : Component, IKey
 
     Routine Show()
     {
-        tiao01.MoveXTo(-Aside, 0.5f);
+        line1.MoveXTo(-Aside, 0.5f);
         yield return 3;
-        tiao02.MoveXTo(Aside, 0.5f);
+        line2.MoveXTo(Aside, 0.5f);
         yield return 1;
         gameManager.soundManager.PlaySound(Sounds.Caption);
         yield return 3;
-        tiao03.MoveXTo(-Aside, 0.5f);
+        line3.MoveXTo(-Aside, 0.5f);
         gameManager.soundManager.PlaySound(Sounds.LastCaption);
         yield return 10;
         End();
@@ -72,6 +72,6 @@ public sealed class BoatPanel : Component, IKey
             Piece("Boat/pier_arm").HeldAt(0.75f, 0.8f).Turns(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Air = [new Snow().Fill().Object] };
         film.noise.Alpha = 0.4f;
         film.Object.Layer = Above.Result;
-        return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.tiao01, film.tiao02, film.tiao03, film.black);
+        return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.line1, film.line2, film.line3, film.black);
     }
 }

@@ -22,7 +22,7 @@ public sealed class EndPanel : Component, IKey
     readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
-    SceneObject[] zimu = [], windows = [];
+    SceneObject[] rows = [], windows = [];
     float heard;
     int sung = -1;
     bool jumped;
@@ -42,7 +42,7 @@ public sealed class EndPanel : Component, IKey
     {
         black.FadeTo(0, 2);
         yield return 2;
-        foreach (var (i, row) in zimu.Index())
+        foreach (var (i, row) in rows.Index())
         {
             yield return 1;
             if (i % 3 == 2 && i / 3 < windows.Length) windows[i / 3].FadeTo(1, 3);
@@ -96,9 +96,9 @@ public sealed class EndPanel : Component, IKey
         foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
         credits.bk.At(0, 0, Width, Sky + Height).Holds(Piece("Epilogue/night"),
             Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - Sky, Width, Height));
-        credits.zimu = [.. Enumerable.Range(1, Rows).Select(Row)];
+        credits.rows = [.. Enumerable.Range(1, Rows).Select(Row)];
         credits.Object.Layer = Above.Result;
-        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.zimu).Fill(),
+        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar), credits.txt_lyrics.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56), credits.black);
     }
 

@@ -18,13 +18,13 @@ public sealed class Scene04 : PrologueCanvas
     ];
 
     SceneObject[] webInfo = [];
-    readonly SceneObject zimu = Words("^prologue_news");
+    readonly SceneObject caption = Words("^prologue_news");
     Scenery wall = null!;
 
     protected override void Started()
     {
         wall.LookTo(0.1f, 10).With(Eases.Linear);
-        Say(zimu, 0.5f, 4.5f);
+        Say(caption, 0.5f, 4.5f);
         Run(Browse());
         Delay(FirstWait + 4.5f * Read, () => GoOn("Canvas05"));
     }
@@ -47,7 +47,7 @@ public sealed class Scene04 : PrologueCanvas
     {
         var scene = new Scene04 { webInfo = [.. places.Select((place, i) => Box($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
         scene.wall = new Scenery([.. Screens(), .. scene.webInfo]) { Look = -0.1f };
-        return scene.Fill().Holds(scene.wall, scene.zimu);
+        return scene.Fill().Holds(scene.wall, scene.caption);
     }
 
     /// <summary>A wall of screens that show the same few pictures over and over; towards its edges they are hard to make out.</summary>

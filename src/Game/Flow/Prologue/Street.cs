@@ -9,14 +9,14 @@ public sealed class Street : PrologueCanvas
     const float Length = 6.8f, Fade = 0.9f;
 
     SceneObject[] oldAds = [], newAds = [];
-    SceneObject txt_zimu = null!;
+    SceneObject caption = null!;
 
     protected override void Started()
     {
         // One goes dark before the next lights up.
         foreach (var ad in oldAds) ad.FadeTo(0, Fade).After(3.4f);
         foreach (var ad in newAds) ad.FadeTo(1, Fade).After(3.4f + Fade);
-        Say(txt_zimu, 1, 5);
+        Say(caption, 1, 5);
         Delay(Length, () => GoOn("Canvas03"));
     }
 
@@ -28,12 +28,12 @@ public sealed class Street : PrologueCanvas
         var street = new Street
         {
             oldAds = [Poster("ad1_1*", 740), Poster("ad2_1*", 1820)], newAds = [Poster("ad1_2*", 740), Poster("ad2_2*", 1820)],
-            txt_zimu = Words("^prologue_street"),
+            caption = Words("^prologue_street"),
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
         SceneObject[] boxes = [.. street.oldAds.SelectMany(ad => new[] { Dark(ad.X, 815, 124, 150), Dark(ad.X, 560, ad.Width, ad.Height) })];
         StreetPerson[] people = [new(3, 2440, 0.9f), new(2, 1860, 1), new(1, 1180, 1.1f)];
-        return street.Fill().Holds(new Scenery([Piece("Canvas/street"), .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.txt_zimu);
+        return street.Fill().Holds(new Scenery([Piece("Canvas/street"), .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.caption);
     }
 }
 

@@ -8,14 +8,14 @@ public sealed class Subway : PrologueCanvas
 {
     const float Length = 9.5f, Train = 3600;
 
-    SceneObject shadow = null!, somebody = null!, txt_zimu = null!, txt_zimu1 = null!;
+    SceneObject shadow = null!, somebody = null!, caption = null!, caption2 = null!;
 
     protected override void Started()
     {
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTrains);
         Run(Trains());
-        Say(txt_zimu, 1, 4);
-        Say(txt_zimu1, 6, 9);
+        Say(caption, 1, 4);
+        Say(caption2, 6, 9);
         Delay(Length, () => GoOn("Canvas04"));
     }
 
@@ -41,9 +41,9 @@ public sealed class Subway : PrologueCanvas
         var subway = new Subway
         {
             shadow = Piece("Canvas/train", 0, 560, Train), somebody = Piece("Canvas/passenger"),
-            txt_zimu = Words("^prologue_subway1"), txt_zimu1 = Words("^prologue_subway2"),
+            caption = Words("^prologue_subway1"), caption2 = Words("^prologue_subway2"),
         };
         return subway.Fill().Holds(
-            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.somebody, subway.shadow), subway.txt_zimu, subway.txt_zimu1);
+            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.somebody, subway.shadow), subway.caption, subway.caption2);
     }
 }

@@ -9,7 +9,7 @@ partial class SearchBrowser
     const float Head = 92, Margin = 56;
 
     DragInputField dragInputField = null!;
-    SceneObject panel = null!, gameobject404 = null!, searched = null!;
+    SceneObject panel = null!, nothingFound = null!, searched = null!;
     Text count = null!, txt_404 = null!, tip = null!;
 
     [Sample(":nothing")]
@@ -39,18 +39,18 @@ partial class SearchBrowser
             page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
             Rule(Brand.Line).Bottom(1));
         const float breadth = PageBreadth - 2 * Margin;
-        page.gameobject404 = Group("gameobject404",
+        page.nothingFound = Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
             page.tip.At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: Head).Hide();
         return WebPage(Brand, head, 16,
             [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
-            top: 24).With(page).Holds(page.gameobject404);
+            top: 24).With(page).Holds(page.nothingFound);
     }
 
     void ShowCount(string query, int found)
     {
-        gameobject404.Active = found == 0;
+        nothingFound.Active = found == 0;
         count.Object.Active = found > 0;
         count.Say("^browser_found", found.ToString());
         txt_404.Say("^browser_f06", query);

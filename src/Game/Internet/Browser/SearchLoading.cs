@@ -12,7 +12,7 @@ public sealed class SearchLoading : Component, IChosenAgain
     Image searchIcon = null!;
     readonly Image house = Picture("Browser/gone");
     Panel wrongLeft = null!, wrongRight = null!;
-    Text persent = null!, text = null!;
+    Text counted = null!, text = null!;
 
     [Template("Browser/searchFailed")]
     internal static SceneObject Make()
@@ -26,11 +26,11 @@ public sealed class SearchLoading : Component, IChosenAgain
         var page = new SearchLoading
         {
             searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Bar(45), wrongRight = Bar(-45),
-            persent = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
+            counted = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;
         return page.Name("searchFailed").Holds(new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, Door + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.persent.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
+            page.house.At(0, Door + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
     protected override void Started() => Run(Search());
@@ -42,7 +42,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         while (percent < 100)
         {
             percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / Counting));
-            persent.Say(percent + "%");
+            counted.Say(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
             yield return null;
@@ -57,7 +57,7 @@ public sealed class SearchLoading : Component, IChosenAgain
 
     void Result()
     {
-        searchIcon.Object.Active = persent.Object.Active = false;
+        searchIcon.Object.Active = counted.Object.Active = false;
         wrongLeft.Object.Height = wrongRight.Object.Height = Board;
         house.Object.Alpha = 1;
         text.Say("^search_fail");

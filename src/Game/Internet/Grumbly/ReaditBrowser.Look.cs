@@ -13,21 +13,21 @@ partial class ReaditBrowser
     internal static readonly Palette Brand = new(Ground: new(0xFFF4F1E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFD9D3BF), Ink: new(0xFF17130A), Soft: new(0xFF686150), Accent: new(0xFF17130A));
     internal static readonly SKColor Yellow = new(0xFFFFCF33);
 
-    SceneObject pinglunListBox = null!, numberBox = null!;
+    SceneObject grumbles = null!, numberBox = null!;
     Button btnLeft = null!, btnRight = null!;
     ScrollView scroll = null!;
 
     [Pages<GrumblyPage>]
     static SceneObject Look(string path)
     {
-        var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), pinglunListBox = Stack(Main, 10) };
+        var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), grumbles = Stack(Main, 10) };
         var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void Tell() => alertObj.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
             Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
-        var main = Stack(Main, 18, page.Subject(), page.pinglunListBox, page.Numbers());
+        var main = Stack(Main, 18, page.Subject(), page.grumbles, page.Numbers());
         var columns = Beside(Gap, main, DayBox());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();

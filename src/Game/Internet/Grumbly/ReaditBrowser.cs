@@ -22,9 +22,9 @@ public sealed partial class ReaditBrowser : Component
 
     void InitList()
     {
-        pinglunListBox.DestroyChildren();
+        grumbles.DestroyChildren();
         for (var i = board.PerPage * crtPage; i < Math.Min(board.Grumbles.Length, board.PerPage * (crtPage + 1)); i++)
-            pinglunListBox.Add(ReadPinglunList.Make(board, board.Grumbles[i]));
+            grumbles.Add(ReadPinglunList.Make(board, board.Grumbles[i]));
     }
 
     protected override void Started()

@@ -9,7 +9,7 @@ partial class MailLogin
     const float Breadth = 520;
 
     Text wrongUser = null!, wrongPassword = null!;
-    SceneObject choiceAccount = null!, zhezhao = null!;
+    SceneObject choiceAccount = null!, besideList = null!;
 
     [Template("Dialog/mailLogin")]
     static SceneObject Look()
@@ -29,7 +29,7 @@ partial class MailLogin
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }
             .With(new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 })
             .With(new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 });
-        login.zhezhao = new Area().Fill().Hide();
+        login.besideList = new Area().Fill().Hide();
 
         var slogan = Label("^mail_slogan", Small, Brand.Soft, TextAlign.Center, wrap: false);
         return Window(login, "^mail_login", icon: "mail", color: Brand.Ground, content:
@@ -39,7 +39,7 @@ partial class MailLogin
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
             MainButton("^mail_btnlogin", login.SubMail, brand: Brand).OnReturn().Name("loginBtn").At(0, -168, Breadth, 56),
-            login.zhezhao, login.choiceAccount.At(0, 0, Breadth, 0),
+            login.besideList, login.choiceAccount.At(0, 0, Breadth, 0),
         ]).At(-240, 0);
     }
 
@@ -58,7 +58,7 @@ partial class MailLogin
 
     void Unfold(bool open)
     {
-        zhezhao.Active = open;
+        besideList.Active = open;
         choiceAccount.KillTweens();
         choiceAccount.ScaleTo(1, open ? 1 : 0, 0.2f);
     }

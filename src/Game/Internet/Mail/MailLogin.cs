@@ -77,14 +77,14 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()
     {
-        if (!zhezhao.Active || !Stage.Current.Input.Pressed) return;
+        if (!besideList.Active || !Stage.Current.Input.Pressed) return;
         var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
         if (hit?.IsIn(choiceAccount) != true) Unfold(false);
     }
 
     internal override bool Dismiss()
     {
-        if (!zhezhao.Active) return base.Dismiss();
+        if (!besideList.Active) return base.Dismiss();
         Unfold(false);
         return true;
     }

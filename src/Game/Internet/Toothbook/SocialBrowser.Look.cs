@@ -13,7 +13,7 @@ partial class SocialBrowser
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
     readonly SceneObject noWay = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
-    SceneObject zhedang = null!, live = null!, bar = null!;
+    SceneObject cover = null!, live = null!, bar = null!;
 
     /// <summary>The post list, and what scrolls it.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
@@ -44,10 +44,10 @@ partial class SocialBrowser
         ShowBar();
         var page = WebPage(Brand, bar, 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
-        zhedang = new Area().Name("zhedang").Fill().Hide();
+        cover = new Area().Name("zhedang").Fill().Hide();
         // Within the list, so that the wheel goes on turning it.
         Object.Holds(page.Fill(), noWay);
-        scrollRect.Object.Add(zhedang);
+        scrollRect.Object.Add(cover);
     }
 
     void ShowBar()

@@ -54,8 +54,8 @@ public sealed partial class SocialBrowser : Component
         Consequences.Do(follows[false]);
         if (!follows[true].Any()) return;
         // Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.
-        zhedang.Active = true;
-        Delay(CallAfter, () => zhedang.Active = false);
+        cover.Active = true;
+        Delay(CallAfter, () => cover.Active = false);
         gameManager.homeScene!.due.In(CallAfter, follows[true]);
     }
 

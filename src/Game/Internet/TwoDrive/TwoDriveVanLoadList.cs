@@ -10,7 +10,7 @@ sealed class TwoDriveVanLoadList : Component
     const float Time = 1, Height = 74;
 
     Text percent = null!;
-    Meter jindu = null!;
+    Meter progress = null!;
     SceneObject[] box = null!;
 
     protected override void Started() => ShowBox(playerdata.twodriveVanType == 1 ? 2 : 0);
@@ -21,7 +21,7 @@ sealed class TwoDriveVanLoadList : Component
         Tween.Value(Object, 0, 1, Time, share =>
         {
             percent.Say($"{(int)(share * 100)}%");
-            jindu.Share = share;
+            progress.Share = share;
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
@@ -34,10 +34,10 @@ sealed class TwoDriveVanLoadList : Component
     internal static TwoDriveVanLoadList Make(string name)
     {
         var file = new TwoDriveVanLoadList { percent = Words("0%", Small, Brand.Soft, TextAlign.Right) };
-        file.jindu = Meter(8, Brand);
+        file.progress = Meter(8, Brand);
         file.box = [
             Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
-            Group("loading", file.jindu.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
+            Group("loading", file.progress.Pin(1, 0.5f).At(-88, 0, 150, 8), file.percent.Pin(1, 0.5f).At(-16, 0, 64, 28)).Fill(),
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };

@@ -18,17 +18,17 @@ public sealed class BrowserWhileTrue : Component
     /// <summary>How the buttons of both views say which one is open.</summary>
     readonly List<Action<bool>> views = [];
 
-    SceneObject tips = null!, pinglun = null!;
+    SceneObject tips = null!, board = null!;
     ScrollView scroll = null!;
     readonly List<(Text Text, SceneObject Image, SceneObject Box)> tabs = [];
 
     void ShowWishes(bool wishes)
     {
-        (tips.Active, pinglun.Active) = (!wishes, wishes);
+        (tips.Active, board.Active) = (!wishes, wishes);
         for (var i = 0; i < views.Count; i++) views[i](i == (wishes ? 1 : 0));
     }
 
-    void ShowPinglun(int tab)
+    void ShowTab(int tab)
     {
         for (var i = 0; i < tabs.Count; i++)
         {
@@ -41,7 +41,7 @@ public sealed class BrowserWhileTrue : Component
     protected override void Started()
     {
         ShowWishes(false);
-        ShowPinglun(0);
+        ShowTab(0);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -61,11 +61,11 @@ public sealed class BrowserWhileTrue : Component
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
-        page.pinglun = Stack(Breadth, 24).Name("pinglun");
-        page.pinglun.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
+        page.board = Stack(Breadth, 24).Name("pinglun");
+        page.board.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
             .Holds(page.tabs.Select(tab => tab.Box));
 
-        var site = WebPage(brand, null, 30, [front, views, page.tips, page.pinglun], top: 0);
+        var site = WebPage(brand, null, 30, [front, views, page.tips, page.board], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).Holds(boxAlert);
     }
@@ -93,7 +93,7 @@ public sealed class BrowserWhileTrue : Component
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
             var line = Block(brand.Accent, 2).Bottom(4, 20, 0, 20).Name("Image");
-            new SceneObject("wishTab" + i).OnClick(() => ShowPinglun(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
+            new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
             tabs.Add((text, line.Object, box));
         }
         return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);

@@ -15,7 +15,7 @@ partial class ZhuizongDialog
 
     const float Breadth = 1240, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
 
-    SceneObject step1 = null!, step2 = null!, tabs = null!, zhuizongitems = null!, littlepics = null!, facts = null!;
+    SceneObject step1 = null!, step2 = null!, tabs = null!, prints = null!, littlepics = null!, facts = null!;
     Button btn_sure = null!;
     Text txt_title = null!, txt_title0 = null!, missing = null!, txt_add = null!, txt_city = null!, txt_post = null!, txt_country = null!, txt_time = null!;
     Panel img_longline = null!;
@@ -44,12 +44,12 @@ partial class ZhuizongDialog
         txt_title = Words("^zhuizong01", Head, Brand.Ink, bold: true);
         img_longline = Block(Brand.Accent);
         tabs = Row(12);
-        zhuizongitems = Row(48);
+        prints = Row(48);
         missing = Label("^tracking_missing", Body, Brand.Soft, TextAlign.Center);
         btn_sure = MainButton("^tracking_follow", Sure, "tool-tracking", Brand).Name("btn_sure");
         return Group("step1",
             txt_title0.Top(28, 72, 56, 72), txt_title.Top(56, 72, 84, 72), img_longline.Pin(0, 1).At(72, -152, 0, 2), tabs.Pin(0, 1).At(72, -176, 0, 44),
-            zhuizongitems.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 134, 1100, 64),
+            prints.Pin(0.5f, 0.5f).At(0, -36, 0, PrintHeight + 70), missing.Pin(0.5f, 0).At(0, 134, 1100, 64),
             btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
     }
 
@@ -60,15 +60,15 @@ partial class ZhuizongDialog
         step1.Children[^1].Index = 1;
         foreach (var target in list36) tabs.Add(Tab(target));
         var pictures = Pictures(currentdata36);
-        for (var i = 0; i < pictures.Length; i++) zhuizongitems.Add(Print(pictures[i], owned[i], i));
-        zhuizongitems.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
-        zhuizongitems.Scale = new(MathF.Min(1, (Breadth - 96) / zhuizongitems.Width));
+        for (var i = 0; i < pictures.Length; i++) prints.Add(Print(pictures[i], owned[i], i));
+        prints.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
+        prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
         btn_sure.Interactable = CanFollow;
         missing.Object.Active = !btn_sure.Interactable;
         if (owned.All(has => has)) missing.Say(route.Early);
         else if (!btn_sure.Interactable) Repeat(0, 1, SayWhatIsMissing);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
-        foreach (var print in zhuizongitems.Children) print.Children[0].Scale = default;
+        foreach (var print in prints.Children) print.Children[0].Scale = default;
     }
 
     /// <summary>Another picture, and where that is; something else may have to come first.</summary>
@@ -104,7 +104,7 @@ partial class ZhuizongDialog
         yield return 0.2f;
         txt_title0.Type(0.5f);
         yield return img_longline.Object.SizeTo(Breadth - 144, 2, 0.6f).With(Eases.InOutCirc);
-        foreach (var print in zhuizongitems.Children)
+        foreach (var print in prints.Children)
         {
             print.Children[0].ScaleTo(1, 0.5f).With(Eases.OutBack);
             gameManager.soundManager.PlaySound(Sounds.CardDropped);

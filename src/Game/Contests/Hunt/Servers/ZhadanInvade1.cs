@@ -13,7 +13,7 @@ sealed class ZhadanInvade1 : CustomDialog
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
     readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
     readonly Text invadePercent = Words(Seconds(Time), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
-    readonly Panel zhedang = new() { Color = SKColors.Black.WithAlpha(200) };
+    readonly Panel dark = new() { Color = SKColors.Black.WithAlpha(200) };
     float left = Time;
 
     /// <summary>As the clock of the other lamps says it.</summary>
@@ -31,7 +31,7 @@ sealed class ZhadanInvade1 : CustomDialog
         var window = new ZhadanInvade1();
         window.invadeImg.Share = 1;
         return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), Group("zhadanBox", WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.zhedang.Name("zhedang").Fill().Hide());
+            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.dark.Name("zhedang").Fill().Hide());
     }
 
     static string LastLamp => Named(RowName.LastLamp)[0];
@@ -52,7 +52,7 @@ sealed class ZhadanInvade1 : CustomDialog
         invadePercent.Content = Seconds(left);
         if (left <= Last) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
         if (left > 0) return;
-        isOver = zhedang.Object.Active = true;
+        isOver = dark.Object.Active = true;
         codeRunBox.TaskOver();
         Contest.Find<Hunt>()?.MinuteIsOver();
     }
