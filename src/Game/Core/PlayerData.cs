@@ -113,7 +113,7 @@ public sealed class PlayerData
     public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
     public List<string> opened = [];                                                // pages, folders and shelves that a password has opened, and what a contest has reached for good
     public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
-    public List<string> asked = [];                                                 // the name and the fact that the register has answered last
+    public List<string> asked = [];                                                 // the name and the fact that the register has found somebody by, if that was the last question
 
     public List<string> told = [];                                                  // lessons of the first evening that were read
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out

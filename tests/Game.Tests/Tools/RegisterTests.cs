@@ -58,6 +58,22 @@ public class RegisterTests
     }
 
     [Fact]
+    public void Whoever_has_found_nobody_keeps_the_right_name_and_sees_no_older_answer()
+    {
+        using var robot = Open(clues: ["10001", "10007"]);
+        playerdata.getSql = true;
+        robot.Click("tool9").Wait(1);
+        Ask(robot, "Edwin Snyder", "1950-03-11");
+        robot.See("^sql_take", 9);
+        robot.Click("searchAgain").Wait(0.5);
+        Ask(robot, "Edwin Snyder", "1987-06-09");
+        robot.See("^sql_other", 9);
+        robot.Click("searchAgain").Wait(0.5).Shot("register-name-stays");
+        Assert.Equal(["Edwin Snyder", ""], robot.See<SqlDialog>().Object.GetBelow<DragInputField>().Select(field => field.Content));
+        robot.Click("btn_close").Wait(0.5).Click("tool9").Wait(0.5).See("sql_searchBox");
+    }
+
+    [Fact]
     public void A_record_gives_all_that_the_cracker_wants()
     {
         using var robot = Open(clues: ["10001", "10005"]);

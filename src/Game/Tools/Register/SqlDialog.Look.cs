@@ -126,7 +126,7 @@ partial class SqlDialog
         static DragInputField Field() => DropField(brand: Cards);
     }
 
-    /// <summary>The card comes up out of its drawer, empty.</summary>
+    /// <summary>The card comes up out of its drawer.</summary>
     void TakeOut()
     {
         Turn(socialBox);

@@ -82,11 +82,8 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
         isSearching = true;
         var (name, fact) = (dragInputField1.Content.Trim(), dragInputField2.Content.Trim());
         var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
-        if (persons.Count > 0)
-        {
-            playerdata.asked = [name, fact];
-            gameManager.saveManager.SavePlayerData();
-        }
+        playerdata.asked = persons.Count > 0 ? [name, fact] : [];
+        gameManager.saveManager.SavePlayerData();
         Run(Search(persons, persons.Count > 0 ? "" : WhyNobody(name, fact)));
     }
 
@@ -96,7 +93,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     Routine Search(List<string[]> persons, string why)
     {
         yield return PutAway();
-        dragInputField1.Init();
+        if (persons.Count > 0 || why == "^sql_noname") dragInputField1.Init();      // a name that was right stays for the next fact
         dragInputField2.Init();
         StartMachine();
         Run(ShowRoute());
@@ -123,7 +120,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
         }
     }
 
-    /// <summary>Back to an empty card.</summary>
+    /// <summary>Back to the card.</summary>
     public void SearchAgain()
     {
         if (!haveResult) return;
