@@ -55,16 +55,16 @@ public class ChatTests
         Assert.False(Home.CallsAreHeld);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_password_that_comes_alone_brings_the_name_or_Crickle_asks_for_it(bool isNoted)
+    /// <summary>Which account it is has to be found out, even by whoever has a note of it.</summary>
+    [Fact]
+    public void Crickle_asks_for_the_name_that_belongs_to_a_password()
     {
         using var robot = Open();
-        if (isNoted) playerdata.itemlist.Add(gameManager.dataManager.GetAllItems("110001").First(clue => Clue.Text(clue) == "tb500311").ID.ToString());
+        playerdata.itemlist.Add(gameManager.dataManager.GetAllItems("110001").First(clue => Clue.Text(clue) == "tb500311").ID.ToString());
         robot.Click("tool1").Wait(0.5);
         robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().SetContent("Tide1950", true);
         robot.Click("loginBtn").Wait(0.1);
-        Assert.Equal(!isNoted, robot.Find("^field_notes") is not null);
-        if (isNoted) robot.See<ChatBox>(2);
+        Assert.NotNull(robot.Find("^field_notes"));
     }
 
     [Theory]

@@ -133,13 +133,16 @@ public class MailLoginTests
         Says("evenings@defoss.nine", "Quota142");
     }
 
-    [Theory]
-    [InlineData("evenings@defoss.nine", "Quota142")]
-    [InlineData("", "")]        // the first mailbox of the evening
-    public void A_password_brings_its_own_address(string last, string password)
+    [Fact]
+    public void Only_a_password_that_fits_is_remembered()
     {
-        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.itemlist) = (true, last, password, ["10009", "10010"])).Wait(1);
-        robot.Click(robot.Note("10010").Object.Find("note-tool10")!).Wait(0.5);
+        using var robot = Open();
+        robot.Click("tool10").Wait(0.5);
+        Enter(robot, Edwin, "Tide1950");
+        robot.Wait(0.5).Click("accountBtn").Wait(0.5);
+        Enter(robot, "evenings@defoss.nine", "wrong");
+        robot.See(NoKey, 0.1);
+        robot.Click("btn_close").Wait(0.5).Click("tool10").Wait(0.5);
         Assert.Equal([Edwin, "Tide1950"], robot.See<MailLogin>().Object.GetBelow<DragInputField>().Select(field => field.Content));
     }
 

@@ -40,7 +40,6 @@ partial class ChatLogin
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
         chat.userName.Filled += _ => chat.password.SetContent(chat.isKnown ? "" : chat.password.Content, false);
         chat.password.Filled += _ => chat.isKnown = false;
-        chat.password.Filled += chat.FindName;
         chat.userName.Filled += _ => { if (chat.keyCode.Active) Stage.Current.Input.SetFocus(chat.keyCode.Get<Keypad>()); };     // the password comes next
         chat.userName.Filled += SetYellow;
         chat.password.Filled += SetYellow;

@@ -40,13 +40,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         isKnown = true;
     }
 
-    /// <summary>A password that comes alone brings the name that the player has a note of.</summary>
-    void FindName(string key)
-    {
-        if (userName.Content == "" && Accounts.FirstOrDefault(row => row.password == key && playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == NameOf(row))) is { } account)
-            userName.SetContent(NameOf(account), false);
-    }
-
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : userName;
     bool ITakesNotes.Takes(ClueRow clue) => form.Active ? FieldFor(clue).Takes(clue) : forgotten.Object.Active && clue.form is not (3 or 4);

@@ -23,7 +23,7 @@ partial class MailLogin
         };
         login.userNameInput.Object.OnClick(login.Focus);
         login.userNameInput.Filled += login.FindPassword;
-        login.passwordInput.Filled += login.FindAddress;
+        login.passwordInput.Filled += _ => login.isKnown = false;
 
         // The list hangs from the field, over everything else in the window.
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }

@@ -60,15 +60,6 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         passwordInput.SetContent(playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : isKnown ? "" : passwordInput.Content, false);
     }
 
-    /// <summary>A password that comes to no address, or to one from before, may be that of another mailbox which the player knows.</summary>
-    void FindAddress(string password)
-    {
-        if (!isKnown && userNameInput.Content != "") return;
-        isKnown = false;
-        var account = gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Find(account => account.type == 2 && account.password == password && Knows(account.user));
-        if (account is not null) userNameInput.SetContent(account.user, false);
-    }
-
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
     bool ITakesNotes.Takes(ClueRow clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
@@ -98,16 +89,17 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
             Refuse(user is "" or " " ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
-        (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
-        user = Mailbox(user);
-
-        var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(user);
-        if (account is not { type: 2 } || user != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
+        var mailbox = Mailbox(user);
+        var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(mailbox);
+        if (account is not { type: 2 } || mailbox != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
         else if (password != account.password.Replace(".0", ""))
             Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
         else
-            Open(user, password, account.newsid);
+        {
+            (playerdata.lastMailName, playerdata.lastMailPwd) = (user, password);
+            Open(mailbox, password, account.newsid);
+        }
     }
 
     void Open(string user, string password, string news)

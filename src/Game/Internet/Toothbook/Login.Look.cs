@@ -28,7 +28,6 @@ partial class Login
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
-        page.password.Filled += page.FindPage;
         page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // what was wrong with the two may be right now
         page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, page.hint).At(0, -294).Hide();
 

@@ -34,15 +34,6 @@ public sealed partial class Login : Component, ITakesNotes
 
     internal static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>A password that comes alone brings the number that the player has a note of.</summary>
-    void FindPage(string key)
-    {
-        if (userName.Content == "" && Pages.FirstOrDefault(account => account.password.Replace(".0", "") == key && playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == account.user)) is { } page)
-            userName.SetContent(page.user, false);
-    }
-
-    static IEnumerable<Account> Pages => Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]);
-
     // --- logging in --------------------------------------------------------------------------------------------
 
     /// <summary>Opens the page to its owner, in place of this one.</summary>
@@ -56,7 +47,7 @@ public sealed partial class Login : Component, ITakesNotes
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
-        var accounts = Pages.Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
+        var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
         if (accounts is [])
         {
             Warn(inputWarding, "^toothbook_wrong", password);
