@@ -36,8 +36,13 @@ public sealed class ReasoningManager : Component
             asked = Run(OpenWhenHeard(board, isover));
         }
         else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Nod(1.02f);
-        else if (Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id) is { } left) (open = left).Return();
-        else open = ReasoningPanel.Open(board, Home.Object);
+        else
+        {
+            var left = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id);
+            if (left is { Missing: > 0 }) { left.Object.Destroy(); left = null; }       // one of its papers has been taken back
+            left?.Return();
+            open = left ?? ReasoningPanel.Open(board, Home.Object);
+        }
         if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();      // the player has understood
     }
 

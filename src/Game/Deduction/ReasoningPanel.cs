@@ -58,7 +58,7 @@ public sealed partial class ReasoningPanel : Component, IKey
     }
 
     /// <summary>How many pieces the player has yet to find.</summary>
-    int Missing => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
+    internal int Missing => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
 
     void Begin()
     {

@@ -192,6 +192,20 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void Nobody_stays_in_the_box_without_a_note()
+    {
+        using var robot = Open(["10001", "10002"]);
+        robot.Click("tool6").Wait(1);
+        Box.DeleteSpecialItem("10002");
+        robot.Wait(0.5);
+        Assert.Equal(["3100003"], Box.alltablist.Select(tab => tab.playerid));
+        Assert.True(Box.alltablist.Single().isselected);
+        Box.AddNewItem("10002");
+        robot.Wait(2);
+        Assert.Equal(["3100003", "3100004"], Box.alltablist.Select(tab => tab.playerid));
+    }
+
+    [Fact]
     public void A_full_case_is_handed_in_after_a_question()
     {
         using var robot = Open(null);

@@ -220,6 +220,18 @@ public class BoardTests
     }
 
     [Fact]
+    public void A_board_that_was_begun_waits_for_a_paper_that_was_taken_back()
+    {
+        using var robot = BoardPlayer.Open("4005");
+        var board = BoardPlayer.Read("4005");
+        robot.Lay("4005").Click("btn_exit").Wait(1);
+        Home.notebook.DeleteSpecialItem(board.Clues[^1].Clue);
+        robot.Click(Home.goalDialog.goalitemlist[board.Goal]).Wait(6).See(I18N.Say("^board_missing", "1").Split('1')[0]);
+        Assert.Null(robot.Find("btn_begin"));
+        Assert.Null(robot.Find<ReasoningStep>());
+    }
+
+    [Fact]
     public void The_whole_text_behind_a_clue_can_be_read_beside_the_question()
     {
         using var robot = BoardPlayer.Open("4001", "cn");

@@ -314,7 +314,6 @@ sealed partial class LiveStream : Contest
     {
         Home.zhibojiannotebook!.DeleteHopePanel();
         Home.zhibojiannotebook.DeleteBossHopePanel();
-        Clue.ShowAgain();
     }
 
     static void Reset()

@@ -22,7 +22,21 @@ partial class ItemBox
         }
         Home?.due.Forget(itemids.Contains);
         Clue.ShowAgain();
+        ForgetPeople();
         ShowCount();
+    }
+
+    /// <summary>Nobody stays of whom nothing is known any more.</summary>
+    void ForgetPeople()
+    {
+        foreach (var tab in tabs.FindAll(tab => !notes.Values.Any(note => note.IsIn(tab.notePanel))))
+        {
+            tabs.Remove(tab);
+            tab.notePanel.Object.Destroy();
+            tab.Object.Destroy();
+        }
+        empty.Active = tabs.Count == 0;
+        if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
     }
 
     /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
@@ -33,21 +47,10 @@ partial class ItemBox
 
     void Forget(string[] people)
     {
-        // Some may not have come back as notes yet, or are still on their way.
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
-        playerdata.temporaryhopelist.RemoveAll(IsTheirs);
+        DeleteSpecialItem([.. playerdata.temporaryhopelist.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // it has to be found anew
         Home?.due.Forget(IsTheirs);
-        foreach (var tab in tabs.FindAll(tab => people.Contains(tab.playerid)))
-        {
-            foreach (var (id, _) in notes.Where(entry => entry.Value.IsIn(tab.notePanel)).ToArray()) notes.Remove(id);
-            tabs.Remove(tab);
-            tab.notePanel.Object.Destroy();
-            tab.Object.Destroy();
-        }
-        empty.Active = tabs.Count == 0;
-        if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
-        ShowCount();
         gameManager.saveManager.SavePlayerData();
     }
 }
