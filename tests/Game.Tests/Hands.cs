@@ -100,6 +100,16 @@ static class Hands
         return robot.Click(robot.Reveal(photo.Object)).Wait(0.6).Click("searchInfo").Wait(4.2);
     }
 
+    /// <summary>Brings a picture to the darkroom and points at something in it, given as shares of its width and height.</summary>
+    public static void Analyse(this Robot robot, string clue, float x, float y)
+    {
+        robot.Click(robot.Note(clue).Object.Find("note-tool4")!).Wait(0.5);
+        Home.Evidence.Hide();
+        robot.See("^analy_choose", 12);
+        var picture = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
+        robot.ClickAt(new(picture.Left + picture.Width * x, picture.Top + picture.Height * y)).Wait(0.3).Click("btn_look").See("^analy_success", 12);
+    }
+
     static void Take(this Robot robot, SceneObject mark, string clue)
     {
         robot.Click(robot.Reveal(mark)).Wait(0.5).Click("btn_add").Wait(3);

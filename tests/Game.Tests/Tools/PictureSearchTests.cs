@@ -85,29 +85,37 @@ public class PictureSearchTests
     [InlineData("cn", 1280, 800)]
     public void Picture_analysis_finds_what_the_player_points_at(string language, int width, int height)
     {
-        using var robot = Open("110000", language, width, height, "10058", "10057");
-        robot.Click("tool4").Wait(0.7).Shot($"scan-{language}-0-empty").Click("tool6").Wait(1);
-        var box = Home.notebook;
-        robot.Drag(Robot.Middle(box.noteitemlist["10057"]), Robot.Middle(robot.See("tray"))).Wait(0.5);
-        robot.See("^analy_nopicture");
-        robot.Wait(1).Drag(Robot.Middle(box.noteitemlist["10058"]), Robot.Middle(robot.See("tray"))).Wait(0.5);
-        robot.Click(box.Object.Find("btn_close")!).Wait(2).Shot($"scan-{language}-1-developing");
-        robot.See("^analy_choose", 12);
+        using var robot = Open("110002", language, width, height, "10095", "10097");
+        robot.Click("tool4").Wait(0.7).Shot($"scan-{language}-0-empty").Carry("10095", robot.See("tray"), () => robot.See("^analy_nopicture"));
+        robot.Carry("10097", robot.See("tray"));
+        robot.Wait(2).Shot($"scan-{language}-1-developing").See("^analy_choose", 12);
 
         void Point(float x, float y)
         {
             var rect = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
             robot.ClickAt(new(rect.Left + rect.Width * x, rect.Top + rect.Height * y)).Wait(0.3).Shot($"scan-{language}-2-{x}").Click("btn_look").Wait(2).Shot($"scan-{language}-3-{x}");
         }
-        Point(0.3f, 0.6f);          // bread is bread
+        Point(0.1f, 0.2f);          // a wall is a wall
         robot.See("^analy_faile", 12);
         robot.Wait(0.5).Shot($"scan-{language}-4-nothing");
-        Point(0.8f, 0.25f);
+        Point(0.45f, 0.62f);
         robot.See("^analy_success", 12);
         robot.Wait(0.5).Shot($"scan-{language}-5-found");
-        Take(robot, "10059");
+        Take(robot, "10098");
         robot.Click("btn_close_picture").Wait(0.3);
         Assert.NotNull(robot.Find("^scandialog01"));
+    }
+
+    /// <summary>Otherwise nobody would need the darkroom.</summary>
+    [Theory]
+    [InlineData("en"), InlineData("cn")]
+    public void A_picture_for_the_analysis_tells_nothing_to_whoever_only_looks(string language)
+    {
+        using var robot = Open("110002", language, clues: "10097");
+        robot.Click(robot.Note("10097")).Wait(0.6).Click("searchInfo").Wait(5);
+        robot.See("^picture_tiny", 0);
+        robot.Shot($"picture-{language}-tiny");
+        Assert.Null(robot.Find("line1"));
     }
 
     [Fact]

@@ -11,10 +11,8 @@ public sealed class QuietRoomTests
 
     static void LookIntoTheGlass(Detective me)
     {
-        me.Robot.Click(me.Robot.Note("10097")).Wait(0.6).Click("searchInfo").Wait(4.2);
-        me.Look("closer");
-        Home.notebook.Hide();
-        me.Robot.Wait(0.7);
+        me.Robot.Analyse("10097", 0.45f, 0.62f);
+        me.Look("closer").Wait(0.7);
         me.Take("10098");
     }
 

@@ -63,6 +63,7 @@ public sealed class PictureDialog : CustomDialog
     public void SearchInfo()
     {
         if (picture.Places.Length == 0) { Tell("^picture_nothing"); return; }
+        if (picture.IsForAnalysis) { Tell("^picture_tiny"); return; }
         if (isFound)
         {
             Tell("^picture_all");

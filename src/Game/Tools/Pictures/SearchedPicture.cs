@@ -33,6 +33,9 @@ sealed class SearchedPicture : Component, IClick
         return made.Holds(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
+    /// <summary>What is in it shows only to whoever points at it in the darkroom: its note has the way there.</summary>
+    internal bool IsForAnalysis => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
+
     /// <summary>The picture with words in the player's language, else the common one.</summary>
     internal static string PathOf(string name)
     {
