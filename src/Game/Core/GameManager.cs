@@ -112,12 +112,8 @@ public sealed partial class GameManager : Component
     /// <summary>Clue phrases may be collected.</summary>
     public bool iscancollect { get; set; } = true;
 
-    /// <summary>Phrases and pictures that can be collected are marked red under the pointer.</summary>
-    public bool isshowredline
-    {
-        get => Preferences.Int("redline") == 1;
-        set => Preferences.Set("redline", value ? 1 : 0);
-    }
+    /// <summary>Phrases and pictures that can be collected light up under the pointer. Whoever wants to read the whole case sees nothing there.</summary>
+    public bool isshowredline => IsShowRedTip || !playerdata.isstartselectnored;
 
     /// <summary>The player wants phrases that can be collected marked before they are found.</summary>
     public bool IsShowRedTip

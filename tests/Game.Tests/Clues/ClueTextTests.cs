@@ -92,6 +92,22 @@ public class ClueTextTests
     }
 
     [Fact]
+    public void Whoever_reads_without_lines_sees_nothing_light_up_under_the_pointer()
+    {
+        using var robot = Open();
+        var mark = Pieces(Page(robot, 700, ("10001", "Edwin Snyder"))).Single();
+        byte Light()
+        {
+            robot.Hover(Home.goalDialog).Wait(0.3).Hover(mark).Wait(0.3);
+            return mark.Get<Graphic>()!.Color.Alpha;
+        }
+        Assert.NotEqual(0, Light());
+        playerdata.isstartselectnored = true;
+        Assert.Equal(0, Light());
+        robot.ClickPhrase("Edwin Snyder").Wait(0.4).See("btn_add");
+    }
+
+    [Fact]
     public void Every_open_page_shows_whether_its_clue_is_owned()
     {
         using var robot = Open();

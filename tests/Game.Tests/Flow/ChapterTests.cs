@@ -48,7 +48,7 @@ public sealed class ChapterTests
     [InlineData("^redline_no", false)]
     public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
     {
-        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = false; });
+        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever was chosen before
         robot.Wait(1).Click(answer).See<Event4Video>();
         robot.PassCard();
         Assert.Equal((underlined, underlined, !underlined, underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored, playerdata.isfixredline));
@@ -56,13 +56,6 @@ public sealed class ChapterTests
         Assert.True(playerdata.isfixredline);       // whoever changes their mind hasn't played without
         robot.Stage.Load("homego");
         Assert.Null(robot.Wait(1).Find(answer));
-    }
-
-    [Fact]
-    public void Nobody_offers_to_underline_what_is_underlined()
-    {
-        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = true; });
-        robot.See<Event4Video>(1);
     }
 
     [Fact]

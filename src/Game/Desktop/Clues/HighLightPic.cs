@@ -103,7 +103,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerEnter()
     {
-        if (HasClue && !Clue.Owned(itemid) && gameManager.iscancollect) Light(gameManager.isshowredline);
+        if (IsUntaken && gameManager is { iscancollect: true, isshowredline: true }) Light(gameManager.IsShowRedTip);
     }
 
     public void PointerExit()

@@ -39,11 +39,11 @@ partial class MultiplyTextRedImage
     {
         if (!Object.ActiveInTree) return;
         var dark = multiplyText.IsOnDark;
-        var (ground, line, ink) = (Owned, pressed, IsClue && (Shines || over && CanBeTaken), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
+        var (ground, line, ink) = (Owned, pressed, IsClue && (Shines || over && CanBeTaken && gameManager.isshowredline), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
         {
             (true, _, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
             (_, true, _, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 70 : 190)), Theme.Lamp, dark ? Theme.Lamp : null),      // offered, and not yet taken
-            (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.isshowredline ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),
+            (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.IsShowRedTip ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),
             (_, _, _, true) => (hint.WithAlpha(30), hint, null),
             _ => (Theme.Clear, Theme.Clear, (SKColor?)null),
         };

@@ -18,7 +18,7 @@ public sealed class PreAnimationManager : Component
         GameManager.Ready().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
         if (playerdata.getMask || playerdata.isstarttask) ShowCard(mayHurry: true);
-        else if (Chapter.Current.OffersToUnderline && !gameManager.IsShowRedTip) RedLineQuestion.Ask(Object, Show);
+        else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
         else Show();
     }
 

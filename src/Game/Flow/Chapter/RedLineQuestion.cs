@@ -16,7 +16,7 @@ public sealed class RedLineQuestion : Component
     {
         if (gameStart) return;
         gameStart = true;
-        gameManager.isshowredline = gameManager.IsShowRedTip = underline;       // at once, not only under the pointer
+        gameManager.IsShowRedTip = underline;
         (playerdata.isstartselectnored, playerdata.isfixredline) = (!underline, false);
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
