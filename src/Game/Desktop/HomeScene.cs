@@ -128,8 +128,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         if (key != Key.Escape) return false;
         gameManager.DelDrag();
-        if (newsPanel.IsOpen) newsPanel.OpenNews(0);
-        else if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
+        if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
         else if ((!IsListening || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return true;
         else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else

@@ -5,7 +5,7 @@ namespace Game;
 
 partial class LogPanel
 {
-    const string Arrows = ">>>>>>>>>>>>", ToRing = "^phone_toring|";
+    const string Arrows = ">>>>>>>>>>>>";
 
     Button btn_open = null!;
     Text txt_open = null!;
@@ -43,9 +43,8 @@ partial class LogPanel
         var at = line.IndexOf(Arrows, StringComparison.Ordinal);
         var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
         var text = Paragraph(words, Small);
-        if (words.StartsWith(ToRing, StringComparison.Ordinal)) text.Say(() => I18N.Say(ToRing[..^1], I18N.Say(words[ToRing.Length..])));
         // A key is what a call was about; whoever it was stands behind it, if it wasn't the usual caller.
-        else if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
+        if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
         var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
             .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
         if (playerdata.heard.ContainsKey(words.Split('|')[0])) LetRead(row, text, words.Split('|')[0]);

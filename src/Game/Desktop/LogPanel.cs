@@ -18,7 +18,7 @@ public sealed partial class LogPanel : Component
     protected override void Started()
     {
         btn_open.Clicked += () => OpenAllList(-1);
-        foreach (var line in playerdata.loglist) Write(line);
+        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) Write(line);        // older saves have such lines
     }
 
     /// <summary>What sticks out below a window would only disturb it.</summary>
@@ -46,7 +46,6 @@ public sealed partial class LogPanel : Component
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
         (Object.Layer, windows) = (IsUnfolded ? Above.Log : null, Windows.All.Count());
-        if (IsUnfolded) gameManager.homeScene!.newsPanel.OpenNews(0);   // it needs their place
         growing?.Kill();
         growing = Object.SizeTo(Breadth, IsUnfolded ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
         txt_open.Say(IsUnfolded ? "^logpanel03" : "^logpanel02");
@@ -54,12 +53,6 @@ public sealed partial class LogPanel : Component
 
     /// <summary>Notes what happens now: words, or what a call was about, with "|" and its caller.</summary>
     public void Note(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{Arrows}{words}", true);
-
-    /// <summary>Notes that somebody can be rung, unless that was said before.</summary>
-    internal void NoteToRing(string who)
-    {
-        if (!playerdata.loglist.Any(line => line.EndsWith(ToRing + who, StringComparison.Ordinal))) Note(ToRing + who);
-    }
 
     /// <summary>Takes a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     public void AddLog(string line, bool isadd)

@@ -441,12 +441,12 @@ public class CallQueueTests
     {
         using var robot = Desk.Open("110001", state: player => player.isstarttask = true);
         robot.Wait(2);
-        Home.newsPanel.OpenNews(1);
+        Home.newsPanel.OpenNews();
         Templates.Create("Dialog/pic", Home.otherdialogpanel);
         robot.Wait(0.5).Press(Key.Escape);
-        Assert.Equal((true, true), (Home.largeDialog is null, Home.newsPanel.IsOpen));
-        robot.Press(Key.Escape);
-        Assert.False(Home.newsPanel.IsOpen);
+        Assert.Equal((true, true), (Home.largeDialog is null, robot.Find<NewsContentItem>() is not null));
+        robot.Press(Key.Escape).Wait(0.3);
+        Assert.Null(robot.Find<NewsContentItem>());
         robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
         Assert.NotNull(robot.Find<PausePanel>());
         robot.Press(Key.Escape).Wait(0.5);

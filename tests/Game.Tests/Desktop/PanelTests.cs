@@ -58,15 +58,17 @@ public class PanelTests
     }
 
     [Fact]
-    public void An_article_closes_when_the_work_goes_on()
+    public void An_article_lies_there_until_its_own_cross_is_pressed()
     {
         using var robot = Open("1300040");
-        robot.Wait(2);
-        Home.newsPanel.OpenNews(1);
-        robot.Wait(0.5);
-        Windows.Open<BrowserMail>();
+        robot.Wait(2).Click("headline").Wait(0.5);
+        Windows.Open<MailLogin>();
         robot.Wait(1);
-        Assert.False(Home.newsPanel.IsOpen);
+        Assert.NotEqual(robot.See<NewsContentItem>(), Windows.Front);
+        robot.Click("headline").Wait(1);        // it lies in front again
+        Assert.Equal(robot.See<NewsContentItem>(), Windows.Front);
+        robot.Click(robot.See<NewsContentItem>().btn_close!).Wait(0.5);
+        Assert.Null(robot.Find<NewsContentItem>());
     }
 
     [Fact]
@@ -74,7 +76,7 @@ public class PanelTests
     {
         using var robot = Open("1300040");
         robot.Wait(2);
-        Home.newsPanel.OpenNews(1);
+        Home.newsPanel.OpenNews();
         I18N.instance.setLanguage(LanguageCode.CN);
         robot.Wait(1);
         robot.See("电话诈骗增加三成");
@@ -118,8 +120,6 @@ public class PanelTests
         robot.Click("headline").Wait(1).Shot("news-open");
         Assert.Equal(220, Home.logPanel.Object.Height);
         robot.See("Uyagh police count");
-        robot.Click("headline").Wait(1);
-        Assert.Null(robot.Find("Uyagh police count"));
     }
 
     [Fact]

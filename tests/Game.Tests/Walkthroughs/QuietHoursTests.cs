@@ -30,7 +30,6 @@ public sealed class QuietHoursTests
         me.Look("patient");
         me.Take("10212");
         Assert.True(IsMarked(me));
-        Assert.Contains(I18N.Say("^phone_toring", "John Hanilton"), Home.logPanel.Object.GetBelow<Text>().Select(line => line.Content));
         me.Take("10228");
     }
 

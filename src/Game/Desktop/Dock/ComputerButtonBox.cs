@@ -68,14 +68,14 @@ public sealed partial class ComputerButtonBox : Component
         homeScene = gameManager.homeScene!;
         var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
-            if (Templates.Has(tool.Template) && (Chapter.Current.IsTutorial || tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
+            if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
                 Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
         ShowLock();
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
         Repeat(1, 1, ShowHelp);
         Repeat(0, 0.1f, ShowLetters);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
-        if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => ShowPeopleToRing(phone));
+        if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => phone.ShowRed(playerdata.isstarttask && PhoneBook.ToRing().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading)));
         if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
@@ -132,14 +132,6 @@ public sealed partial class ComputerButtonBox : Component
         var now = (PhishingDialog1.Targets().Length, Tracked, Weizhuang.Friends, Chapter.Current.KnowsAFace);
         if (help is { } before && before != now) ShowOnNotes();
         help = now;
-    }
-
-    /// <summary>The telephone is marked like new letters, also as long as something said there is worth keeping. The log says who can be rung.</summary>
-    void ShowPeopleToRing(ComputerButton phone)
-    {
-        var people = playerdata.isstarttask ? PhoneBook.ToRing().ToList() : [];
-        phone.ShowRed(people.Count > 0 || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
-        foreach (var contact in people) homeScene.logPanel.NoteToRing(contact.name);
     }
 
     /// <summary>A tool that was left open shows what has become known since.</summary>

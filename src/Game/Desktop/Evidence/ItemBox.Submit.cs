@@ -71,7 +71,6 @@ partial class ItemBox
             handInQuestion.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        Home!.newsPanel.OpenNews(0);
         handInQuestion.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
         handInQuestion.details.DestroyChildren();
@@ -172,7 +171,6 @@ partial class ItemBox
     static void ShowResult()
     {
         Home!.largeDialog?.Destroy();
-        Home.newsPanel.OpenNews(0);
         if (Windows.Find<MissionResult>() is null) Windows.Open<MissionResult>();
     }
 }

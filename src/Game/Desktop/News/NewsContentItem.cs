@@ -1,20 +1,31 @@
 using Data;
 using Engine;
+using static Game.Theme;
 
 namespace Game;
 
 /// <summary>One piece of news, for reading.</summary>
-public sealed partial class NewsContentItem : Component
+sealed class NewsContentItem : CustomDialog
 {
-    readonly DATA13 row;
+    const float Breadth = 720, Edge = 32;
 
-    NewsContentItem(string id) => row = gameManager.dataManager.dic13[id];
+    internal DATA13 News { get; set; } = null!;
 
-    public bool IsClosing { get; private set; }
+    [Sample]
+    static void Sample() => gameManager.homeScene!.newsPanel.OpenNews();
 
-    public void Close()
+    [Template("Dialog/newsitem")]
+    static SceneObject Look() => Window(new NewsContentItem { width = Breadth }, "^news_title", icon: "file", content: []);
+
+    /// <summary>As high as its words.</summary>
+    protected override void BeforeShowSize()
     {
-        IsClosing = true;
-        Object.ScaleTo(0, 0.2f).Then(Object.Destroy);
+        var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).Holds(
+            new Image("News/" + News.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 }.At(0, 0, 0, 360),
+            Paragraph(News.title, Title, Ink, bold: true), Paragraph(News.arrowid, Body, Ink)).At(0, 0, Breadth, 0);
+        Object.Add(page);
+        Stage.Current.Arrange();
+        Object.Height = height = page.Height + TitleBar + 2;
+        content.Find("body")!.Holds(Scroll(page).Fill());
     }
 }

@@ -12,17 +12,13 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     public readonly List<string> newslist = [];
 
     string current = "";
-    NewsContentItem? article;
-
-    /// <summary>An article is open for reading.</summary>
-    public bool IsOpen => article is { Alive: true, IsClosing: false };
 
     protected override void Created() => I18N.OnLanguageChanged += Headline;
     protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;
 
     protected override void Started()
     {
-        btn_open.Clicked += () => OpenNews(-1);
+        btn_open.Clicked += () => OpenNews();
         btn_left.Clicked += () => Turn(-1);
         btn_right.Clicked += LunBoNews;
         PointerExit();
@@ -33,7 +29,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     public void PointerEnter() => StopTimers(LunBoNews);
     public void PointerExit() => Repeat(1, Rotation, LunBoNews);
     public void ClickWithin() => Object.ToFront();
-    public void Click(PointerEvent e) => OpenNews(-1);
+    public void Click(PointerEvent e) => OpenNews();
 
     public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, 0.3f).Then(() => then?.Invoke());
     public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
@@ -49,7 +45,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
 
     internal void Forget()
     {
-        OpenNews(0);
+        Windows.Find<NewsContentItem>()?.Hide();
         newslist.Clear();
         current = "";
     }
@@ -80,18 +76,12 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (current != "") txt_num.Say($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
     }
 
-    /// <summary>The article of the headline: 1 opens it, 0 closes it, -1 does the other of the two.</summary>
-    public void OpenNews(int open)
+    /// <summary>Opens the article of the headline, in place of the last one.</summary>
+    public void OpenNews()
     {
         if (current == "") return;
-        var opens = open == -1 ? !IsOpen : open == 1;
-        article.IfAlive()?.Close();
-        if (!opens) return;
-        var home = gameManager.homeScene!;
-        article = NewsContentItem.Article(current);
-        home.middle.Add(article);
-        home.middle.ToFront();
-        article.Object.FadeTo(1, 0.2f);
-        home.logPanel.OpenAllList(0);
+        Windows.Find<NewsContentItem>()?.Hide();
+        Windows.Open<NewsContentItem>(article => article.News = gameManager.dataManager.dic13[current]);
+        gameManager.homeScene!.logPanel.OpenAllList(0);
     }
 }

@@ -150,7 +150,6 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Brings a window before all others, the evidence box among them. Alerts stay behind a break-in.</summary>
     internal static void BringToFront(SceneObject window)
     {
-        gameManager.homeScene?.newsPanel.OpenNews(0);
         if (gameManager.homeScene is { } home && window.Parent is { } layer
             && (layer == home.dialogtool || layer == home.middle || layer == home.otherdialogpanel && !home.Iscanopentool())) layer.ToFront();
         window.ToFront();

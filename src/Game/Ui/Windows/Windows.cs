@@ -34,7 +34,6 @@ public static class Windows
 
     static void Show(SceneObject window)
     {
-        Home.newsPanel.OpenNews(0);     // closes the article that is open
         Home.goalDialog.GiveWay(false);
         window.Parent!.ToFront();
         window.Get<CustomDialog>()?.Show();
