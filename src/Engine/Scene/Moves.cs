@@ -27,6 +27,9 @@ public static class Moves
 
     public static Tween ScaleTo(this SceneObject o, float scale, float time) => o.ScaleTo(scale, scale, time);
 
+    /// <summary>It has felt a click, or something waits for it.</summary>
+    public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
+
     /// <summary>Turns the shorter way; half a turn goes the way its sign says.</summary>
     public static Tween RotateTo(this SceneObject o, float degrees, float time) => Tween.From(o, time, () => o.Rotation, (from, t) =>
     {

@@ -29,9 +29,17 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
 
     public void ClearActions() => Clicked = null;
 
+    /// <summary>Somebody has pressed it, and it can't be pressed yet.</summary>
+    public event Action? Refused;
+
     /// <summary>As if the player had clicked.</summary>
     public void Press()
     {
+        if (!interactable)
+        {
+            Object.Nod();
+            Refused?.Invoke();
+        }
         if (!CanClick) return;
         Clicking?.Invoke(this);
         Clicked?.Invoke();

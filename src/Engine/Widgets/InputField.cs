@@ -17,7 +17,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public InputField() => TakesPointer = true;
 
     public event Action<string>? Changed;
+
+    /// <summary>Something was typed, and the player presses Return.</summary>
     public event Action? Submitted;
+
+    /// <summary>The same when nothing was typed, where there is something to say.</summary>
+    public Action? Missing { get; set; }
 
     /// <summary>The player can't write in it; the game still sets its text.</summary>
     public bool ReadOnly { get; set { field = value; if (value && focused) Stage.Current.Input.SetFocus(null); } }
@@ -111,10 +116,18 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
                 if (e.Key == Key.X) Remove(from, length);
                 break;
             case Key.V when e.Control: Type(Stage.Current.Host.Clipboard); break;
-            case Key.Enter: Submitted?.Invoke(); break;
+            case Key.Enter: Submit(); break;
         }
 
         void GoTo(int place) => Select(e.Shift ? anchor : place, place);
+    }
+
+    /// <summary>As Return does it, for a button beside the field. Who has typed nothing isn't wrong: the frame nods.</summary>
+    public void Submit()
+    {
+        if (text.Trim() != "") Submitted?.Invoke();
+        else if (Missing is not null) Missing();
+        else (Object.Parent ?? Object).Nod(1.02f);
     }
 
     (int From, int Length) Selection => (Math.Min(anchor, cursor), Math.Abs(anchor - cursor));

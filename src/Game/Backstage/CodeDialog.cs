@@ -54,7 +54,6 @@ sealed class CodeDialog : CustomDialog
     void Enter()
     {
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
-        if (typed == "") return;
         if (Array.Find(Named(RowName.Backstage), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right) { Clue.Give([right], false); return; }
         listing.Add("^code_letter", 0.6f);
         command.TypeAgain();

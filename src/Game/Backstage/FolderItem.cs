@@ -155,7 +155,7 @@ sealed class HoutaiNumDialog : Component
         var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.Holds(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new WaitingField(field));
         return LockPanel.Make("lockpanel", 820, 400, close,
             Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
-            frame.At(0, 16, 560, 68), dialog.warningTip.At(0, -50, 700, 40), MainButton("^houtai117", dialog.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
+            frame.At(0, 16, 560, 68), dialog.warningTip.At(0, -50, 700, 40), MainButton("^houtai117", field.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
     }
 
     void Submit()

@@ -32,7 +32,7 @@ sealed class SingleVoice : Component
         foreach (var (i, piece) in voice.Pieces.Index())
             table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
         return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table,
-            (single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Name("btn_sure")).At(0, -300, 280, 64)).Fill().With(single);
+            (single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Why("^houtai_gaps").Name("btn_sure")).At(0, -300, 280, 64)).Fill().With(single);
     }
 
     protected override void Frame() => play.Interactable = voiceBlanks.TrueForAll(blank => blank.bigVoiceItem is not null);

@@ -32,7 +32,7 @@ sealed class VoiceLock : Component
     {
         var brand = Wellnigh.Brand;
         var door = new VoiceLock { house = house, correct = correct, kept = kept, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
-        door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand);
+        door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).Why("^houtai_novoice");
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.Clip = 12;

@@ -40,7 +40,7 @@ public sealed class ReasoningMiddle : Component
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
         middle.txt_right = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets);
+        middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets).Why("^board_unanswered");
         middle.foot = Group("foot",
             middle.txt_top.Fill(), middle.txt_right.Bottom(Line), middle.txt_found.Fill(right: Sure + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 2 * Line);

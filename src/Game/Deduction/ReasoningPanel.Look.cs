@@ -120,7 +120,9 @@ partial class ReasoningPanel
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((who, i) =>
         {
-            var photo = Portrait.Make(who, i < board.About.Length && Clue.KnowsFace(who.Face) && (who.Clue == "" || gameManager.isbug || Clue.Owned(who.Clue)), breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            var isKnown = i < board.About.Length && Clue.KnowsFace(who.Face) && (who.Clue == "" || gameManager.isbug || Clue.Owned(who.Clue));
+            var photo = Portrait.Make(who, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            if (!isKnown) photo.OnClick(() => Reason.Say(who.Clue != "" && Advice.For([who.Clue]) is { } advice ? advice.ToString() : "^board_who"));
             photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4)).Position = place(i, all.Length);
             return photo;
         });

@@ -145,7 +145,7 @@ public class EvidenceTests
         Home.ShowVideoTip("3700003");
         robot.Wait(0.1);
         Point(InputKind.Up, field);
-        robot.Wait(0.1);
+        robot.Wait(0.4);
         Assert.Null(robot.Find("dragnoteitem(Clone)"));
         Assert.True(Box.isshow);
         Assert.Equal("", field.Content);

@@ -253,7 +253,8 @@ public class TelephoneTests
         using var robot = GetIn(Open(language), _ => { });
         var phone = robot.See<InvadePhoneDialog>();
         phone.ShowLock(PhonePage.Visits);
-        robot.Wait(0.4).Type(wrong).Click("btn_sure").Wait(0.2).Shot($"phone-{language}-25-word").See("^invade_phone0204", 0.1);
+        robot.Wait(0.4).Type(wrong).Click("btn_sure").Wait(0.2).Shot($"phone-{language}-25-word");
+        Assert.Equal(wrong != "", robot.Find("^invade_phone0204") is not null);     // whoever has typed nothing isn't wrong
         for (var i = 0; i < wrong.Length; i++) robot.Press(Key.Backspace);
         robot.Type(right).Press(Key.Enter).Wait(0.4).Shot($"phone-{language}-26-browser");
         robot.Click("entry0").Wait(0.3).Shot($"phone-{language}-27-page").Click("back").Wait(0.3).Click("entry1").Wait(0.3).Click("btnRecord").Wait(1.2);

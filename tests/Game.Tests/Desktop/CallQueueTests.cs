@@ -179,7 +179,7 @@ public class CallQueueTests
         using var robot = Open().Wait(6);
         InputField Field(float y)
         {
-            var field = Kit.TextField("", 60, waits: false);
+            var field = Kit.TextField("", 60, onlyTyped: false);
             Home.middle.Add(field.Object.Parent!.At(0, y, 400, 60));
             return field;
         }

@@ -174,7 +174,7 @@ public class SiteTests
         Browser.AddNewPanel(gameManager.dataManager.dic2.Values.First(page => page.type == 1), asOwner: false);
         robot.Wait(5);
         Answers("related", "^social_noway");
-        Answers("txt_http", "^browser_address");
+        Answers("txt_http", "^field_notes");
         Visit(robot, "twoDriveHarris");
         Answers("dustbin", "^drive_guest");
     }

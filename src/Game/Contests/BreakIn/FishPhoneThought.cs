@@ -35,7 +35,7 @@ public sealed class FishPhoneThought : Component
     static SceneObject Look()
     {
         var thought = new FishPhoneThought { choiceBox = Row(44), codes = Group("codes").Fill() };
-        thought.btnStart = MainButton("^fish_send", thought.StartThought, "sent", Brand).Name("btnStart");
+        thought.btnStart = MainButton("^fish_send", thought.StartThought, "sent", Brand).Why("^fish_nopicture").Name("btnStart");
         thought.btnStart.Interactable = false;
         thought.face = new Image { Framing = Framing.Cover, Radius = 58 };
         thought.question = Label("^fish_thought", Head, Brand.Ink, TextAlign.Center, bold: true);

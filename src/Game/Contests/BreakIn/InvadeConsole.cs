@@ -21,6 +21,7 @@ sealed class InvadeConsole : Component
     /// <summary>The machine is at work: nothing that is typed counts.</summary>
     bool run;
     bool isRefused;
+    bool isOpen;        // one word leads out, and whatever else stands there stays
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
@@ -32,7 +33,7 @@ sealed class InvadeConsole : Component
     {
         (this.asks, this.typed, Status, Steps) = (asks, typed, status, InvadePojieBox.Make(steps));
         status.Say(asks);
-        btn_enter = MainButton("^invade_enter", PressEnter, "forward", Brand).Name("btn_enter");
+        btn_enter = MainButton("^invade_enter", editInput.Submit, "forward", Brand).Name("btn_enter");
         btn_enter.Object.With(new RestsInCalls());
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
@@ -46,11 +47,10 @@ sealed class InvadeConsole : Component
 
     public void PressEnter()
     {
-        var words = editInput.Text.Plain();
-        if (run || words == "") return;
+        if (run) { Object.Nod(1.02f); return; }
         isRefused = false;
-        typed(words);
-        if (isRefused) editInput.TypeAgain(); else editInput.Text = "";
+        typed(editInput.Text.Plain());
+        if (isRefused || isOpen) editInput.TypeAgain(); else editInput.Text = "";
     }
 
     void Ask()
@@ -85,6 +85,7 @@ sealed class InvadeConsole : Component
     /// <summary>The door is open: what the line takes now.</summary>
     public void Free(string placeholder)
     {
+        isOpen = true;
         taskStepLabel.Say(">");
         editInput.Object.Parent!.Fill(34, 0, 220);
         (run, editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, false, I18N.Say(placeholder), true);

@@ -25,6 +25,7 @@ partial class InvadeDialog
         his.Object.Scale = Shaped(0, 0);
         var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
+        var isJudged = false;
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
         slider_hor.Changed += _ => Shape();
         slider_ver.Changed += _ => Shape();
@@ -57,6 +58,7 @@ partial class InvadeDialog
             var fault = Fault(Pitch(slider_hor), Strength(slider_ver));
             var isHis = fault == "";
             txtType.Say(isHis ? "^invade_soundlabel03" : fault);
+            isJudged = true;
             if (!isHis) loadingBox.Bar.Color = txtType.Color = Alarm;
             gameManager.soundManager.PlaySound(isHis ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
@@ -67,7 +69,13 @@ partial class InvadeDialog
         panel.Object.Destroy();
         console.Object.Active = true;
 
-        void Shape() => wave.Object.Scale = Shaped(Pitch(slider_hor), Strength(slider_ver));
+        void Shape()
+        {
+            wave.Object.Scale = Shaped(Pitch(slider_hor), Strength(slider_ver));
+            if (isJudged) txtType.Content = "";     // what was said of the voice isn't so any more
+            isJudged = false;
+        }
+
         // A voice that is taken for his lies on it; any other is seen not to, however near it is.
         static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.82f + Seen(pitch), 0.9f + Seen(strength));
         static float Seen(float off) => 0.8f * off + 0.07f * MathF.Sign(off);

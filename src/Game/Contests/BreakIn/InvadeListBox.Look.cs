@@ -16,15 +16,11 @@ partial class InvadeListBox
     SceneObject shelf = null!, listBox = null!, fileInfoBox = null!;
     readonly Dictionary<string, Panel> frames = [];
 
-    /// <summary>Said above the pointer. Nobody has to answer: the clock runs.</summary>
-    readonly Panel locked = Bubble("^invade_label39", Side.Above);
-
     internal static InvadeListBox Make()
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
         box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
-        box.locked.Anchor(0.5f, 0.5f).Object.Layer = null;      // a window that covers this one covers it, too
-        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24), box.locked);
+        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24));
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------
@@ -222,7 +218,7 @@ partial class InvadeListBox
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),
-            MainButton("^invade_search", Search, brand: Brand).Name("btnSure").At(216, 30, 140, 56), wrongLabel.At(0, -40, 500, 40)).Fill());
+            MainButton("^invade_search", input.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56), wrongLabel.At(0, -40, 500, 40)).Fill());
         input.Focus();
     }
 }

@@ -45,8 +45,7 @@ public sealed partial class InvadeListBox : Component
         if (row.open == Locked)
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            locked.Object.Position = Object.FromScreen(Stage.Current.Input.Pixel) + new System.Numerics.Vector2(0, 24);
-            locked.ShowFor();
+            Reason.Say("^invade_label39");
             return;
         }
         Light(id);

@@ -199,7 +199,7 @@ sealed class InvadeQADialog : Component
     {
         tipBox.DestroyChildren();
         var question = queList[crtQue];
-        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Name("btnNext");
+        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Why("^phone_noanswer").Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
         btnNext.Interactable = chosen[crtQue] >= 0;
         btnLast.Object.Active = crtQue > 0;

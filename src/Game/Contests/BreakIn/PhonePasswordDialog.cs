@@ -18,7 +18,7 @@ sealed class PhonePasswordDialog : Component
         asked.inputField.Submitted += asked.Check;
         asked.inputField.Delay(0.1f, asked.inputField.Focus);
         return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).Holds(
-            asked.inputField.Object.Parent!.At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.Check, brand: look).Name("btn_sure").At(0, 0, 0, 48));
+            asked.inputField.Object.Parent!.At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }
 
     /// <summary>The lock of an application: capitals count, dots don't.</summary>

@@ -141,7 +141,7 @@ partial class CombatVan
         {
             var typed = field.Text.Plain();
             if (typed.Means(Delete) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
-            else if (typed != "")
+            else
             {
                 field.Text = "";        // what it takes is to be read there again
                 (answer ??= AddRow()).Type("^duel_unknown", 0.2f);

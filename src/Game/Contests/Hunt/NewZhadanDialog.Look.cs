@@ -53,7 +53,7 @@ partial class NewZhadanDialog
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
         map.advice = new(() => map.zhadanInvoke.Share, () => map.IsStuck);
-        map.btnSearch = MainButton("^hunt_go", map.RunGame, "forward", Brand).Name("btnSearch");
+        map.btnSearch = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.

@@ -75,11 +75,6 @@ sealed partial class NewZhadanDialog : Component
     {
         var typed = input.Text.Plain();
         if (!btnSearch.Interactable) return;
-        if (string.IsNullOrWhiteSpace(typed))
-        {
-            input.Explain();
-            return;
-        }
         btnSearch.Interactable = false;     // until the next step says otherwise: nobody dials twice
         if (HuntState.LineOf(typed) is { } line)
         {

@@ -212,7 +212,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     bool IKey.KeyDown(Key key)
     {
         if (key is not (Key.Space or Key.Enter)) return false;
-        if (key == Key.Enter && btn_send.Interactable) AddQuestion(); else GoOn();
+        if (key == Key.Enter && btn_send.Object.Active) btn_send.Press(); else GoOn();
         return true;
     }
 }

@@ -8,23 +8,28 @@ namespace Game;
 /// <summary>A place for notes, such as a field: it lights up while a note is over it.</summary>
 public interface ITakesNotes
 {
-    bool Takes(ClueRow clue);
+    /// <summary>Key of why it doesn't take that note; "" when it does.</summary>
+    string WhyNot(ClueRow clue);
+    bool Takes(ClueRow clue) => WhyNot(clue) == "";
     void Drop(ClueRow clue);
-
-    /// <summary>A note is let go there that it doesn't take.</summary>
-    void Decline(ClueRow clue) { }
 
     /// <summary>A note that it takes comes over it, and leaves.</summary>
     void SetEnter() { }
     void SetExit() { }
 }
 
-/// <summary>A note on the way to a field: it follows the pointer, and the field below lights up.</summary>
+/// <summary>
+/// A note on the way to a field: it follows the pointer, and the field below lights up. What isn't taken glides back, and whoever meant a
+/// field is told why.
+/// </summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
+    const float Back = 0.25f;
+
     ClueRow data1 = null!;
     ItemBox box = null!;
     ITakesNotes? below;
+    Vector2 lifted;
 
     /// <summary>Lifts a copy off the note. The evidence box closes until it is dropped.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
@@ -40,6 +45,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         copy.Object.TakesPointer = false;
         home.middle.Add(copy);
         copy.Follow();
+        copy.lifted = copy.Object.WorldPosition;
         Stage.Current.Input.TakeDrag(copy);
         from.Hide();
     }
@@ -63,12 +69,16 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     {
         var place = below;
         Leave();        // first: what the place then says about the note stays
-        if (!e.IsTaken)
+        if (!e.IsTaken && place is Component { Alive: true })
         {
-            if (place is null) Places(e).FirstOrDefault()?.Decline(data1);
-            else if (place is Component { Alive: true }) place.Drop(data1);
+            place.Drop(data1);
+            Object.Destroy();
+            return;
         }
-        Object.Destroy();
+        // The outermost knows whatever could have been done with it there.
+        if (!e.IsTaken && Places(e).LastOrDefault()?.WhyNot(data1) is { Length: > 0 } why) Reason.Say(why);
+        box.Show();
+        Object.MoveWorldTo(lifted, Back).Then(Object.Destroy);
     }
 
     void Leave()

@@ -33,6 +33,7 @@ public sealed class CreateUserPanel : Component, IKey
     protected override void Started()
     {
         inputField.Submitted += Create;
+        inputField.Missing = Create;
         inputField.Changed += _ => Advise("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
         sureWindow.cancelCallback += inputField.Focus;

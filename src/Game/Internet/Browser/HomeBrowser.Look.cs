@@ -25,7 +25,7 @@ partial class HomeBrowser
     /// <summary>The round box in which every search begins.</summary>
     internal static DragInputField SearchBox(bool large)
     {
-        var box = DropField(placeholder: "^browser_field", brand: Brand);
+        var box = DropField("^browser_field", brand: Brand);
         box.Object.Get<Panel>()!.Radius = large ? 32 : 26;
         return box.Name("inputpanel");
     }

@@ -14,7 +14,7 @@ partial class NewBrowserDialog
     Image loadSign = null!;
     Button btn_min = null!;
     ClosedPages closed = null!;
-    readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false }, notice = Bubble("", Side.Below);
+    readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
 
     /// <summary>The first page.</summary>
     public HomeBrowser homepanel { get; private set; } = null!;
@@ -61,21 +61,13 @@ partial class NewBrowserDialog
 
     SceneObject Bar()
     {
-        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28), notice);
+        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
         address.Object.OnClick(TellOfSearch);
-        notice.Anchor(0, 0).Object.Pivot = new(0, 1);      // below the first words, where one clicks
         return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
             IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
             address.Fill(110, 9, 14, 9),
             Rule().Bottom(1));
-    }
-
-    /// <summary>Says something below the address.</summary>
-    void Tell(string words)
-    {
-        notice.Object.GetBelow<Text>().First().Say(words);
-        notice.ShowFor();
     }
 
     /// <summary>A note is over a site, and would be looked for.</summary>

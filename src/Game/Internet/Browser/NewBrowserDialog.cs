@@ -103,7 +103,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Whoever would like to type an address looks for a page: says where that is done.</summary>
     void TellOfSearch()
     {
-        if (currenttab == tablist[0]) homepanel.inputpanel.Explain(); else Tell("^browser_address");
+        if (SearchBox is { } box) box.Explain(); else Reason.Say("^field_notes");
     }
 
     /// <summary>Searches for a picture.</summary>
@@ -149,7 +149,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.Box;
 
     // Every page is as good as the search box.
-    bool ITakesNotes.Takes(ClueRow clue) => homepanel.inputpanel.Takes(clue);
+    string ITakesNotes.WhyNot(ClueRow clue) => homepanel.inputpanel.WhyNot(clue);
     void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else LightAddress(true); }
 
     void ITakesNotes.SetExit()
@@ -157,8 +157,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         SearchBox?.SetExit();
         LightAddress(false);
     }
-
-    void ITakesNotes.Decline(ClueRow clue) { if (SearchBox is { } box) box.Decline(clue); else Tell("^field_picture"); }
 
     void ITakesNotes.Drop(ClueRow clue)
     {
@@ -265,7 +263,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     internal void Choose(TabBrowser tab)
     {
-        closed.List.Active = notice.Object.Active = false;
+        closed.List.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
         trail.Remove(tab);

@@ -18,6 +18,13 @@ partial class ChatBox
     [Sample]
     static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story, "", ""));
 
+    [Sample(":own", After = 4)]
+    static void Own()
+    {
+        playerdata.itemlist = [];
+        Windows.Open<ChatLogin>().ChatBoxLogin(data.dic14.Values.First(account => account.type == 3 && account.eventid == 0).ID.ToString(), ChatType.Own, "", "");
+    }
+
     /// <summary>In somebody else's name.</summary>
     [Sample(":disguise", After = 9)]
     static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));

@@ -18,12 +18,16 @@ partial class ChatLogin
     static SceneObject Look()
     {
         var chat = new ChatLogin { width = 720, height = 652 };
-        chat.userName = DropField(placeholder: "^chat_user_note", brand: Night);
-        chat.password = DropField(password: true, placeholder: "^chat_password", brand: Night);
+        chat.userName = DropField("^toothbook_user", brand: Night);
+        chat.password = DropField("^field_password", password: true, brand: Night);
         chat.wrongLabel = Words("", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
-        chat.keyCode = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
+        // The keypad stands in place of the greeting.
+        var keypad = chat.password.Keys = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
+        keypad.Submitted += chat.Submit;
+        keypad.Turned += isOpen => chat.greeting.Active = chat.logo.Active = !isOpen;
+        chat.keyCode = keypad.Object;
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
         // It lights up when there is something to say.
         Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).OnReturn().Name("loginBtn");
@@ -52,18 +56,16 @@ partial class ChatLogin
         return Window(chat, "^chat_name", icon: "tool-chat", color: Night.Sheet, content: [Picture("Chat/meadow", Framing.Cover).Fill(), chat.form, chat.forgotten, chat.logo]).At(-240, 6);
     }
 
-    /// <summary>The keypad stands in place of the greeting.</summary>
     void ShowKeys()
     {
         SetFront();
         keyCode.Active = !keyCode.Active;
-        greeting.Active = logo.Active = !keyCode.Active;
     }
 
     /// <summary>In place of the form.</summary>
     internal void ShowForgotten(bool shown)
     {
-        if (keyCode.Active) ShowKeys();
+        keyCode.Active = false;
         Echo.Catch();
         (form.Active, forgotten.Object.Active) = (!shown, shown);
     }

@@ -25,8 +25,8 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
 
     internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
-    /// <summary>Somebody enters by this name, or has it in the register.</summary>
-    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => I18N.Say(person.hitalkid) == user);
+    /// <summary>Somebody enters by this name, or has it in the register. "None", in whatever language, is no name.</summary>
+    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled()
     {
@@ -41,9 +41,10 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     }
 
     // A note that is dropped beside the fields finds its own.
-    DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : userName;
-    bool ITakesNotes.Takes(ClueRow clue) => form.Active ? FieldFor(clue).Takes(clue) : forgotten.Object.Active && clue.form is not (3 or 4);
-    void ITakesNotes.Drop(ClueRow clue) { if (form.Active) FieldFor(clue).Drop(clue); else forgotten.Enter(Clue.Text(clue)); }
+    NoteField FieldFor(ClueRow clue) => forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
+    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
+    bool ITakesNotes.Takes(ClueRow clue) => !login && FieldFor(clue).Takes(clue);
+    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

@@ -54,7 +54,7 @@ partial class ChatRoom
     SceneObject Composer()
     {
         field = new Panel { Color = Page.Sheet, Radius = 28, Border = Page.Line, TakesPointer = false };
-        draft = Words("^chat_answer", color: Page.Soft);
+        draft = Words(color: Page.Soft);
         send = Icon("sent", 26, Page.Soft);
         var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
         mouse = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
@@ -86,7 +86,7 @@ partial class ChatRoom
     {
         if (message is null)
         {
-            draft.Say("^chat_answer");
+            draft.Say("");
             draft.Color = Page.Soft;
         }
         else if (message.IsMine)

@@ -14,6 +14,7 @@ partial class ChatRoom
     Button ScreenButton()
     {
         screenBtn = IconButton("picture", () => Run(StartScreen()), brand: Page).Name("screenBtn");
+        screenBtn.Refused += () => Reason.Say("^getitem");
         screenBtn.Object.Active = friend.screen.Ids().Length > 0;
         return screenBtn;
     }

@@ -9,7 +9,7 @@ sealed class Forgotten : Component
 {
     const float Breadth = 440;
 
-    InputField changeUser = null!;
+    WordField changeUser = null!;
     SceneObject changePasswordBox = null!, changeSuccess = null!;
     Text changeWrongWarning = null!;
 
@@ -32,11 +32,9 @@ sealed class Forgotten : Component
 
     internal static Forgotten Make(Action back)
     {
-        var box = new Forgotten { changeUser = TextField(I18N.Say("^chat_user")), changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide() };
-        var field = box.changeUser.Object.Parent!;
-        (field.Get<Panel>()!.Color, field.Get<Panel>()!.Border) = (Night.Sheet, Night.Ink.WithAlpha(60));
-        var send = MainButton("^chat_forgotten_send", box.ChangePassword, brand: Night).Name("succBtn");
-        box.changeUser.Changed += name => send.Interactable = name.Trim() != "";
+        var box = new Forgotten { changeUser = new("^chat_account", Night), changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide() };
+        var field = box.changeUser.Field.With(box.changeUser);
+        var send = MainButton("^chat_forgotten_send", box.changeUser.Submit, brand: Night).Name("succBtn");
         box.changeUser.Submitted += box.ChangePassword;
 
         static Text Title(string words) => Label(words, Head, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60);
@@ -47,30 +45,26 @@ sealed class Forgotten : Component
         return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<Forgotten>()!;
     }
 
+    /// <summary>Where the account is put in.</summary>
+    internal NoteField Account => changeUser;
+
     protected override void Enabled() => ShowBox(sent: false);
 
     void ShowBox(bool sent)
     {
         (changePasswordBox.Active, changeSuccess.Active) = (!sent, sent);
         changeUser.Text = "";
-    }
-
-    internal void Enter(string name)
-    {
-        ShowBox(sent: false);
-        changeUser.Text = name;
+        if (!sent) changeUser.Focus();
     }
 
     void ChangePassword()
     {
-        var name = changeUser.Text.Trim();
-        if (name == "") return;
-        if (ChatLogin.Knows(name))
+        if (ChatLogin.Knows(changeUser.Text.Trim()))
         {
             Echo.Catch();
             ShowBox(sent: true);
             return;
         }
-        changeUser.TypeAgain(changeWrongWarning);
+        changeUser.Refuse(changeWrongWarning);
     }
 }

@@ -49,7 +49,7 @@ public sealed class HospitalWeb : Component
     {
         var page = new HospitalWeb
         {
-            searchInput = DropField(placeholder: "^hospital_field", brand: brand).Name("searchInput"),
+            searchInput = DropField("^hospital_field", brand: brand).Name("searchInput"),
             noResult = Words("^hospital_none", Body, wards[2], bold: true).Name("noResult").Hide(),
             searchContent = Stack(Breadth, 0),
         };

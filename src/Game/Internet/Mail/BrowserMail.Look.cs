@@ -98,10 +98,10 @@ partial class BrowserMail
         account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((own, userMail), 44, 8));
     }
 
-    /// <summary>A sheet that takes notes but is never sent: the desk only reads.</summary>
+    /// <summary>A sheet that nobody fills: the desk only reads.</summary>
     static SceneObject WritingPaper()
     {
-        static DragInputField Line(string name) => DropField(placeholder: name, brand: Brand with { Sheet = Brand.Ground });
+        static Panel Line(string name) => Block(Brand.Ground, 8).Holds(Words(name, color: Brand.Soft).Fill(18, 0, 18));
         var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
         var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.Holds(
             new AirmailEdge().Top(8),

@@ -15,7 +15,7 @@ public sealed partial class MailCode : Component, ITakesNotes
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
     // A note that is dropped beside the field goes into it.
-    bool ITakesNotes.Takes(ClueRow clue) => input.Takes(clue);
+    string ITakesNotes.WhyNot(ClueRow clue) => input.WhyNot(clue);
     void ITakesNotes.Drop(ClueRow clue) => input.Drop(clue);
     void ITakesNotes.SetEnter() => input.SetEnter();
     void ITakesNotes.SetExit() => input.SetExit();

@@ -17,8 +17,8 @@ partial class MailLogin
         var login = new MailLogin
         {
             width = 680, height = 560,
-            userNameInput = DropField(placeholder: "^mail_address", brand: Brand),
-            passwordInput = DropField(password: true, placeholder: "^mail_password", brand: Brand),
+            userNameInput = DropField("^mail_address", brand: Brand),
+            passwordInput = DropField("^field_password", password: true, brand: Brand),
             wrongUser = Warning(), wrongPassword = Warning(),
         };
         login.userNameInput.Object.OnClick(login.Focus);

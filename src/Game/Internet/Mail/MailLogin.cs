@@ -62,7 +62,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
 
     // A note that is dropped beside the fields finds its own.
     DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
-    bool ITakesNotes.Takes(ClueRow clue) => MailCode.LetterOf(clue) is null && FieldFor(clue).Takes(clue);
+    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
     void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
 
     // A press anywhere else folds the list, wherever it lands.

@@ -21,9 +21,9 @@ partial class Login
     {
         var page = new Login
         {
-            userName = DropField("toothbooklogin", placeholder: "^toothbook_user", brand: Brand).Name("userName"),
-            password = DropField("toothbooklogin", password: true, placeholder: "^toothbook_password", brand: Brand).Name("password"),
-            passwordInput = DropField("toothbooklogin2", placeholder: "^toothbook_resetfield", brand: Brand).Name("passwordInput"),
+            userName = DropField("^toothbook_user", "toothbooklogin", brand: Brand).Name("userName"),
+            password = DropField("^field_password", "toothbooklogin", password: true, brand: Brand).Name("password"),
+            passwordInput = DropField("^toothbook_user", "toothbooklogin2", brand: Brand).Name("passwordInput"),
             inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),

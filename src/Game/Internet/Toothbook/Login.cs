@@ -26,6 +26,7 @@ public sealed partial class Login : Component, ITakesNotes
 
     // A note that is dropped beside the fields finds its own.
     DragInputField? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
+    public string WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
     public bool Takes(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true;
     public void Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 

@@ -78,7 +78,7 @@ partial class TwoDrive
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
             inputObj.Field.At(-86, -52, 470, 62),
-            MainButton("^drive_open", OpenFile, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
+            MainButton("^drive_open", inputObj.Submit, brand: Brand).Name("runBtn").At(242, -52, 156, 62),
             wrongWarning.At(0, -112, 700, 28));
     }
 

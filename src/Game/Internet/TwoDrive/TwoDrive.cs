@@ -17,7 +17,6 @@ public sealed partial class TwoDrive : Component
     void OpenFile()
     {
         var word = inputObj.Text.Trim();
-        if (word == "") { inputObj.Explain(); return; }
         if (I18N.instance.IsText(Password, word))
         {
             gameManager.player.KeepOpen(drive.Title);

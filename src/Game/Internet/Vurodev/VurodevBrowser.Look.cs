@@ -21,7 +21,7 @@ partial class VurodevBrowser
     {
         var page = new VurodevBrowser
         {
-            inputsearch2 = DropField(placeholder: "^forum_ask", brand: Brand).Name("inputsearch2"),
+            inputsearch2 = DropField("^forum_ask", brand: Brand).Name("inputsearch2"),
             wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;

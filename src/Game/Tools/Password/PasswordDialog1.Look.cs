@@ -86,7 +86,7 @@ partial class PasswordDialog1
         missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
-        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Name("btn_go");
+        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Why("^password_empty").Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),

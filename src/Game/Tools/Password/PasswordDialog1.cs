@@ -84,9 +84,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
 
-    bool ITakesNotes.Takes(ClueRow clue) => SlotFor(clue) is not null;
+    string ITakesNotes.WhyNot(ClueRow clue) => SlotFor(clue) is not null ? "" : clue.form is 3 or 4 ? "^field_picture" : "^password_needless";
     void ITakesNotes.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
-    void ITakesNotes.Decline(ClueRow clue) => info.Tell(clue.form is 3 or 4 ? "^field_picture" : "^password_needless");
 
     // --- the run -----------------------------------------------------------------------------------------------
 

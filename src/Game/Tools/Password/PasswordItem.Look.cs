@@ -14,7 +14,8 @@ partial class PasswordItem
 
     internal static PasswordItem Make(PasswordDialog1 machine, int type)
     {
-        var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(placeholder: IsNeeded(type) ? "^password_tip01" : "^password_noslot", brand: Brand) };
+        var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(brand: Brand) };
+        if (!IsNeeded(type)) slot.input.Idle = "^password_noslot";
         slot.lamp = new Panel { Radius = 6, TakesPointer = false };
         slot.worth = Words("", Small, align: TextAlign.Right);
         slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");

@@ -14,7 +14,7 @@ partial class ScanDialog
 
     Panel tray = null!, img_red = null!, paper = null!;
     SceneObject dragPanel = null!, doingPanel = null!, scanpanel = null!, clickPanel = null!, lines = null!;
-    Text txt_drag1 = null!, txt_drag2 = null!, status = null!;
+    Text status = null!;
     AccuracyUI accuracyUI = null!;
     SceneObject? loupe, no_result;
     Vector2 _pos;
@@ -26,11 +26,10 @@ partial class ScanDialog
     static SceneObject Look()
     {
         var scan = new ScanDialog { width = 1232, height = 820 };
-        scan.txt_drag1 = Words("^scandialog01", Title, Brand.Ink, TextAlign.Center);
-        scan.txt_drag2 = Words("^scandialog02", Small, Brand.Soft, TextAlign.Center);
         scan.tray = new Panel { Color = Brand.Sheet.WithAlpha(215), Radius = 18, Border = Brand.Line, BorderWidth = 3, Shadow = 24 };
         scan.dragPanel = Group("dragPanel",
-            Icon("picture", 72, Brand.Accent).At(0, 54), scan.txt_drag1.At(0, -20, Breadth - 80, 44), scan.txt_drag2.At(0, -58, Breadth - 80, 28)).Fill();
+            Icon("picture", 72, Brand.Accent).At(0, 54), Words("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
+            Words("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
         scan.scanpanel = Group("scanpanel").Fill();
 
         scan.accuracyUI = CellMeter(50, Brand);
@@ -57,16 +56,6 @@ partial class ScanDialog
         tray.Border = on ? Brand.Accent : Brand.Line;
         tray.Color = on ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet.WithAlpha(215);
     }
-
-    /// <summary>Says something in the empty tray for a moment.</summary>
-    void Tell(string words)
-    {
-        txt_drag1.Say(words);
-        StopTimers(Invite);
-        Delay(Reading, Invite);
-    }
-
-    void Invite() => txt_drag1.Say("^scandialog01");
 
     void ShowDrop()
     {

@@ -22,7 +22,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
-    bool ITakesNotes.Takes(ClueRow clue) => dragPanel.Active || clue.form is 3 or 4;
+    string ITakesNotes.WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "" : "^analy_nopicture";
     void ITakesNotes.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
     void ITakesNotes.SetEnter() => Light(true);
     void ITakesNotes.SetExit() => Light(false);
@@ -38,13 +38,8 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     {
         Light(false);
         SetFront();
-        if (Clue.Row(id) is not { form: 3 or 4 } clue)
-        {
-            Tell("^analy_nopicture");
-            return;
-        }
         End();
-        analysis = Run(Develop(clue.image));
+        analysis = Run(Develop(Clue.Row(id)!.image));
     }
 
     Routine Develop(string image)

@@ -65,6 +65,7 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     /// <summary>A nickname is filed with the names, and yet it is a fact.</summary>
     DragInputField FieldFor(ClueRow clue) => Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
 
+    public string WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
     public bool Takes(ClueRow clue) => !isSearching && FieldFor(clue).Takes(clue);
 
     public void Drop(ClueRow clue)

@@ -47,7 +47,13 @@ partial class Kit
     public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Hint(text, side, null);
 
     /// <summary>Says why a button can't be pressed yet.</summary>
-    public static Button Why(this Button button, string text, Side side = Side.Above) => button.Hint(text, side, button);
+    public static Button Why(this Button button, string text, Side side = Side.Above)
+    {
+        button.Hint(text, side, button);
+        var hint = button.Object.Children[^1];
+        button.Refused += () => { if (!hint.Active) Reason.Say(text, Stage.Current.ToWorld(new(button.Object.ScreenRect.MidX, button.Object.ScreenRect.Top))); };
+        return button;
+    }
 
     static T Hint<T>(this T component, string text, Side side, Button? explained) where T : Component
     {

@@ -10,10 +10,10 @@ partial class DragInputField
 
     SKColor idle;
 
-    private protected override void Ask(string what)
+    private protected override void Ask(string? how)
     {
-        txt_placeholder.Say(what);
-        txt_placeholder.Object.Active = Content == "" || what != placeholder;
+        if ((how ?? Idle) is { } words) txt_placeholder.Say(words); else txt_placeholder.Say(() => Invitation(isTyped: Keys is not null));
+        txt_placeholder.Object.Active = Content == "" || how is not null;
         txt_content.Object.Active = !txt_placeholder.Object.Active;
     }
 
@@ -25,25 +25,27 @@ partial class DragInputField
         txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isLit ? (byte)255 : Quiet);
     }
 
-    internal static DragInputField Make(string tag, bool password, string placeholder, Palette? brand)
+    internal static DragInputField Make(string tag, bool password, string wanted, Palette? brand)
     {
         var color = brand?.Ink ?? Ink;
         var face = new Panel { Color = brand?.Sheet ?? Ground, Radius = 8, Border = brand is null ? Line : color.WithAlpha(60) };
-        var field = new DragInputField { ispassword = password, frame = face, idle = face.Color, placeholder = placeholder, line = face.Border.Value, accent = Accent };
+        var field = new DragInputField { ispassword = password, frame = face, idle = face.Color, wanted = wanted, line = face.Border.Value, accent = Accent };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
-        field.txt_placeholder = Label(placeholder, Body, color.WithAlpha(Quiet), TextAlign.Left, wrap: false);
+        field.txt_placeholder = Label("", Body, color.WithAlpha(Quiet), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
             .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
         o.SizeDelta = new(420, 56);
         o.With(new PasteInputField { inputfield = field });
+        field.Rest();
         return field;
     }
 }
 
 partial class Kit
 {
-    /// <summary>A field for clue notes and pasted text.</summary>
-    public static DragInputField DropField(string tag = "inputtag", bool password = false, string placeholder = "^password_tip01", Palette? brand = null) =>
-        DragInputField.Make(tag, password, placeholder, brand);
+    /// <summary>A field for clue notes and pasted text. It says itself how it is filled.</summary>
+    /// <param name="wanted">Key of what it waits for; "" for anything.</param>
+    public static DragInputField DropField(string wanted = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
+        DragInputField.Make(tag, password, wanted, brand);
 }

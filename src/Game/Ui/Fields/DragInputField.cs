@@ -24,7 +24,10 @@ public sealed partial class DragInputField : NoteField
     public event Action<string>? Filled;
 
     /// <summary>What stands on no note is typed on these.</summary>
-    internal Keypad? Keys { get; set; }
+    internal Keypad? Keys { get; set { field = value; Rest(); } }
+
+    /// <summary>Key of why nothing is wanted here; null where something is.</summary>
+    internal string? Idle { get; set { field = value; Rest(); } }
 
     /// <summary>Empties the field.</summary>
     public void Init() => SetContent("", false);
@@ -57,7 +60,7 @@ public sealed partial class DragInputField : NoteField
     /// <summary>A player wants to type, or the field is empty.</summary>
     internal void Explain()
     {
-        if (LeadsOn?.Invoke() != true) Explain("^field_notes");
+        if (LeadsOn?.Invoke() != true) Explain(Idle ?? (Keys is null ? "^field_notes" : "^field_word"));
     }
 
     /// <summary>A key of the keypad beside it; null takes the last character back.</summary>

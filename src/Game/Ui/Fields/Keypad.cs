@@ -17,6 +17,16 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
     /// <summary>Enter, on real keys.</summary>
     public event Action? Submitted;
 
+    /// <summary>It has come up, or has gone.</summary>
+    public event Action<bool>? Turned;
+
+    public void Open()
+    {
+        Object.Active = true;
+        Object.ToFront();
+        Stage.Current.Input.SetFocus(this);
+    }
+
     /// <param name="above">Something over the keys, as broad as they are.</param>
     internal Keypad Look(string[] rows, Text? above = null)
     {
@@ -46,7 +56,13 @@ sealed class Keypad(Action<string?> touched, Palette brand, float size = 46) : C
 
     // --- whoever types on real keys means these --------------------------------------------------------------------
 
-    protected override void Enabled() => Stage.Current.Input.SetFocus(this);
+    protected override void Enabled()
+    {
+        Stage.Current.Input.SetFocus(this);
+        Turned?.Invoke(true);
+    }
+
+    protected override void Disabled() => Turned?.Invoke(false);
 
     void ITyping.Type(string text)
     {

@@ -11,8 +11,8 @@ public abstract class NoteField : Component, ITakesNotes
     private protected Panel frame = null!;
     private protected SKColor line, accent;
 
-    /// <summary>Key of what it asks for.</summary>
-    private protected string placeholder = "";
+    /// <summary>Key of what it waits for; "" for anything.</summary>
+    private protected string wanted = "";
     Text? refusal;
 
     /// <summary>Says for a moment how it is filled.</summary>
@@ -39,24 +39,24 @@ public abstract class NoteField : Component, ITakesNotes
     {
         StopTimers(Rest);
         Light(null);
-        Ask(placeholder);
+        Ask(null);
         if (refusal is { } why) why.Object.Active = false;
         refusal = null;
     }
 
+    /// <summary>What it waits for, with the ways in which that comes there.</summary>
+    private protected string Invitation(bool isTyped) => wanted == "" ? I18N.Say(isTyped ? "^field_word" : "^password_tip01") : I18N.Say(isTyped ? "^field_type" : "^field_drop", I18N.Say(wanted));
+
     /// <summary>In place of the content that it hasn't got.</summary>
-    private protected abstract void Ask(string what);
+    /// <param name="how">Key of what is said for a moment; else it invites.</param>
+    private protected abstract void Ask(string? how);
 
     private protected virtual void Light(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? line, color is null ? 1 : 2);
 
     /// <summary>Pictures have no words for it.</summary>
-    public virtual bool Takes(ClueRow clue) => clue.form is not (3 or 4);
+    public string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
+    public virtual bool Takes(ClueRow clue) => WhyNot(clue) == "";
     public abstract void Drop(ClueRow clue);
-
-    public void Decline(ClueRow clue)
-    {
-        if (clue.form is 3 or 4) Explain("^field_picture");
-    }
 
     public void SetEnter() => Light(accent);
     public void SetExit() => Rest();

@@ -28,18 +28,11 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
-        if (inputfield.Keys is { } keys)
-        {
-            keys.Object.Active = true;
-            keys.Object.ToFront();
-            Stage.Current.Input.SetFocus(keys);
-            if (Clipboard.Text.Length > 0) ShowButton();
-            return;
-        }
+        inputfield.Keys?.Open();
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
         if (inputfield.LeadsOn?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.Explain();
-        if (gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
+        if (inputfield.Idle is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
     }
 
     /// <summary>Pastes into the field.</summary>

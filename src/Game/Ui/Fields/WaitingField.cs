@@ -1,13 +1,17 @@
+using Data;
 using Engine;
 
 namespace Game;
 
 /// <summary>
 /// Whatever is typed goes into its field without a click, while no other wants the keys and nothing lies over it.
-/// A field on a screen below all windows waits until they are closed: they have keys of their own.
+/// A field on a screen below all windows waits until they are closed: they have keys of their own. Notes are not for it.
 /// </summary>
-sealed class WaitingField(InputField field) : Component
+sealed class WaitingField(InputField field) : Component, ITakesNotes
 {
+    string ITakesNotes.WhyNot(ClueRow clue) => "^field_typed";
+    void ITakesNotes.Drop(ClueRow clue) { }
+
     protected override void Frame()
     {
         var input = Stage.Current.Input;

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A field for one word that is typed, or dropped as a note anywhere on what holds this.</summary>
 sealed class WordField : NoteField
 {
-    readonly InputField input = TextField(maxLength: 24, waits: false);
+    readonly InputField input = TextField(maxLength: 24, onlyTyped: false);
 
     /// <summary>The player presses Enter in it.</summary>
     public event Action? Submitted { add => input.Submitted += value; remove => input.Submitted -= value; }
@@ -13,11 +13,11 @@ sealed class WordField : NoteField
     public string Text { get => input.Text; set => input.Text = value; }
     public SceneObject Field => frame.Object;
 
-    /// <param name="placeholder">Key of what is asked for.</param>
+    /// <param name="wanted">Key of what it waits for.</param>
     /// <param name="font">In which every letter can be told apart, where it counts.</param>
-    public WordField(string placeholder, Palette brand, string? font = null)
+    public WordField(string wanted, Palette brand, string? font = null)
     {
-        (this.placeholder, accent) = (placeholder, brand.Accent);
+        (this.wanted, accent) = (wanted, brand.Accent);
         input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
         input.PlaceholderColor = brand.Soft;
         input.Changed += _ => Rest();
@@ -27,8 +27,9 @@ sealed class WordField : NoteField
         Rest();
     }
 
-    /// <summary>It is empty.</summary>
-    public void Explain() => Explain("^field_word");
+    /// <summary>As Return does it.</summary>
+    public void Submit() => input.Submit();
+    public void Focus() => input.Focus();
 
     /// <summary>What stands there can be mended, or typed over.</summary>
     internal override void Refuse(Text? why = null)
@@ -37,7 +38,7 @@ sealed class WordField : NoteField
         input.TypeAgain();
     }
 
-    private protected override void Ask(string what) => input.Placeholder = I18N.Say(what);
+    private protected override void Ask(string? how) => input.Placeholder = how is null ? Invitation(isTyped: true) : I18N.Say(how);
 
     public override void Drop(ClueRow clue)
     {

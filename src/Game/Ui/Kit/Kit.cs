@@ -215,9 +215,6 @@ public static partial class Kit
     /// <summary>The pointer is where it can be pressed, whatever lies between.</summary>
     internal static bool IsInReach(this SceneObject o) => (o.Find("around") ?? o).HasPointer();
 
-    /// <summary>It has felt a click, or something waits for it.</summary>
-    public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
-
     // --- choosing ----------------------------------------------------------------------------------------------
 
     /// <summary>An on-off switch.</summary>
@@ -276,8 +273,8 @@ public static partial class Kit
     // --- typing ------------------------------------------------------------------------------------------------
 
     /// <summary>A field for the keyboard, in its frame. Place it by its parent: field.Object.Parent.</summary>
-    /// <param name="waits">Takes what is typed without a click. Not where windows in front of it want the keys.</param>
-    public static InputField TextField(string placeholder = "", int maxLength = 60, bool waits = true)
+    /// <param name="onlyTyped">Takes what is typed without a click, and no notes.</param>
+    public static InputField TextField(string placeholder = "", int maxLength = 60, bool onlyTyped = true)
     {
         var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
         var field = new InputField { MaxLength = maxLength, Placeholder = placeholder, PlaceholderColor = Soft.WithAlpha(195) };
@@ -285,7 +282,7 @@ public static partial class Kit
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
         frame.Holds(field.Fill(16, 4, 16, 4).Reaches(16, 4));
-        if (waits) frame.Object.With(new WaitingField(field));
+        if (onlyTyped) frame.Object.With(new WaitingField(field));
         return field;
     }
 
