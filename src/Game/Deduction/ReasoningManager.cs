@@ -88,6 +88,9 @@ public sealed class ReasoningManager : Component
     internal Board? BoardBefore(string clue) =>
         boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && Talks.Find(board.After)?.After?.Any(follows => follows.Kind == Outcome.Clues && follows.Value.Ids().Contains(clue)) == true);
 
+    /// <summary>A solved board rests on it.</summary>
+    internal bool IsProof(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
+
     /// <summary>A board of this chapter.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 

@@ -66,6 +66,8 @@ sealed class Due(HomeScene home)
         return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Result);
     }
 
+    internal static bool Brings(Consequence follows) => All.Contains(follows);
+
     /// <summary>It comes as soon as it can.</summary>
     public void Add(Consequence follows)
     {

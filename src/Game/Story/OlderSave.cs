@@ -19,7 +19,8 @@ static class OlderSave
     static IEnumerable<Consequence> Boards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(Outcome.Call, ReasoningManager.Closing(WindowFile.Read<Board>(Resources.Root, board))));
 
-    static IEnumerable<Consequence> BreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(Intrusion.Spoils);
+    static IEnumerable<Consequence> BreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone)
+        .SelectMany(target => target.collect.Ids().Where(clue => !Clue.Owned(clue)).Select(Intrusion.Download).Concat(Intrusion.Spoils(target)));
 
     /// <summary>Letters and clues from calls that were heard or made. Those of the live room are found anew with each try.</summary>
     static IEnumerable<Consequence> Calls()

@@ -65,7 +65,7 @@ public class ServerTests
         Look("11-out");
         Assert.Null(Desk.Home.invadeDialog);
         Assert.DoesNotContain("10116", playerdata.itemlist);
-        robot.Until(() => playerdata.itemlist.Contains("10116"), 140);
+        robot.Until(() => Desk.Home.isshowvideo, 10).HearCall().Until(() => playerdata.itemlist.Contains("10116"), 8);
         Assert.Equal(["10114", "10115", "10116"], playerdata.itemlist[2..]);
     }
 
@@ -91,8 +91,10 @@ public class ServerTests
         OpenFile(robot, "4200004").Click("btn_delete").Until(() => playerdata.itemlist.Contains("10114"), 3);
         // A menu holds the clock.
         gameManager.saveManager.ShowPausePanel();
-        robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").Until(() => Desk.Home.invadeDialog is null, 20).Wait(0.1);
+        robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").See("^invade_label41", 20);
+        robot.Wait(20);     // until it is read
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
+        robot.Shot("vault-en-12-over").Click("btnOk");
         robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
         while (robot.Find<TaskFailed>() is null) robot.Press(Key.Space).Wait(0.5);
         robot.Wait(7).Shot("vault-en-13-why").See("^invade_lost");
@@ -186,34 +188,13 @@ public class ServerTests
     }
 
     [Fact]
-    public void Whoever_closes_the_window_has_lost_nothing_until_the_next_try()
+    public void Whoever_wants_to_go_too_early_is_told_what_that_means()
     {
         using var robot = GetIn(Open());
         OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Hover(robot.See("quitBtn")).Wait(0.5).Shot("vault-en-14-why").See("^invade_quit_why", 0);
-        robot.Type("quit").Press(Key.Enter).Wait(0.5).See("^invade_leave_server", 0);       // also if something is still to be downloaded
+        robot.Type("quit").Press(Key.Enter).Wait(0.5).Shot("vault-en-14-quit").See("^invade_leave", 0);
         robot.Press(Key.Escape).Wait(0.5);
-        OpenFile(robot, "4200007").ClickPhrase(I18N.Say(Clue("10116"))).Wait(0.5).Click("btn_add").Wait(1);
-        robot.Type("quit").Press(Key.Enter).Wait(0.5).Shot("vault-en-14-quit").See("^invade_leave_server", 0);
-        robot.Press(Key.Escape).Wait(0.5).Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(5);
-        Assert.Null(Desk.Home.invadeDialog);
-        Assert.False(Desk.Home.isshowvideo);
-        Assert.Equal(["10108", "10111", "10114"], playerdata.itemlist);
-        robot.Until(() => playerdata.itemlist.Contains("10116"), 140).Until(() => Desk.Home.isshowvideo, 10).HearCall();
-
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4);
-        Assert.Equal(["10108", "10111"], playerdata.itemlist);
-    }
-
-    [Fact]
-    public void What_still_comes_from_a_server_is_cut_by_another_try()
-    {
-        using var robot = GetIn(Open());
-        OpenFile(robot, "4200007").ClickPhrase(I18N.Say(Clue("10116"))).Wait(0.5).Click("btn_add").Wait(1);
-        robot.Click("btn_close").Wait(0.5).Click("^invade_leave_yes").Wait(1);
-        robot.Click("tool12").Wait(0.6).Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(5);
-        Assert.Null(robot.Find<DownloadDialog>());
-        robot.Wait(140);
-        Assert.Equal(["10108", "10111"], playerdata.itemlist);
+        Assert.NotNull(Desk.Home.invadeDialog);
     }
 
     [Fact]

@@ -295,21 +295,15 @@ public class TelephoneTests
         Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
     }
 
-    [Theory]
-    [InlineData(false), InlineData(true)]
-    public void Whoever_leaves_too_early_is_asked_first_and_loses_what_was_found(bool quitsFirst)
+    /// <summary>What was noted in another telephone, or another evening, isn't at stake.</summary>
+    [Fact]
+    public void A_wrong_picture_takes_nothing_back()
     {
         using var robot = GetIn(Open(), _ => { });
         robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").SeeNote("10112").Wait(2);
-        if (quitsFirst)     // the game, not the telephone: that costs only the way in
-        {
-            robot.Stage.Load("homego");
-            GetIn(robot.PassCard().Wait(3), _ => { });
-            Assert.Equal(["10108", "10112"], playerdata.itemlist);
-        }
-        robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Until(() => Desk.Home.isshowvideo, 5);
-        Assert.Equal(["10108"], playerdata.itemlist);
-        robot.HearCall().See("^invade_left");
+        robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Wait(1);
+        Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { }).Until(() => Desk.Home.isshowvideo, 10).HearCall().See("readgame", 10);
+        Assert.Equal(["10108", "10112"], playerdata.itemlist);
     }
 
     /// <summary>Whoever opened the list too early isn't left with it.</summary>

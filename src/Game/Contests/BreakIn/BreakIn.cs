@@ -3,7 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Getting into somebody's server or telephone, and out again before it is noticed. Whoever is too slow loses what was found, and so does whoever leaves a telephone too early.</summary>
+/// <summary>
+/// Getting into somebody's server or telephone, and out again before it is noticed. Whoever goes in time keeps what was found, for good, and finds the rest another time;
+/// whoever is still there when the time is up loses, in that moment, what was found since the door and has proved nothing yet.
+/// </summary>
 sealed class BreakIn(TargetRow target) : Contest
 {
     /// <summary>How dark the desk lies beside a server.</summary>
@@ -13,7 +16,6 @@ sealed class BreakIn(TargetRow target) : Contest
 
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
     string kind = "";
-    bool isNoticed;
 
     /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
     internal static TargetRow Sample(bool isPhone)
@@ -25,14 +27,13 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override ContestKind? Kind => null;
     protected override Failure Failure => kind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
-        : isNoticed ? new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" } : new("^invade_left", "^mission_faild04_3") { Text = "^invade_unfinished" };
+        : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
 
-    internal override string Anew => Intrusion.IsDone(target) ? "" : Intrusion.IsPhone(target) ? "^leave_phone" : "^leave_server";
+    internal override string Anew => Intrusion.IsDone(target) ? "" : "^invade_leave";
 
     protected override Routine Play()
     {
         Desk.HoldsCalls = false;        // somebody may explain the way in
-        if (!Intrusion.IsDone(target) && !Intrusion.IsPhone(target)) TakeBack();       // notes from a telephone are lost only with the break-in
         if (Intrusion.IsPhone(target)) yield return SendLure();
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
@@ -44,9 +45,11 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, Intrusion.IsPhone(target) ? "phone" : "server", target.name);
+        string[] open = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
+        yield return Until(() => window.IsNoticed || window.IsClosing);
+        if (window.IsNoticed && !window.selectTaskOver) TakeBack([.. open.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // also from whoever leaves before he has read why
         yield return Until(() => window.IsClosing);
-        isNoticed = window.IsNoticed;
-        if (!window.selectTaskOver) yield return isNoticed || Intrusion.IsPhone(target) ? Lose() : Leave();
+        if (!window.selectTaskOver) yield return window.IsNoticed ? Lose() : Leave();
     }
 
     /// <summary>A picture that the owner of the telephone would open at once.</summary>
@@ -63,13 +66,10 @@ sealed class BreakIn(TargetRow target) : Contest
         if (lure.IsOpened is false) yield return Lose();
     }
 
-    protected override void Won() => Home.due.Happen(Intrusion.Spoils(target).Where(follows => follows.IsCall));
+    protected override void Won() => Home.due.Happen(Intrusion.Spoils(target));
 
     protected override Routine Lost()
     {
-        playerdata.fishLink.Remove(target.name);
-        playerdata.delSec.Remove(id);
-        TakeBack();
         if (Chapter.Current.HearsPlayer) yield return Comment(kind);
     }
 
@@ -80,11 +80,10 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
-    void TakeBack()
+    void TakeBack(string[] found)
     {
-        DownloadDialog.Cut(target.mission.Ids());
-        var found = target.mission.Ids().Where(playerdata.itemlist.Contains).ToArray();
-        if (found.Length == 0) return;
+        playerdata.fishLink.Remove(target.name);
+        playerdata.delSec.Remove(id);
         Home.notebook.DeleteSpecialItem(found);
         gameManager.saveManager.SavePlayerData();
     }

@@ -23,9 +23,6 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>How far the view is moved up, when its lower part lies behind controls.</summary>
     private protected virtual float Raised => 0;
 
-    /// <summary>Key of what the player is asked who wants to go too early.</summary>
-    private protected abstract string LeaveAsk { get; }
-
     private protected string[] taskList { get; private set; } = [];
 
     /// <summary>The machine lies open, and the clock matters.</summary>
@@ -33,9 +30,6 @@ public abstract class BreakInDialog : CustomDialog
 
     /// <summary>The time is up.</summary>
     public bool IsNoticed { get; private set; }
-
-    /// <summary>What was to be done for this clue is done.</summary>
-    private protected abstract bool IsFound(string clue);
 
     /// <summary>All that was to be done here is done: it can't be lost any more.</summary>
     public bool selectTaskOver => taskList.All(IsFound);
@@ -51,6 +45,18 @@ public abstract class BreakInDialog : CustomDialog
 
     protected override void AfterShowSize() => gameManager.homeScene!.notebook.Object.ToFront();
 
+    int found;
+
+    /// <summary>Clues come in through the evidence box, from whatever page.</summary>
+    protected override void Frame()
+    {
+        var now = taskList.Count(IsFound);
+        if (now == found) return;
+        found = now;
+        if (selectTaskOver) Complete(target);       // everything stays with the player
+        ShowTasks();
+    }
+
     // --- the clock ---------------------------------------------------------------------------------------------
 
     /// <summary>The machine lies open. The clock stands until it is started.</summary>
@@ -58,7 +64,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         pojieSucc = true;
         countDown.SetTime(machine.Seconds);
-        countDown.callBak += () => Run(TimeIsUp());
+        countDown.callBak += TimeIsUp;
         Run(Warnings());
     }
 
@@ -74,22 +80,13 @@ public abstract class BreakInDialog : CustomDialog
 
     private protected abstract void Warn(string words, bool urgent);
 
-    /// <summary>Something was found. With the last thing everything stays with the player.</summary>
-    private protected void TasksChanged()
+    void TimeIsUp()
     {
-        if (selectTaskOver) Complete(target);
-        ShowTasks();
-    }
-
-    Routine TimeIsUp()
-    {
-        if (IsClosing) yield break;
+        if (IsClosing) return;
         IsNoticed = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         TimeOver();
-        InvadeAlert.Show(content, "^invade_label41");
-        yield return 1.5f;
-        Close();
+        InvadeAlert.Show(content, "^invade_label41", Close);
     }
 
     // --- the way out -----------------------------------------------------------------------------------------------
@@ -97,7 +94,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>The player wants to go: with everything done at once, else only if he means it.</summary>
     private protected void Leave()
     {
-        if (selectTaskOver || !pojieSucc) Close();
+        if (selectTaskOver || IsNoticed || !pojieSucc) Close();
         else Run(Ask());
     }
 
@@ -119,7 +116,7 @@ public abstract class BreakInDialog : CustomDialog
         var view = Group("view", place = Picture("", Framing.Cover).Fill(0, -Raised, 0, Raised)).Fill();
         view.Clip = 0;
         (width, height) = (1232, 868);
-        leaveAlert = Confirm(LeaveAsk, "^invade_leave_yes", "^invade_leave_no", danger: true);
+        leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
         leaveAlert.Object.With(new Takeover { StopsClocks = true });        // nobody loses time by reading what it means
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);

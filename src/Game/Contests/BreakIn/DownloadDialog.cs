@@ -12,21 +12,16 @@ public sealed class DownloadDialog : CustomDialog
     const float Longer = 10, Soon = 2, RowHeight = 66;
 
     readonly Dictionary<string, Row> file = [];
-    readonly List<string> loadingFile = [], loadedID = [];
+    readonly List<string> loadingFile = [];
     Text title = null!;
     bool failed;
 
     sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
 
-    /// <summary>Nothing is left that could be downloaded.</summary>
-    public bool HasStartedAll => loadingFile.Count == file.Count;
-
-    public bool IsLoading(string id) => loadingFile.Contains(id);
-
     /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
     internal static DownloadDialog? Open(TargetRow target)
     {
-        var ids = target.collect.Ids();
+        string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
         if (ids.Length == 0) return null;
         var window = Templates.Create<DownloadDialog>(gameManager.homeScene!.middle);
         foreach (var id in ids) window.Add(id);
@@ -78,12 +73,14 @@ public sealed class DownloadDialog : CustomDialog
 
     void Count(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{file.Count})");
 
+    /// <summary>Whoever leaves the game meanwhile has it all the same.</summary>
     /// <param name="left">Seconds that the console still has; a download takes a little longer.</param>
     public void StartLoad(string id, int left)
     {
-        if (!file.TryGetValue(id, out var row) || IsLoading(id)) return;
+        if (!file.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
         if (loadingFile.Count == 0) Show();
         loadingFile.Add(id);
+        gameManager.homeScene!.due.Hold([Download(id)]);
         Count("^file_load05", loadingFile.Count);
         row.Whole.Object.Alpha = 1;
         Load(id, left + Longer);
@@ -97,43 +94,32 @@ public sealed class DownloadDialog : CustomDialog
         {
             row.Bar.Share = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
-        }).With(Eases.Linear).Then(() => LoadComplete(id));
+        }).With(Eases.Linear);
     }
 
-    /// <summary>The player is out, with something else still left there. What is loaded comes all the same.</summary>
-    public void GoOn() => gameManager.homeScene!.due.Hold([Downloads(file.Keys)]);
-
-    /// <summary>The player is out with everything, and nobody looks any more: the rest comes as soon as he has listened to whoever calls.</summary>
-    public void LoadSuccess() => Run(Hurry());
+    /// <summary>The player is out, and nobody looks any more: what was begun comes as soon as he has listened to whoever calls.</summary>
+    public void LoadSuccess()
+    {
+        if (loadingFile.Count == 0) Object.Destroy();
+        else if (!failed) Run(Hurry());
+    }
 
     Routine Hurry()
     {
         yield return Soon;
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
-        foreach (var id in loadingFile.Except(loadedID).ToArray()) Load(id, Soon);
-    }
-
-    void LoadComplete(string id)
-    {
-        loadedID.Add(id);
-        if (loadedID.Count < file.Count) return;
-        Count("^file_load02", loadedID.Count);
-        gameManager.homeScene!.notebook.AddNewItems([.. loadedID]);
-        Delay(1, Hide);
-    }
-
-    /// <summary>Nothing of this arrives any more, whichever window loads it.</summary>
-    internal static void Cut(string[] clues)
-    {
-        foreach (var window in gameManager.homeScene!.middle.GetBelow<DownloadDialog>().Where(window => window.file.Keys.Any(clues.Contains)).ToArray()) window.LoadFailed();
+        foreach (var id in loadingFile) Load(id, Soon);
+        yield return Soon;
+        Count("^file_load02", loadingFile.Count);
+        gameManager.homeScene!.notebook.AddNewItems([.. loadingFile]);
+        yield return 1;
+        Hide();
     }
 
     /// <summary>The line is cut: nothing arrives.</summary>
     public void LoadFailed()
     {
-        if (failed) return;
         failed = true;
-        gameManager.homeScene!.due.Strike(Downloads(file.Keys));
         foreach (var row in file.Values)
         {
             row.Bar.Object.KillTweens();

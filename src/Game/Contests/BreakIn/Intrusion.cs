@@ -21,7 +21,11 @@ static class Intrusion
 
     public static bool IsPhone(TargetRow target) => target.method.Kind<TargetKind>() == TargetKind.Telephone;
 
-    public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1;
+    /// <summary>Nothing is left to be found there, wherever the player has it from.</summary>
+    public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1 || target.mission.Ids() is [_, ..] all && playerdata.ContainItemList(all);
+
+    /// <summary>The player has it, or it is being downloaded.</summary>
+    public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(Download(clue));
 
     public static Machine Read(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
@@ -34,15 +38,10 @@ static class Intrusion
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>What it brings: downloads, which take their time, and somebody who rings when the player is out again.</summary>
-    public static IEnumerable<Consequence> Spoils(TargetRow target)
-    {
-        var loads = target.collect.Ids();
-        if (!playerdata.ContainItemList(loads)) yield return Downloads(loads);
-        if (Read(target).Calls.TryGetValue(BreakInMoment.Done, out var call)) yield return new(Outcome.Ring, call);
-    }
+    /// <summary>Somebody rings when the player is out again with everything.</summary>
+    public static Consequence[] Spoils(TargetRow target) => Read(target).Calls.TryGetValue(BreakInMoment.Done, out var call) ? [new(Outcome.Ring, call)] : [];
 
-    public static Consequence Downloads(IEnumerable<string> clues) => new(Outcome.Clues, string.Join(';', clues));
+    public static Consequence Download(string clue) => new(Outcome.Clues, clue);
 
     /// <summary>A call that explains something on a machine.</summary>
     public static void Call(Machine machine, BreakInMoment moment)

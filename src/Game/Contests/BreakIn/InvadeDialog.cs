@@ -10,13 +10,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     const string Quit = "quit";
     const float HeldByDeletion = 4.5f;
 
-    readonly HashSet<string> done = [];
-
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
-
-    private protected override string LeaveAsk => "^invade_leave_server";
-
-    private protected override bool IsFound(string clue) => done.Contains(clue);
 
     protected override void Started()
     {
@@ -94,37 +88,29 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     /// <summary>The clue is downloaded from here, not taken.</summary>
     internal bool Loads(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
-    internal bool IsLoading(string clue) => downloadDialog?.IsLoading(clue) == true;
 
     /// <summary>A clue was chosen in a file. False: it is the player's at once.</summary>
     internal bool Take(string clue)
     {
-        var loads = Loads(clue);
-        if (loads && !IsClosing) downloadDialog?.StartLoad(clue, countDown.count_down);
-        CompleteTask(clue);
-        if (loads) Clue.ShowAgain();
-        return loads;
-    }
-
-    void CompleteTask(string clue)
-    {
-        if (!IsClosing && taskList.Contains(clue) && done.Add(clue)) TasksChanged();
+        if (!Loads(clue)) return false;
+        downloadDialog?.StartLoad(clue, countDown.count_down);
+        Clue.ShowAgain();
+        return true;
     }
 
     /// <summary>Deletes the file whose loss is this clue. The server needs a moment to notice; the clock is held.</summary>
     internal void DelFile(string clue)
     {
         if (IsClosing) return;
-        listBox.Delete(clue);
         countDown.Hold(HeldByDeletion);
-        CompleteTask(clue);
         gameManager.homeScene!.notebook.AddNewItem(clue);
+        listBox.ShowTree();
     }
 
-    protected override void Closing()
+    private protected override void TimeOver()
     {
-        if (selectTaskOver) downloadDialog?.LoadSuccess();
-        else if (IsNoticed || downloadDialog is { HasStartedAll: false }) downloadDialog?.LoadFailed();
-        else downloadDialog?.GoOn();
+        if (!selectTaskOver) downloadDialog?.LoadFailed();
     }
+
+    protected override void Closing() => downloadDialog?.LoadSuccess();
 }

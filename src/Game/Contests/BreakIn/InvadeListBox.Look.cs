@@ -26,7 +26,7 @@ partial class InvadeListBox
     // --- the shelf ---------------------------------------------------------------------------------------------
 
     /// <summary>A board for each folder, on which its files stand as what they are.</summary>
-    void ShowTree()
+    internal void ShowTree()
     {
         listBox.DestroyChildren();
         frames.Clear();

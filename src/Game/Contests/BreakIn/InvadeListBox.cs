@@ -12,7 +12,6 @@ public sealed partial class InvadeListBox : Component
     InvadeDialog parObj = null!;
     Machine machine = null!;
     string[] root = [];
-    readonly HashSet<string> deleted = [];
 
     /// <summary>Files that keep out of sight show as soon as anything has been clicked.</summary>
     bool isSecureShown;
@@ -20,8 +19,8 @@ public sealed partial class InvadeListBox : Component
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type.Kind<ServerFileKind>() == ServerFileKind.Folder;
 
-    /// <summary>Files that are still there.</summary>
-    IEnumerable<string> Present(string files) => files.Ids().Where(id => !deleted.Contains(id));
+    /// <summary>Files that are still there: whoever has deleted one has a note of it.</summary>
+    static IEnumerable<string> Present(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.Owned));
 
     IEnumerable<string> InSight(string files) => Present(files).Where(id => isSecureShown || Row(id).secure == "");
 
@@ -52,14 +51,6 @@ public sealed partial class InvadeListBox : Component
         if (IsFolder(row)) ShowFileList(Present(row.files));
         else if (row.searchfile != "") ShowSearchPanel(row.name, [.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
         else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
-    }
-
-    /// <summary>Deletes the file that this clue stands for.</summary>
-    internal void Delete(string clue)
-    {
-        foreach (var (id, row) in gameManager.dataManager.dic42)
-            if (row.del.Ids().Contains(clue)) deleted.Add(id);
-        ShowTree();
     }
 
     /// <summary>Shows the picture whose word was typed, whatever its blanks and capitals. False: there is none.</summary>

@@ -21,7 +21,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     /// <summary>It has joined a network: what is kept there comes in.</summary>
     internal bool isWifi, isSynchronised;
-    int owned;
 
     Playback? song;
 
@@ -36,10 +35,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     /// <summary>It leads to the page before.</summary>
     internal override bool WantsEscape => !gameManager.homeScene!.isshowvideo && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
-
-    private protected override string LeaveAsk => "^invade_leave";
-
-    private protected override bool IsFound(string clue) => playerdata.itemlist.Contains(clue);
 
     protected override void Started()
     {
@@ -60,15 +55,6 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         Status("^invadephone05", true);
         yield return ShowUpload();
         countDown.RestartTime();
-    }
-
-    /// <summary>Clues come in through the evidence box, from whatever page.</summary>
-    protected override void Frame()
-    {
-        var now = taskList.Count(IsFound);
-        if (now == owned) return;
-        owned = now;
-        TasksChanged();
     }
 
     private protected override void TimeOver()

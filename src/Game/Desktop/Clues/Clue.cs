@@ -56,7 +56,7 @@ static class Clue
 
     /// <summary>A clue on an open server that has to be downloaded; and one whose download is under way.</summary>
     public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
-    public static bool IsLoading(string id) => gameManager.homeScene?.invadeDialog?.IsLoading(id) == true;
+    public static bool IsLoading(string id) => Loads(id) && !Owned(id) && Intrusion.IsFound(id);
 
     /// <summary>How many clues of the case are owned; one is none of its evidence.</summary>
     public static int Found => FoundBy(playerdata);

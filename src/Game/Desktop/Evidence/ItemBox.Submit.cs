@@ -19,17 +19,16 @@ partial class ItemBox
     /// <summary>A call may have changed what the button leads to.</summary>
     internal void NameSubmit() => btn_submit.Caption().Say(Chapter.Current.HandInWords);
 
-    /// <summary>The case may be handed in from now on.</summary>
-    public void ShowSubmit()
+    /// <summary>The case may be handed in from now on, or no more, when what it needs is taken back.</summary>
+    public void ShowSubmit(bool isReady = true)
     {
-        if (btn_submit.Object.Active) return;
-        playerdata.isovertask = true;
+        if (btn_submit.Object.Active == isReady) return;
+        playerdata.isovertask = btn_submit.Object.Active = btn_submit.Interactable = isReady;
         gameManager.saveManager.SavePlayerData();
-        btn_submit.Object.Active = true;
-        btn_submit.Interactable = true;
+        ready?.Cancel();
         if (Home is not { } home) return;
-        home.goalDialog.OfferHandIn();
-        ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
+        home.goalDialog.OfferHandIn(isReady);
+        if (isReady) ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
     }
 
     /// <summary>Whoever has something to say about the case says it before the case is closed. If that leads to a film or a contest, the player goes on there instead.</summary>

@@ -12,8 +12,7 @@ partial class ItemBox
         {
             if (notes.Remove(id, out var note))
             {
-                foreach (var (goal, percent) in Clue.Goals(note.data1))
-                    if (Home?.goalDialog.goalitemlist.GetValueOrDefault(goal) is { } row) row.MinusPercent(percent);
+                Home?.goalDialog.Uncount(note.data1);
                 foreach (var call in note.data1.videoid.Ids()) Home?.due.Forget(call);
                 note.Leave();
             }

@@ -108,18 +108,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
         }
-        foreach (var id in added.Where(Clue.Owned)) AddPercents(id);
+        foreach (var id in added.Where(Clue.Owned)) Home?.goalDialog.Count(Clue.Row(id)!);
         hasRisen = !isshow && (hasRisen || added.Any(id => Clue.Goals(Clue.Row(id)!).Any()));
         if (adding > 0 || !hasRisen) yield break;      // the next note is still being read
         hasRisen = false;
         Home?.goalDialog.SetFront();
-    }
-
-    /// <summary>Adds what a clue is worth to its goals.</summary>
-    internal static void AddPercents(string id)
-    {
-        if (Clue.Row(id) is not { } clue) return;
-        foreach (var (goal, percent) in Clue.Goals(clue)) Home?.goalDialog.CompletePercentItem(goal, percent);
     }
 
     // --- filing ------------------------------------------------------------------------------------------------

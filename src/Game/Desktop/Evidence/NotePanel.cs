@@ -18,7 +18,7 @@ public sealed partial class NotePanel : Component
         if (clue.changename == 1) note.Object.Index = Headings;
         section.Active = true;
 
-        if (isadd) CenterOnItem(note); else ItemBox.AddPercents(clue.ID.ToString());
+        if (isadd) CenterOnItem(note); else gameManager.homeScene?.goalDialog.Count(clue);
         return note;
     }
 

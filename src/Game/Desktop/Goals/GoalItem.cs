@@ -18,7 +18,8 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>0 to 100.</summary>
     public float percent => Math.Min(sum, 100);
 
-    public bool IsComplete { get; private set; }
+    /// <summary>The question is answered: for good, or by its board; where it has none, by its clues, as long as the player has them.</summary>
+    public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
 
     string Board => data20.renwu.Ids().FirstOrDefault("");
     bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
@@ -40,11 +41,12 @@ public sealed partial class GoalItem : Component, IClick
         if (isFirst && IsOpenQuestion && !isred) Run(Glow());
     }
 
-    /// <summary>Clues are taken back. A reached goal stays reached.</summary>
+    /// <summary>Clues are taken back.</summary>
     public void MinusPercent(float p)
     {
         var wasRed = isred;
         AddPercent(-p);
+        if (data20.last == 1 && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(false);
         if (!wasRed || isred) return;
         DeleteHighLight();
         gameManager.reasoningManager?.WithdrawPreVideo(Board);
@@ -52,25 +54,10 @@ public sealed partial class GoalItem : Component, IClick
 
     internal void UpdatePercent()
     {
-        if (Board != "" ? BoardIsSolved : percent >= 100) CompeleteMission();
-        OfferSubmit();
         ShowPercent();
-        if (isred) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
-    }
-
-    void OfferSubmit()
-    {
-        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
-    }
-
-    /// <summary>The question is answered.</summary>
-    public void CompeleteMission()
-    {
-        if (IsComplete) return;
-        IsComplete = true;
         panel.RefreshCount();
-        ShowPercent();
-        OfferSubmit();
+        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
+        if (isred) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
     }
 
     public void Click(PointerEvent e) => Open();

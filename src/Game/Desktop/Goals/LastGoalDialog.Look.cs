@@ -43,8 +43,11 @@ partial class LastGoalDialog
     }
 
     /// <summary>The case can be handed in from here, too: below its answers.</summary>
-    internal void OfferHandIn()
+    internal void OfferHandIn(bool isReady)
     {
+        handIn?.Object.Parent!.Destroy();
+        handIn = null;
+        if (!isReady) return;
         handIn = MainButton(Chapter.Current.HandInWords, gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
         handIn.Object.With(new WaitsForCalls());
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));

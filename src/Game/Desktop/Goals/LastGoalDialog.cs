@@ -35,11 +35,9 @@ public sealed partial class LastGoalDialog : Component
         var row = GoalItem.Make(goal, this);
         rows[goal.ID.ToString()] = row;
         list.Add(row);
-        if (playerdata.GetMissionItemStatus(row.goalid) == "1") row.CompeleteMission();
-        else row.UpdatePercent();
+        row.UpdatePercent();
         if (IsWon(RowName.OpinionGame, playerdata.isYulunGameOver) || IsWon(RowName.LiveStream, playerdata.iszhiboover)) row.AddPercent(100);
         CountReports();
-        RefreshCount();
 
         bool IsWon(RowName contest, bool won) => won && Named(contest).Contains(row.goalid);
     }
@@ -52,6 +50,22 @@ public sealed partial class LastGoalDialog : Component
         reports = playerdata.ReportsRead;
     }
 
+    readonly HashSet<ClueRow> counted = [];
+
+    /// <summary>Each clue counts once for its goals, as long as the player has it.</summary>
+    internal void Count(ClueRow clue)
+    {
+        if (!counted.Add(clue)) return;
+        foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
+    }
+
+    /// <summary>It is taken back.</summary>
+    internal void Uncount(ClueRow clue)
+    {
+        if (!counted.Remove(clue)) return;
+        foreach (var (goal, percent) in Clue.Goals(clue)) rows.GetValueOrDefault(goal)?.MinusPercent(percent);
+    }
+
     /// <summary>Adds to a goal; ids without a row, such as "0", are passed over.</summary>
     public void CompletePercentItem(string id, float percent)
     {
@@ -62,7 +76,7 @@ public sealed partial class LastGoalDialog : Component
     public void CompeleteOneItem(string id)
     {
         if (!rows.TryGetValue(id, out var row)) return;
-        row.CompeleteMission();
+        row.UpdatePercent();
         SetFront();
     }
 
