@@ -55,6 +55,9 @@ partial class Story
         }
     }
 
+    /// <summary>Whoever has all of these comes to that, and needs nothing else.</summary>
+    public bool Leads(IEnumerable<string> have, string to) => ways.Exists(way => way.To == to && way.Needs.All(have.Contains));
+
     /// <summary>The chapter in which something stands; "" when it is there from the beginning.</summary>
     public string ChapterOf(Node node) => Rows("chapter").Select(chapter => chapter.Id).FirstOrDefault(node.Place.Contains) ?? ((node["bank"] ?? calls.Find(call => node.Place.StartsWith($"talks/{call.Name}.yaml"))?.Node["bank"])?.Word is { } bank ? Voices.ChapterOf(bank) : "");
 

@@ -58,7 +58,15 @@ public sealed class Guides(Story story)
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsExtra(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
+            if (Words.Read<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !guide.Hints.Any(other => other.At != hint.At && other.Until.Intersect(hint.Until).Any()))
+                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
+        foreach (var hint in guide.Hints)
             foreach (var fact in hint.After.Where(fact => fact.Kind != Happening.Solved && !told.Contains(fact.Id)))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
+
+        // It lies in somebody's mailbox, or comes with the task or with what has happened by then.
+        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Word == letter) || hint.After.Contains(new(Happening.Opened, letter))
+            || story.Rows("accounts").Any(account => account.Node["type"]?.Word == "2" && account.Node.List("discussid").Any(mail => mail.Word == letter))
+            || story.Leads(hint.After.Select(fact => $"{Data.Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);
     }
 }

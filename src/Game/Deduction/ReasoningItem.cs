@@ -44,7 +44,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         {
             item.mark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip).Object;
             item.advice = AdviceNote.Make(panel.Leave, TextAlign.Top);
-            item.isAsked = Game.Clue.IsSought(clue.Clue);
             item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
                 .Holds(item.mark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
         }
@@ -83,13 +82,18 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>The thread that leads to the question.</summary>
     internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, Length = 0 };
 
-    /// <summary>Where it can be found shows under the pointer. Whoever has asked for it may go on reading, also the next time.</summary>
+    /// <summary>Where it can be found shows under the pointer. Whoever has asked for it may go on reading.</summary>
     void Show(bool hint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
         txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
+        if (!isAsked) Advise(hint);
+    }
+
+    void Advise(bool shows)
+    {
         if (advice is null || mark is null) return;
-        advice.Object.Active = (hint || isAsked) && advice.Show(Advice.For([Clue.Clue]), isAsked);
+        advice.Object.Active = shows && advice.Show(Advice.For([Clue.Clue]), isAsked);
         mark.Active = !advice.Object.Active;
     }
 
@@ -187,7 +191,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         }
         if (!isAsked) Echo.Over(Object);      // the way there may come up under the hand
         isAsked = true;
-        Game.Clue.Seek(Clue.Clue);
-        Show();
+        Advise(true);
     }
 }

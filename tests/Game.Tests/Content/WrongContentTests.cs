@@ -39,6 +39,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("guides/110002", "after: 10095", "after: opened 1500024", "nobody is told how to come to that: some hint has 1500024")]
     [InlineData("guides/110002", "at: page 20150", "at: pages 20150", "a hint leads back to a place: page, mail, tool")]
     [InlineData("guides/110002", "at: page 20150", "at: board 20150", "20150 is not in boards")]
+    [InlineData("guides/110004", "after: 10348\n  at: mail 1500063", "after: 10341\n  at: mail 1500063", "leads to letter 1500063, and nobody has it then")]
     [InlineData("chapters/110004/opinion", "city: dreg", "city: drag", "there is no city drag")]
     [InlineData("shows/110005", "right: { en: That's it. Yes.", "rigt: { en: That's it. Yes.", "right is missing")]
     [InlineData("shows/110005", "  - ID: 4\n", "  - ID: 3\n", "`wishes` are missing: 4")]

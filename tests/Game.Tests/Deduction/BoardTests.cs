@@ -73,17 +73,28 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_sentence_that_a_board_misses_shines_in_its_letter_once_the_player_has_asked_for_it()
+    public void A_sentence_that_a_board_misses_shines_once_its_letter_was_read_and_the_player_asks_again()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
-        robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4001").Goal]).Wait(3).Hover(robot.See("clue10004")).Wait(0.3).See("What did Lisa count?");
-        Assert.False(Clue.IsSought("10004"));       // the pointer only passes
-        robot.Click("clue10004").Wait(0.3);
-        Assert.True(Clue.IsSought("10004"));
-        robot.Press(Key.Escape).Wait(1).Click("tool8").Wait(0.8).Click("My father").Wait(0.8);
+        Ask();
+        robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(1);
+        Assert.False(robot.Shines("10004"));
+        Ask();      // too soon to have read it
+        robot.Press(Key.Escape).Wait(1);
+        Assert.False(robot.Shines("10004"));
+        robot.Wait(40);
+        Ask();
+        robot.Shot("board-4001-again").Click("hint_go").Wait(4);
         Assert.True(robot.Shines("10004"));
         Assert.False(robot.Shines("10002"));        // nobody has asked for that
         robot.Shot("board-4001-sought");
+
+        void Ask()
+        {
+            robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4001").Goal]).Wait(3).Hover(robot.See("clue10004")).Wait(0.3);
+            robot.See(Advice.For(["10004"])!.ToString());
+            robot.Click("clue10004").Wait(0.3);
+        }
     }
 
     [Theory]

@@ -173,29 +173,29 @@ public class GoalTests
         }
     }
 
-    /// <summary>What lies there shines, also the next evening, and nothing that lies elsewhere.</summary>
+    /// <summary>What was read still counts the next evening.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void Whoever_asks_a_question_is_told_where_to_look_and_will_see_it_shine(string language, int width, int height)
+    public void Whoever_asks_a_question_is_told_where_to_read_and_shown_the_phrase_only_after_it(string language, int width, int height)
     {
-        const string asked = "10013", elsewhere = "10017";
-        var robot = Desk.Open("110001", language, player =>
+        const string asked = "10095", question = "2000008";
+        var robot = Desk.Open("110002", language, player =>
         {
             player.isstarttask = player.getMask = true;
-            player.itemlist = ["10001", "10005", "10009", "10010"];
-            (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []);
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf("110002")], []);
         }, width, height).Wait(4);
-        playerdata.seen.Add(elsewhere);
-        robot.Click(Home.goalDialog.goalitemlist["2000004"]).Wait(1).Shot("goal-missing-" + language).See(Advice.For([asked])!.ToString());
-        Assert.Equal((true, false), (Clue.IsSought(asked), Clue.IsSought(elsewhere)));
-        robot.Click("hint_go").See<MailLogin>();
+        Home.SendMail("1500020");
+        robot.Wait(1).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-missing-" + language).See(Advice.For([asked])!.ToString());
+        robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(1).Shot("goal-led-" + language);
+        Assert.False(robot.Shines(asked));
+        robot.Wait(60).Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
 
-        robot.Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
         using var again = new Robot(language, width, height, robot.Home);
         GameManager.Ready();
-        again.Continue();
-        Assert.Equal((true, true), (Clue.IsSought(asked), playerdata.seen.Contains(elsewhere)));
+        again.Continue().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See(Advice.For([asked])!.ToString());
+        again.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(4).Shot("goal-shown-" + language);
+        Assert.True(again.Shines(asked));
     }
 
     /// <summary>No page has it, wherever one looks.</summary>
@@ -222,17 +222,12 @@ public class GoalTests
     [Theory]
     [InlineData("2000005")]     // opens a board
     [InlineData("2000008")]
-    public void Whoever_has_read_past_the_way_on_and_asks_anything_finds_it_shining(string question)
+    public void Whoever_has_read_past_the_way_on_and_asks_anything_is_told_of_it(string question)
     {
         using var robot = Desk.OpenQuiet("110002").Wait(2);
-        robot.Click("tool8").Wait(0.8).Click("Somebody has my voice").Wait(0.8);
-        Assert.False(robot.Shines("10095"));
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3);
         if (robot.Find<ReasoningPanel>() is not null) robot.Click("clue10098").Wait(0.5);
         robot.Shot("goal-passed-" + question).See(Advice.For(["10095"])!.ToString());
-        if (robot.Find<ReasoningPanel>() is not null) robot.Press(Key.Escape).Wait(1);
-        Assert.True(robot.Shines("10095"));
-        Assert.False(Clue.IsSought("10101"));       // not read yet
     }
 
     [Theory]

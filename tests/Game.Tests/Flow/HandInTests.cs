@@ -37,7 +37,6 @@ public sealed class HandInTests
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
         robot.See("^tijiao_open");
         robot.See(Advice.For(["10013"])!.ToString());
-        Assert.True(Clue.IsSought("10013"));
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
@@ -63,16 +62,16 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-missing-" + language);
         robot.See("^tijiao_missing");
-        robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-shines-" + language);
+        robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-led-" + language);
         Assert.False(IsAsked(robot));
-        Assert.True(robot.Shines("10003"));
+        Assert.False(robot.Shines("10003"));        // it is there to be read
     }
 
     /// <summary>On the first evening, too: nobody has heard of boards yet that could tell.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void Whoever_leaves_a_question_open_is_told_what_it_lacks_and_sees_it_shine(string language, int width, int height)
+    public void Whoever_leaves_a_question_open_is_told_what_it_lacks(string language, int width, int height)
     {
         const string lamp = "10060", place = "10066";
         using var robot = Desk.Open("110000", language, player =>
@@ -85,7 +84,6 @@ public sealed class HandInTests
         robot.Until(() => robot.Find("btn_handin") is not null, 10).Wait(4).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-first-" + language);
         robot.See(gameManager.dataManager.dic20["2000031"].title);
         robot.See(Advice.For([lamp])!.ToString());
-        Assert.True(Clue.IsSought(lamp));
     }
 
     /// <summary>What was found for the live stream and the hunt is none of the case's evidence.</summary>

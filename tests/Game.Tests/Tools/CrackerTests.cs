@@ -137,14 +137,12 @@ public class CrackerTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]
-    public void Whoever_has_read_past_what_is_missing_is_told_where_and_finds_it_shining(string language, int width, int height)
+    public void Whoever_has_read_past_what_is_missing_is_told_where(string language, int width, int height)
     {
         using var robot = Open(language, width, height, "10001", "10003");
         playerdata.seen.UnionWith(["10007", "10017"]);
         Put(robot, 1, Text("10001"));
         robot.Click("btn_go").Until(() => robot.Words.Contains(Advice.For(["10007"])!.ToString()), 4, "a hint").Wait(0.5).Shot("cracker-read-past-" + language);
-        Assert.True(Clue.IsSought("10007"));
-        Assert.False(Clue.IsSought("10017"));
     }
 
     [Fact]

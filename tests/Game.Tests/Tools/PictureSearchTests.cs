@@ -43,22 +43,6 @@ public class PictureSearchTests
     }
 
     [Fact]
-    public void A_picture_shines_that_hides_what_is_sought()
-    {
-        using var robot = Open("110000", "en");
-        Home.OpenPage("20100", asOwner: false);
-        robot.Wait(3);
-        SceneObject? Light() => robot.See<SocialBrowser>().Object.GetBelow<HighLightPic>().Select(picture => picture.Object.Find("img_light")!).FirstOrDefault(light => light.ActiveInTree);
-        Assert.Null(Light());
-        Clue.Seek("10062");
-        Assert.False(Light()!.Find("img_add")!.Active);        // there is nothing to take yet
-        Light()!.GetAbove<ScrollView>()!.Reveal(Light()!);
-        robot.Wait(1).Shot("picture-sought").Click(Light()!).Wait(1).Click("searchInfo").Wait(5);
-        Take(robot, "10062");
-        Assert.Null(Light());
-    }
-
-    [Fact]
     public void Whoever_closes_the_picture_too_soon_finds_its_details_the_next_time()
     {
         using var robot = Open("110000", "en", clues: "10058");

@@ -1,4 +1,5 @@
 using Data;
+using Engine;
 
 namespace Game.Tests;
 
@@ -72,9 +73,64 @@ public sealed class AdviceTests
         Assert.Empty(Answers);
     }
 
-    /// <summary>However the site was left, what is sought comes into view.</summary>
+    /// <summary>The first answer opens a place as it lies; whoever has read there since, and asks again, is shown the phrase.</summary>
+    [Theory]
+    [InlineData("110001")]
+    [InlineData("110002")]
+    [InlineData("110003")]
+    [InlineData("110004")]
+    [InlineData("110005")]
+    public void Whoever_asks_for_everything_still_has_to_read(string chapter)
+    {
+        using var robot = Desk.Open(chapter, "en", player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
+            foreach (var account in gameManager.dataManager.dic14.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
+        }).Wait(4);
+        var standing = gameManager.dataManager.dic14.Values.SelectMany(account => account.discussid.Ids()).ToHashSet();
+        foreach (var mail in gameManager.dataManager.dic15.Values.Select(mail => mail.ID.ToString()).Except(standing)) gameManager.player.SendMail(HomeScene.OwnMailbox, mail, 1, true);
+
+        var (shown, wrong) = (new List<string>(), new List<string>());
+        foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except(Named(RowName.Backstage)).ToArray())
+        {
+            playerdata.itemlist.Remove(clue);
+            playerdata.seen.Add(clue);
+            playerdata.seen.ExceptWith([.. playerdata.seen.Where(said => said.StartsWith("^guide"))]);
+            Ask(clue);
+            if (robot.Shines(clue)) wrong.Add($"{clue} shines at once: {Advice.For([clue])}");
+            if (Clue.MarkOf([clue]) is not null)
+            {
+                robot.Wait(90);
+                Ask(clue);
+                var mark = Clue.MarkOf([clue]);
+                if (mark is not null && Clue.IsSought(clue) && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true) shown.Add(clue);
+                else wrong.Add($"{clue} isn't shown to whoever asks again: {Advice.For([clue])}");
+            }
+            gameManager.reasoningManager!.open?.Leave();
+            foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Close();
+            robot.Wait(1.5);
+            playerdata.itemlist.Add(clue);
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+        Assert.NotEmpty(shown);
+
+        void Ask(string clue)
+        {
+            var note = AdviceNote.Make();
+            Home.Object.Add(note);
+            note.Show(Advice.For([clue]));
+            if (robot.Find("hint_go") is { } way) way.Get<Button>()!.Press();
+            note.Object.Destroy();
+            robot.Wait(5);
+        }
+    }
+
+    /// <summary>However a site was left, whoever has read there and asks again is shown the phrase.</summary>
     [Theory]
     [InlineData("110001", "20115", "10027")]       // the last page of a brochure
+    [InlineData("110001", "20112", "10007")]       // what somebody has left on MeetAgain
     [InlineData("110002", "20150", "10099")]       // a thread of a forum
     [InlineData("110002", "20150", "10096")]       // another section
     [InlineData("110003", "20224", "10229")]       // far below
@@ -86,7 +142,7 @@ public sealed class AdviceTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString()).Where(id => id != clue)];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
         }).Wait(4);
-        playerdata.seen.Add(clue);
+        playerdata.seen.UnionWith([clue, Advice.For([clue])!.Hint]);
         Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         Home.newbrowserDialog!.Tabs[0].ClickPanel();

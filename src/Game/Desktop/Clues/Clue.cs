@@ -20,7 +20,7 @@ static class Clue
     /// <summary>It can still be taken.</summary>
     public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
 
-    /// <summary>The player has asked what is missing. From now on these shine where they stand: whoever has read that page may not know that a sentence of it is wanted.</summary>
+    /// <summary>From now on these shine where they stand: whoever has read that page may not know that a sentence of it is wanted.</summary>
     public static void Seek(params string[] ids)
     {
         playerdata.sought.UnionWith(ids);
@@ -40,6 +40,14 @@ static class Clue
         // The pages of a brochure lie side by side.
         static bool IsThere(Component mark) => mark.Object.ActiveInTree
             && (mark.Object.GetAbove<CustomDialog>()?.Area is not { } window || mark.Object.ScreenRect.MidX is var x && x > window.Left && x < window.Right);
+    }
+
+    /// <summary>Seconds in which somebody who reads from the top comes by it.</summary>
+    public static float TimeTo(Component mark)
+    {
+        var page = mark.Object.GetAbove<ScrollView>()?.Content ?? mark.Object.GetAbove<CustomDialog>()?.Object ?? mark.Object;
+        var top = ((mark as MultiplyTextRedImage)?.multiplyText.Object ?? mark.Object).ScreenRect.Top;
+        return I18N.ReadingTime(string.Concat(page.GetBelow<Text>().Where(text => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top).Select(text => text.Content)));
     }
 
     /// <summary>Scrolls until it can be seen, with what stands around it.</summary>

@@ -24,13 +24,10 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Rest(); }
 
-    /// <summary>A closer look would find what the player has asked for.</summary>
-    bool HidesSought => gameManager.dataManager.GetCloseUps(SearchedPicture.NameOf(picture.Source)).Any(place => Clue.IsSought(place.Clue) && Clue.IsLeft(place.Clue));
-
     /// <summary>No pointer is over it. Players may want to see at once what can be taken.</summary>
     void Rest()
     {
-        img_light.Active = IsUntaken && (shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip) || HidesSought;
+        img_light.Active = IsUntaken && (shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip);
         (img_add.Active, img_look.Active) = (IsUntaken, !IsUntaken);
     }
 

@@ -3,12 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What whoever asks for something that is missing is told: one thing that can be done now.</summary>
+/// <summary>What whoever asks for something that is missing is told: one thing that can be done now. At first it only names the place.</summary>
 /// <param name="Words">In the player's language.</param>
 /// <param name="Until">What the player has then.</param>
 /// <param name="IsFirst">What was asked for can't be had yet: this comes first.</param>
 /// <param name="At">Where that is, as a <see cref="Hint"/> says it.</param>
-sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, string At = "")
+/// <param name="Hint">The hint that says it, if one does.</param>
+sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, string At = "", string Hint = "")
 {
     static (string Chapter, Hint[] Hints) guide = ("", []);
 
@@ -38,18 +39,21 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         if (!asked.Add(id)) return null;
         if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return First(Solve(board, asked));
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
-        if (hints.FirstOrDefault(hint => hint.After.All(Consequences.HasHappened)) is { } now)
-            return new(() => Say(now), now.Until, At: now.At);
+        var now = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
+        if ((Array.Find(now, hint => HasCome(hint) || IsComing(hint)) ?? now.FirstOrDefault()) is { } hint)
+            return HasCome(hint) ? Tell(hint) : new(() => I18N.Say("^goal_letter"), hint.Until);
         return First(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null));
     }
 
-    /// <summary>Whoever has been there, or is there, has read past it.</summary>
-    static string Say(Hint hint) => Clue.MarkOf(hint.Until) switch
+    /// <summary>A letter that is still on its way is named to nobody.</summary>
+    static bool HasCome(Hint hint) => Data.Words.Read<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
+    static bool IsComing(Hint hint) => playerdata.due?.Contains(hint.At) == true;
+
+    static Advice Tell(Hint hint)
     {
-        SqlItem => I18N.Say("^goal_record"),
-        null when !hint.Until.Any(id => Clue.IsLeft(id) && playerdata.seen.Contains(id)) => I18N.Say(hint.Text),
-        _ => I18N.Say("^goal_again", I18N.Say(hint.Text)),
-    };
+        var isKnown = playerdata.seen.Contains(hint.Text);
+        return new(() => Clue.MarkOf(hint.Until) is SqlItem ? I18N.Say("^goal_record") : isKnown ? I18N.Say("^goal_again", I18N.Say(hint.Text)) : I18N.Say(hint.Text), hint.Until, At: hint.At, Hint: hint.Text);
+    }
 
     static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
 
@@ -58,41 +62,53 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
         : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
 
-    /// <summary>What lies there shines from now on.</summary>
-    public void Seek() => Clue.Seek([.. Until.Where(Clue.IsLeft)]);
-
     public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
 
-    /// <summary>The way there, for whoever has been there; null when there is none.</summary>
+    /// <summary>Whoever has been told, has read there since, and asks again, is shown the very phrase.</summary>
+    bool Shows => playerdata.seen.Contains(Hint);
+
+    /// <summary>The player has asked, and is told.</summary>
+    public void Ask()
+    {
+        if (Shows) Clue.Seek([.. Until.Where(Clue.IsLeft)]);
+        else if (Hint != "") gameManager.homeScene!.Run(LetRead());
+    }
+
+    /// <summary>Waits until the player has been there for so long that a quick reader would have come by it.</summary>
+    Routine LetRead()
+    {
+        const float beat = 0.5f, quick = 0.5f;
+        for (var time = 0f; !Shows && Until.Any(Clue.IsLeft);)
+        {
+            yield return beat;
+            var there = Until.Select(id => Clue.MarkOf([id])).OfType<Component>().ToArray();
+            if (there is not [] && (time += beat) > quick * there.Max(Clue.TimeTo)) playerdata.seen.Add(Hint);
+        }
+    }
+
+    /// <summary>Opens the place as it was left; null when there is none, or nobody has found it yet.</summary>
     public Action? Way
     {
         get
         {
-            if (gameManager.homeScene is not { } home) return null;
-            if (Clue.MarkOf(Until) is { } here) return () => { here.Object.GetAbove<CustomDialog>()?.SetFront(); Clue.TurnTo(here); };
-            if (Data.Words.Read<Place>(At) is not var (place, id)) return null;
+            if (gameManager.homeScene is not { } home || Data.Words.Read<Place>(At) is not var (place, id)) return null;
             Action? open = place switch
             {
                 Place.Page => Until.Any(playerdata.seen.Contains) ? () => home.ReturnTo(id) : null,
-                Place.Mail => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(id) == true ? () => home.mailTip.Open(id) : () => BrowserMail.Bring(null, gameManager.dataManager.dic15[id]),
+                Place.Mail => BrowserMail.MailboxOf(id) == HomeScene.OwnMailbox ? () => home.mailTip.Open(id) : () => BrowserMail.Bring(null, gameManager.dataManager.dic15[id]),
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
-            return open is null ? null : () => { open(); home.Run(LookFor(place == Place.Page ? id : "")); };
+            return open is null || !Shows ? open : () => { open(); home.Run(TurnThere()); };
         }
     }
 
-    /// <summary>What is sought comes into view as soon as it is there: far below, or on another page of a site that was left elsewhere.</summary>
-    Routine LookFor(string page)
+    /// <summary>The phrase comes into view as soon as it is there: far below, or on another page of a site.</summary>
+    Routine TurnThere()
     {
-        var home = gameManager.homeScene!;
         yield return Shown();
-        if (page != "" && Clue.MarkOf(Until) is null)
-        {
-            if (home.newbrowserDialog?.currenttab?.Page.Get<IHasPages>() is { } site) site.TurnTo(Until);
-            else home.OpenPage(page, asOwner: false);
-            yield return Shown();
-        }
+        if (Clue.MarkOf(Until) is null) gameManager.homeScene!.newbrowserDialog?.currenttab?.Page.Get<IHasPages>()?.TurnTo(Until);
+        yield return Shown();
         yield return Settling;
         if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);
     }

@@ -26,14 +26,14 @@ sealed class AdviceNote : Component
         return note;
     }
 
-    /// <param name="isAsked">What lies there shines from now on, and one can go there; not if the pointer only passes.</param>
+    /// <param name="isAsked">One can go there; not if the pointer only passes.</param>
     /// <returns>False when there is nothing to say.</returns>
     internal bool Show(Advice? advice, bool isAsked = true)
     {
         way = isAsked ? advice?.Way : null;
         go.Active = way is not null;
         if (advice is null) return false;
-        if (isAsked) advice.Seek();
+        if (isAsked) advice.Ask();
         words.Say(advice.ToString);
         return true;
     }

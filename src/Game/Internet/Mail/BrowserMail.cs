@@ -162,11 +162,15 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
+    /// <summary>Whose mailbox has the letter; null while it is still on its way.</summary>
+    internal static string? MailboxOf(string letter) => player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter))
+        ?? data.dic14_userid.Values.FirstOrDefault(account => account.type == 2 && account.discussid.Ids().Contains(letter))?.user;
+
     /// <summary>Opens a letter in somebody else's mailbox, if the player has been there, and brings it the word that it waits for; else somebody has to log in first.</summary>
     internal static void Bring(ClueRow? word, Letter letter)
     {
         var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
-        var mailbox = data.dic14_userid.Values.First(account => account.type == 2 && account.discussid.Ids().Contains(id)).user;
+        var mailbox = MailboxOf(id)!;
         if (open?.userMail == mailbox)
         {
             open.Refresh();

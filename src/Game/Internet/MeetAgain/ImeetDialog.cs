@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>MeetAgain, where people look for people. A whole name leads to what somebody has left there.</summary>
-public sealed partial class ImeetDialog : Component, IAsked
+public sealed partial class ImeetDialog : Component, IAsked, IHasPages
 {
     const string Address = "https://meetagain.nine";
     const float Fade = 0.5f;
@@ -18,8 +18,15 @@ public sealed partial class ImeetDialog : Component, IAsked
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.Explain(); return; }
         var found = WindowFile.All<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
-        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) GoTo(page, $"{Address}/id={person.Id}");
+        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) Show(page, person);
         else TellNobody();
+    }
+
+    void Show(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
+
+    void IHasPages.TurnTo(string[] clues)
+    {
+        if (WindowFile.All<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) Show(page, person);
     }
 
     void TellNobody()

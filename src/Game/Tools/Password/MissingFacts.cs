@@ -6,6 +6,7 @@ namespace Game;
 sealed class MissingFacts
 {
     readonly ClueRow[] facts;
+    readonly string[] readPast;
     readonly bool areOnNotes, areInRegister;
 
     /// <param name="counted">Facts of one person, which aren't enough.</param>
@@ -15,11 +16,8 @@ sealed class MissingFacts
         facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == counted[0].passwordID && PasswordDialog1.Worth(clue) > 0 && !counted.Contains(clue))];
         areOnNotes = onNotes.Intersect(facts).Any();
         areInRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => person.itemid.Ids().Any(id => !Clue.Owned(id) && facts.Contains(Clue.Row(id))) && CanAskFor(I18N.Say(person.name0)));
-        ReadPast = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsLeft(id) && playerdata.seen.Contains(id))];
+        readPast = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsLeft(id) && playerdata.seen.Contains(id))];
     }
-
-    /// <summary>The player has read past these.</summary>
-    public string[] ReadPast { get; }
 
     /// <summary>The register wants the name and one fact that it knows.</summary>
     static bool CanAskFor(string name)
@@ -32,6 +30,6 @@ sealed class MissingFacts
     public string Next(bool tried) =>
         areOnNotes ? I18N.Say("^password_fill", I18N.Say("^password_import"))
         : areInRegister ? I18N.Say("^password_register")
-        : tried && Advice.For(ReadPast) is { } advice ? advice.ToString()
+        : tried && Advice.For(readPast) is { } advice ? advice.ToString()
         : I18N.Say("^password_wanted", I18N.List(facts.Select(fact => fact.passwordnumber).Distinct().Order().Select(slot => I18N.Say("^password_slot" + slot))));
 }

@@ -118,7 +118,6 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        Clue.Seek(missing?.ReadPast ?? []);
         reason.Say(() => known == 100 ? I18N.Say("^password_failed_unknown") : I18N.Join(I18N.Say("^password_failed_notyet", $"{known:0}"), missing?.Next(tried: true) ?? ""));
     }
 
