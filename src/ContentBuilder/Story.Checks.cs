@@ -99,7 +99,8 @@ partial class Story
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
     void CheckPage(Row page)
     {
-        if (page.Get("tab") is var tab && !ListedName.Tabs.ContainsKey(tab))
+        if (page.Get("tab") is var tab && tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
+        else if (!ListedName.Tabs.ContainsKey(tab))
             foreach (var name in Texts[tab] is { } title ? [title.En, title.Cn, title.Tc] : new[] { tab }.Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.Tab, "on its tab");
         if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump) ExpectSite(jump, site);

@@ -17,7 +17,7 @@ public enum Cue
 /// <summary>Rows that the game must know. `names` in a chapter's rules says which they are: `last word: { phonebook: 3700011 }`.</summary>
 public enum RowName
 {
-    LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
+    LessonPage, LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
     OpinionCall, Correction, OpinionGame, BehindTheLamp, LastLetter, Backstage, Listener,
     LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }

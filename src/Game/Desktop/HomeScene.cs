@@ -227,7 +227,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Shows a page that the player has seen before, as it was left, however many have been opened since. One that the browser doesn't have any more is opened anew.</summary>
     public void ReturnTo(string page)
     {
-        if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row.title) is { } tab)
+        if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)
         {
             computerButtonBox.FrontTool(ComputerButtonBox.Browser);
             browser.BringBack(tab);

@@ -19,6 +19,9 @@ public class BrowserTests
     static NewBrowserDialog Browser => Home.newbrowserDialog!;
     static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
+    /// <summary>These pages are the open ones, after the first.</summary>
+    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => gameManager.dataManager.dic2[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.Opened));
+
     [Fact]
     public void A_note_or_pasted_words_find_pages()
     {
@@ -110,7 +113,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void A_sixth_tab_takes_the_place_of_the_one_unseen_for_longest_but_the_first_and_the_browser_says_which()
+    public void A_sixth_tab_takes_the_place_of_the_oldest_but_the_first_and_the_one_in_front_and_the_browser_says_which()
     {
         using var robot = Open();
         foreach (var page in new[] { "20111", "20117", "20115", "20118", "20119" })
@@ -118,13 +121,13 @@ public class BrowserTests
             Browser.AddNewPanel(gameManager.dataManager.dic2[page], false);
             robot.Wait(1.5);
         }
-        Assert.Equal(["20117", "20115", "20118", "20119"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
+        HasPages("20117", "20115", "20118", "20119");
         Assert.StartsWith("Closed: Clock-mender", robot.Shot("browser-five").See("closed").GetBelow<Text>().First().Content);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
-        // It comes back as it was, also when the player has gone to another page, and the next one makes room. On the second there is something to be taken.
+        // It comes back as it was, also when the player has gone to another page. That one stays, and the next makes room.
         robot.Click(Browser.Tabs[1]).Wait(0.2).Click("closed").Wait(0.5);
-        Assert.Equal(["20117", "20115", "20119", "20111"], Browser.Tabs.Skip(1).Select(tab => tab.Template["page".Length..]));
+        HasPages("20117", "20118", "20119", "20111");
         Assert.True(Browser.currenttab is { Page.ActiveInTree: true } back && back == Browser.Tabs[^1]);
         while (Browser.Tabs.Count > 1) Browser.Tabs[^1].Object.Find("btn_close")!.Get<Button>()!.Press();
         robot.Wait(0.1);
@@ -206,7 +209,7 @@ public class BrowserTests
         robot.Wait(1);
         Home.ReturnTo(article);
         robot.Wait(2);
-        Assert.Equal("page" + article, Browser.currenttab!.Template);
+        HasPages(article);
     }
 
     [Fact]
@@ -238,6 +241,20 @@ public class BrowserTests
         robot.Wait(1.5);
         Assert.False(first.Alive);
         Assert.Equal(["Home", "twin"], Titles);
+    }
+
+    /// <summary>They share the word on their tab.</summary>
+    [Fact]
+    public void A_second_page_of_a_site_takes_the_place_of_the_first_and_the_way_back_leads_there()
+    {
+        using var robot = Open();
+        void Visit(string drive) { Browser.AddNewPanel(drive, "twoDriveNews", drive + ".nine"); robot.Wait(1.5); }
+        Visit("twoDriveHarris");
+        var first = Browser.currenttab;
+        Visit("twoDriveVan");
+        Assert.Equal(2, Browser.Tabs.Count);
+        robot.Click("btn_back").Wait(0.5);
+        Assert.Equal((first, 2), (Browser.currenttab, Browser.Tabs.Count));
     }
 
     [Fact]
@@ -325,7 +342,6 @@ public class BrowserTests
         Home.OpenPage("20280", asOwner: false);
         robot.Wait(2).Click("btn_login").Wait(2);
         var (page, login) = (Browser.Tabs[1], Browser.currenttab!);
-        playerdata.itemlist.AddRange(page.Page.GetBelow<MultiplyTextRedImage>().Select(phrase => phrase.itemid));       // it was read out
         foreach (var other in new[] { "20281", "20110", "20111", "20117" })
         {
             Home.OpenPage(other, asOwner: false);
@@ -348,10 +364,10 @@ public class BrowserTests
             Home.OpenPage(page, asOwner: false);
         }
         robot.Wait(2).Click(Browser.FindTab(gameManager.dataManager.dic2[other].tab)!.Object.Find("btn_close")!);
-        foreach (var page in new[] { "page" + edwin, "browser_search", "home", "home" })
+        foreach (var page in new[] { gameManager.dataManager.dic2[edwin].Jump[1..], "^browser_search", "home", "home" })
         {
             robot.Click("btn_back").Wait(0.5);
-            Assert.Equal(page, Browser.currenttab!.Template);
+            Assert.Equal(page, Browser.currenttab!.Opened);
         }
     }
 

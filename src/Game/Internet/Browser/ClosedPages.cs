@@ -58,7 +58,7 @@ sealed class ClosedPages : Component
         others.Object.Active = tabs.Count > 1;
         others.Say($"+{tabs.Count - 1}");
         arrow.Source = tabs.Count > 1 ? "Icon/chevron-down" : "Icon/reload";
-        if (tabs is [var newest, ..]) last.Say(() => I18N.Say("^browser_closed", newest.Title));
+        if (tabs is [var newest, ..]) last.Say(() => I18N.Say("^browser_closed", I18N.Say(newest.Heading).Trim()));
     }
 
     void Press()

@@ -34,7 +34,7 @@ public sealed class Favourite : Component
     }
 
     public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
-    public void Imiss() => home.browser.AddNewPanel(SiteName.MeetAgain, "imeet", "https://meetagain.nine");
+    public void Imiss() => ImeetDialog.Open(home.browser);
 
     /// <summary>No tip is left over.</summary>
     public void ResetPosition()

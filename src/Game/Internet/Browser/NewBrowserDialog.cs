@@ -37,13 +37,15 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public void AddNewPanel(PageRow page, bool asOwner)
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
-        Load(page.tab, page.URL, "page" + page.ID, () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
+        Load(page.tab, page.URL, Target(page), () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
     }
+
+    static string Target(PageRow page) => page.Jump.TrimStart('#');
 
     /// <summary>What lies at the address; null when there is nothing.</summary>
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
-        var (what, data) = (page.Jump[1..], gameManager.dataManager);
+        var (what, data) = (Target(page), gameManager.dataManager);
         return page.type switch
         {
             0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method), browserPanel),
@@ -78,7 +80,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <param name="fill">Tells the page, new or not, what to show.</param>
     public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
     {
-        if (FindTab(title) is { } open && open.Template == template)
+        if (tablist.Find(tab => tab.Opened == template) is { } open)
         {
             open.str_https = address;
             open.ClickPanel();
@@ -121,7 +123,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
             start(open.Page.Get<SearchBrowser>()!);
         }
         else
-            Load(title, Whereabouts.Address + query, "browser_search", () =>
+            Load(title, Whereabouts.Address + query, title, () =>
             {
                 var page = Templates.Create<SearchBrowser>(browserPanel);
                 page.browser = this;
@@ -187,7 +189,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- loading -----------------------------------------------------------------------------------------------
 
     /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
-    void Load(string title, string address, string template, Func<SceneObject?> make, string heading = "")
+    void Load(string title, string address, string opened, Func<SceneObject?> make, string heading = "")
     {
         StopTimers(CanClick);
         ShowLoading(address);
@@ -197,7 +199,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, template, page.With(new Appearing(0)), heading);
+            if (page is not null) AddTab(title, address, opened, page.With(new Appearing(0)), heading);
             HideLoading(page);
             Delay(Settling, CanClick);
             Stage.Current.Input.Off(this, reading: true);
@@ -206,29 +208,24 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     void CanClick() => Stage.Current.Input.On = true;
 
-    void AddTab(string title, string address, string template, SceneObject page, string heading = "")
+    void AddTab(string title, string address, string opened, SceneObject page, string heading = "")
     {
         page.Fill().SetParent(browserPanel);
-        var tab = TabBrowser.Make(this, title, address, template, page, heading, closes: tablist.Count > 0);
+        var tab = TabBrowser.Make(this, title, address, opened, page, heading, closes: tablist.Count > 0);
         Insert(tab);
-        closed.Tabs.FirstOrDefault(old => IsSame(old.Title, tab.Title))?.Discard();      // the page is there anew
+        closed.Tabs.FirstOrDefault(old => old.Opened == opened)?.Discard();      // the page is there anew
         Choose(tab);
     }
 
-    /// <summary>Puts a tab behind the others. Another makes way for it: the one of the same title, else, when there are too many, one that <see cref="MakeRoom"/> chooses.</summary>
+    /// <summary>Puts a tab behind the others. Another makes way for it: the one of the same title, else, when there are too many, the oldest, but neither the first page nor the one in front.</summary>
     void Insert(TabBrowser tab)
     {
-        if (FindTab(tab.str_tab) is { } open) PutAway(open); else MakeRoom();
+        if (FindTab(tab.str_tab) is { } same) PutAway(same);
+        else if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).First(open => open != currenttab));
         tab.Object.Active = true;
         tabGroup.Add(tab);
         tab_load.ToFront();
         tablist.Add(tab);
-    }
-
-    /// <summary>The first tab stays, and so does the one in front, from which the next may have been opened. Of the others, the one makes way that nobody has looked at for the longest time, and rather one on which nothing is left to take: not every page can be searched for.</summary>
-    void MakeRoom()
-    {
-        if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).Where(open => open != currenttab).MinBy(open => (open.IsNeeded, open.Seen))!);
     }
 
     /// <summary>It is kept with its page, as it is. Only what says that a page has gone isn't worth it.</summary>
@@ -252,14 +249,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- tabs --------------------------------------------------------------------------------------------------
 
     /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
-    public TabBrowser? FindTab(string title) => tablist.Find(tab => IsSame(I18N.Say(tab.str_tab), I18N.Say(title)));
+    public TabBrowser? FindTab(string title) => tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The tab whose page has that heading, open or closed.</summary>
-    internal TabBrowser? FindPage(string heading) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => IsSame(tab.Title, I18N.Say(heading).Trim()));
-
-    static bool IsSame(string title, string other) => title.Equals(other, StringComparison.OrdinalIgnoreCase);
-
-    int turns;
+    /// <summary>The tab that has this page, open or closed.</summary>
+    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => tab.Opened == Target(page));
 
     internal void Choose(TabBrowser tab)
     {
@@ -268,7 +261,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         currenttab = tab;
         trail.Remove(tab);
         trail.Add(tab);
-        tab.Seen = ++turns;
         tab.SetShow(true);
         tab.Page.Active = true;
         RefreshHttp(tab.str_https);
@@ -294,7 +286,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
-        (tab.str_https, tab.Template, tab.Page) = (address, template, next.Fill().With(new Appearing(0)));
+        (tab.str_https, tab.Page) = (address, next.Fill().With(new Appearing(0)));
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }

@@ -18,28 +18,21 @@ public sealed class TabBrowser : Component
     public string str_tab { get; private init; } = "";
     public string str_https { get; set; } = "";
 
-    /// <summary>From what its page was made.</summary>
-    public string Template { get; internal set; } = "";
+    /// <summary>What was opened, also when the site has gone on to another page of its own: a site by its template, somebody on Toothbook or an article by its number, or a search.</summary>
+    public string Opened { get; private init; } = "";
 
     /// <summary>The page that it shows.</summary>
     public SceneObject Page { get; internal set; } = null!;
 
     public bool isactive { get; private set; }
 
-    /// <summary>The higher, the later the player has turned to it.</summary>
-    internal int Seen { get; set; }
-
-    /// <summary>There is something on its page that the player hasn't taken.</summary>
-    internal bool IsNeeded => Page.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsUntaken) || Page.GetBelow<HighLightPic>().Any(picture => picture.IsUntaken);
-
-    /// <summary>What its page is called, as a key or words. A site's pages share one title for their tab, but not this.</summary>
+    /// <summary>What its page is called among those that were closed, as a key or words. A site's pages share one title for their tab, but not this.</summary>
     internal string Heading { get; private init; } = "";
-    internal string Title => I18N.Say(Heading).Trim();
 
     /// <param name="heading">Empty for a page that goes by its title.</param>
-    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string template, SceneObject page, string heading, bool closes)
+    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string opened, SceneObject page, string heading, bool closes)
     {
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Template = template, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Opened = opened, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
         (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
         tab.txt_tab.Say(() => ListedName.Tabs.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };

@@ -10,7 +10,7 @@ partial class ImeetDialog
     static readonly Palette brand = new(Ground: new(0xFFFDF4EC), Sheet: new(0xFFFFFFFF), Line: new(0xFFEBD3CB), Ink: new(0xFF42182F), Soft: new(0xFF85596C), Accent: new(0xFFA33866));
     static readonly SKColor wine = new(0xFF5B2446), amber = new(0xFFF2A65A);
 
-    DragInputField searchBox = null!;
+    DragInputField searchBox = null!;       // of the first page; what somebody has left has none
     SceneObject noResult = null!;
 
     // --- the hall ----------------------------------------------------------------------------------------------

@@ -9,6 +9,9 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
     const string Address = "https://meetagain.nine";
     const float Fade = 0.5f;
 
+    /// <summary>Shows its first page, in the one tab that it has.</summary>
+    public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
+
     /// <summary>Whoever was looked for in the browser stands in the form.</summary>
     void IAsked.Ask(string words) => searchBox.SetContent(words, false);
 
@@ -38,7 +41,10 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
         Delay(Fade + Reading, () => noResult.FadeTo(0, Fade).Then(() => noResult.Active = false));
     }
 
-    void BakIndex() => GoTo(SiteName.MeetAgain, Address);
+    void BakIndex()
+    {
+        if (searchBox is null) GoTo(SiteName.MeetAgain, Address);
+    }
 
     void GoTo(string page, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, page, address);
 }
