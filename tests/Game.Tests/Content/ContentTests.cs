@@ -216,7 +216,7 @@ public class ContentTests
             .With("chapters/common/clues", "- { ID: 10003, found: test, message: tc191 }")
             .With("chapter", With("- { ID: 110001, date: 2021-01-01, passwords1: [Tide1950], newsid2: [1300001, 1300002] }"))
             .With("goals", "- { ID: 1, contest: 1, last: 1 }\n- { ID: 2, contest: 1, last: 2 }")
-            .With("pages", With("- { ID: 20001, method: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
+            .With("pages", With("- { ID: 20001, method: tc191, tab: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
             .With("news", "- { ID: 1300001, picname: a, arrowid: a }\n- { ID: 1300002, picname: a, arrowid: a, unlock: 10003 }")
             .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b], cast: [edwin, lisa] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"))
             .With("talks/videoDialog110001", With("{ bank: event01, summary: a, end: started }"))
