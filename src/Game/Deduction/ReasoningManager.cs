@@ -66,12 +66,13 @@ public sealed class ReasoningManager : Component
         if (asked is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
     }
 
-    /// <summary>What follows from the call comes first. If that is a film or a contest, the player goes on there instead.</summary>
+    /// <summary>What follows from the call comes first. If that is a film or a contest, or the player has turned to something else, the board waits.</summary>
     Routine OpenWhenHeard(Board board, bool isOver)
     {
+        var front = Windows.Front;
         yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
         asked = null;
-        if (Home.IsTaken) { yield return PointOut(board); yield break; }
+        if (Home.IsTaken || Windows.Front != front) { yield return PointOut(board); yield break; }
         ShowReasoningPanel(board.Id, isOver);
         if (open is { } panel) Echo.Over(panel.Object);       // the hand may still lead the call on
     }

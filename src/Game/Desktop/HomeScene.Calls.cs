@@ -6,9 +6,12 @@ namespace Game;
 // The call queue: one call at a time, none into a chat or a phone conversation, and time between them. What brings nothing is said while the player works.
 partial class HomeScene
 {
-    /// <summary>So many seconds after a call belong to the player, or only a few when nothing is taken from the hands. Nobody takes the desk from hands that are at work.</summary>
-    const float Quiet = 20, Few = 4, Pause = 3, Typing = 12;
-    double quietUntil, spoken = double.NegativeInfinity;
+    /// <summary>Seconds that whoever wants to speak leaves the player, and that a letter or busy hands keep somebody waiting at most.</summary>
+    const float Pause = 3, Longest = 30;
+
+    /// <summary>Since then somebody wants to speak, and nothing else is to be heard.</summary>
+    double waits = Clock.Now;
+    double Waited => Clock.Now - waits;
 
     /// <summary>A call is on screen.</summary>
     public bool isshowvideo => call is { Alive: true };
@@ -17,17 +20,17 @@ partial class HomeScene
     /// <summary>Somebody says something while the player works.</summary>
     internal Remark? Remark { get => field.IfAlive(); set; }
 
-    /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest.</summary>
-    internal bool IsListening => IsTaken || CallsAreHeld || DockIsLocked || Contest.Find<Contest>() is not null;
+    /// <summary>Remarks that something else has cut off, and the line with which they go on.</summary>
+    internal Dictionary<string, int> CutOff { get; } = [];
+
+    /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest with a clock.</summary>
+    internal bool IsListening => IsTaken || CallsAreHeld || DockIsLocked;
 
     /// <summary>The player talks or listens in some window: the calls of the story are held back until that is over.</summary>
     public bool CallsAreHeld => Windows.HoldingCalls.Any();
 
     /// <summary>A letter lies open in front. Whoever has something to say about it waits until it is put away.</summary>
-    internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Clock.Now - eventsystem.LastUsed < Lost;
-
-    /// <summary>Whoever hasn't moved or pressed anything for so many seconds doesn't count as reading any more.</summary>
-    const float Lost = 45;
+    internal bool IsReading => browserMail is { IsReading: true } client && client == Windows.Front && Waited < Longest;
 
     /// <summary>What has followed and can't happen yet.</summary>
     internal Due due { get; private set; } = null!;
@@ -61,7 +64,7 @@ partial class HomeScene
     bool MayCome(Consequence next) => next.Kind switch
     {
         Outcome.Ring => !CallsAreHeld,         // during a conversation only calls without a number come
-        Outcome.Call => !CallsAreHeld && Clock.Now > quietUntil && (IsRemark(next) ? IsFree && !IsListening : HasTime && Clock.Now - spoken > Quiet),
+        Outcome.Call => Waited > Pause && (IsRemark(next) ? IsFree : HasTime),
         _ => true,
     };
 
@@ -92,19 +95,23 @@ partial class HomeScene
     /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
     bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
-    /// <summary>The hands rest, too; whoever has begun to type may look up how it goes on. A pointer that never rests keeps a call waiting twice as long, not for ever.</summary>
-    internal bool HasTime => IsFree && !eventsystem.AnyHeld
-        && (eventsystem.Focus is InputField { Text: not "" } ? Typing : Pause) is var rest
-        && (Clock.Now - eventsystem.LastUsed > rest || Clock.Now - eventsystem.LastPressed > 2 * rest);
+    /// <summary>The hands rest, too.</summary>
+    internal bool HasTime => IsFree && !eventsystem.AnyHeld && (Clock.Now - eventsystem.LastPressed > Pause || Waited > Longest);
 
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
-    internal Routine HearAll()
+    /// <param name="isAsked">Whoever only remarks something can do so after the question.</param>
+    internal Routine HearAll(bool isAsked = false)
     {
         due.Hurry();
-        while (isshowvideo || Remark is not null || Evidence.IsFiling || needshowvideolist.Length > 0 && !IsTaken)
+        if (!isAsked) Remark?.Stop();
+        Consequence? Next() => Array.Find(needshowvideolist, call => !isAsked || !IsRemark(call));
+        while (isshowvideo || Evidence.IsFiling || Next() is not null && !IsTaken)
         {
-            if (needshowvideolist.Length > 0) foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
-            if (!isshowvideo && Remark is null && !Evidence.IsFiling) PlayNext(needshowvideolist[0]);
+            if (Next() is { } next)
+            {
+                foreach (var window in Windows.HoldingCalls.ToArray()) window.Close();
+                if (!isshowvideo && !Evidence.IsFiling) PlayNext(next);
+            }
             yield return null;
         }
     }

@@ -38,7 +38,7 @@ partial class HomeScene
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
-        if (isshowvideo || Remark is not null) (spoken, quietUntil) = (Clock.Now, Clock.Now + Few);
+        if (IsListening || Remark is not null || !due.HasCalls) waits = Clock.Now;
         if (!isshowvideo) ShowNextVideo();
     }
 

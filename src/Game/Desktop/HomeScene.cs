@@ -129,7 +129,7 @@ public sealed partial class HomeScene : Component, IKey
         if (key != Key.Escape) return false;
         gameManager.DelDrag();
         if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
-        else if ((!IsListening || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return true;
+        else if ((!IsListening && Contest.Find<Contest>() is null || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return true;
         else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else
         {
@@ -164,7 +164,6 @@ public sealed partial class HomeScene : Component, IKey
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        quietUntil = Clock.Now + RingAfter;
         due.GoOn();
     }
 

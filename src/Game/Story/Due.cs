@@ -22,6 +22,9 @@ sealed class Due(HomeScene home)
     /// <summary>All that is due, oldest first; nothing once the case has been closed.</summary>
     static List<Consequence> All => playerdata.due ?? [];
 
+    /// <summary>Somebody wants to speak, now or in a moment.</summary>
+    public bool HasCalls => All.Exists(follows => follows.IsCall);
+
     /// <summary>What comes by itself, oldest first.</summary>
     public Consequence[] Waiting => [.. All.Where(follows => !held.Contains(follows))];
 
@@ -68,9 +71,10 @@ sealed class Due(HomeScene home)
 
     internal static bool Brings(Consequence follows) => All.Contains(follows);
 
-    /// <summary>It comes as soon as it can.</summary>
+    /// <summary>It comes as soon as it can, also if it was left from the last desktop.</summary>
     public void Add(Consequence follows)
     {
+        LetCome(follows);
         if (All.Contains(follows)) return;
         All.Add(follows);
         gameManager.saveManager.SavePlayerData();

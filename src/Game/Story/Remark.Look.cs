@@ -49,14 +49,21 @@ partial class Remark
         words.Say(line.Text, playerdata.nickname);
     }
 
-    /// <summary>What she said is to be found in the dock from now on: there her picture goes.</summary>
+    /// <summary>What she said is to be found in the dock from now on: there her picture goes. Who has clicked it away has read it.</summary>
     void Fold()
     {
+        if (!isSkimmed && Object.HasPointer()) playerdata.unread.Remove(talk.Summary);
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
         Object.Clip = Corner;
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
         Object.MoveWorldTo(caller.WorldPosition, 0.3f);
+        Leave();
+    }
+
+    void Leave()
+    {
+        (isGoing, Object.TakesPointer) = (true, false);
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 

@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// Somebody says something while the player works: a call that comes unasked and brings nothing. It goes on by itself and takes nothing from the hands.
-/// When something else is to be heard it ends. Whatever has gone by unread waits in the dock, see <see cref="CallerButton"/>.
+/// When something else is to be heard she stops, and goes on afterwards. Whatever has gone by unread waits in the dock, see <see cref="CallerButton"/>.
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
@@ -21,9 +21,9 @@ sealed partial class Remark : Component, IClick
     Consequence due = null!;
     int said;
     float left;         // seconds of the line
-    double came, began; // to its corner; the line
+    double came, began; // to its corner; the line, or to be over
     double looks;       // again for a corner
-    bool isSkimmed;
+    bool isSpeaking = true, isGoing, isSkimmed;
     ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
 
     static HomeScene Home => gameManager.homeScene!;
@@ -31,24 +31,27 @@ sealed partial class Remark : Component, IClick
 
     internal string Call => talk.Id;
 
-    protected override void Created() => GoOn();
+    protected override void Created()
+    {
+        Home.CutOff.Remove(talk.Id, out said);
+        GoOn();
+    }
 
     protected override void Destroyed()
     {
-        Voice.Stop();
-        gameManager.musicManager.ResumeVol(this);
+        if (isSpeaking) Hush();
     }
 
     protected override void Frame()
     {
-        if (Home.Remark != this) return;        // it only goes
-        if (Home.IsListening)
+        if (isGoing) return;
+        var input = Home.eventsystem;
+        if (!isSpeaking)        // the last line stays until the player goes on
         {
-            Home.computerButtonBox.caller.Get<CallerButton>()!.SayMore();
-            End();
+            if (input.LastPressed > began || Home.IsListening || Home.Remark is not null) Fold();
             return;
         }
-        var input = Home.eventsystem;
+        if (Home.IsListening) { Stop(); return; }
         if (Clock.Now >= looks && !Home.Evidence.IsSliding && (place is null || !input.Held))       // she doesn't flee from what is carried past her
         {
             FindPlace();
@@ -57,7 +60,8 @@ sealed partial class Remark : Component, IClick
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;
-        if ((left -= Clock.Delta) < 0) GoOn();
+        if ((left -= Clock.Delta) >= 0) return;
+        if (said < talk.Lines.Length) GoOn(); else End();
     }
 
     void IClick.Click(PointerEvent e)
@@ -65,32 +69,54 @@ sealed partial class Remark : Component, IClick
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
         isSkimmed |= Clock.Now - began < Seen;
         if (said < talk.Lines.Length) { GoOn(); return; }
-        End(isRead: !isSkimmed);
+        End();
+        Fold();
         Echo.Catch();
     }
 
     void GoOn()
     {
-        if (said == talk.Lines.Length) { End(); return; }
         gameManager.musicManager.LowerVol(MusicBelow, this);
         var line = talk.Lines[said++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
         began = Clock.Now;
-        left = MathF.Max(clip?.Length ?? 0, I18N.ReadingTime(line.Text)) + Breath;
+        left = MathF.Max((clip?.Length ?? 0) + Breath, I18N.ReadingTime(line.Text));
         Show(line, clip);
     }
 
-    /// <summary>All is said, or nobody listens any more: what follows from it does so now.</summary>
-    internal void End(bool isRead = false)
+    /// <summary>Something else is to be heard. Then she says this line once more, and goes on.</summary>
+    internal void Stop()
+    {
+        Home.CutOff[talk.Id] = said - 1;
+        Home.due.Happen(due);
+        Home.Remark = null;
+        Hush();
+        Leave();
+    }
+
+    /// <summary>All is said. The last line stays until the player goes on.</summary>
+    internal void End()
     {
         Home.Remark = null;
-        Object.TakesPointer = false;
+        Hush();
+        began = Clock.Now;
+        Pass(talk, due);
+    }
+
+    void Hush()
+    {
+        isSpeaking = false;
         Voice.Stop();
-        Fold();
+        gameManager.musicManager.ResumeVol(this);
+    }
+
+    /// <summary>It is said, or nobody needs it any more: from now on it can be read. What follows from it does so now.</summary>
+    internal static void Pass(Talk talk, Consequence due)
+    {
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
-        if (!isRead) playerdata.unread.Add(talk.Summary);
+        playerdata.unread.Add(talk.Summary);
         gameManager.reasoningManager?.Introduce(talk.Id);
         Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
         gameManager.saveManager.SavePlayerData();

@@ -50,7 +50,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? due = null)
     {
         var call = Look(talk);
-        (call.talk, call.ahead, call.due) = (talk, [.. talk.Lines], due);
+        gameManager.homeScene!.CutOff.Remove(talk.Id, out var said);
+        (call.talk, call.ahead, call.due) = (talk, [.. talk.Lines[said..]], due);
+        call.heard.AddRange(talk.Lines[..said].Select(line => line.Text));
         call.Object.Name = name + "(Clone)";
         parent.Add(call);
         return call;

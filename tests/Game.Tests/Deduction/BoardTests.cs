@@ -705,6 +705,28 @@ public class BoardTests
         robot.Begin();
     }
 
+    /// <summary>Asked for, or as it comes by itself.</summary>
+    [Theory]
+    [InlineData("4001", "3700003", true), InlineData("4001", "3700003", false), InlineData("4005", "3700036", true), InlineData("4005", "3700036", false)]
+    public void Whoever_has_left_in_the_middle_of_its_introduction_has_the_board_at_the_first_press(string id, string call, bool isAsked)
+    {
+        using var robot = BoardPlayer.Open(id, state: player => player.videotiplist.Remove(call));
+        SceneObject Row() => Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal].Object;
+        if (isAsked) robot.Click(Row());
+        robot.Until(() => Home.isshowvideo || Home.Remark is not null, 10, "she").Wait(3).Open("homego");
+        robot.See("btn_tuili", 5);
+        robot.Click(Row()).Until(() => Home.isshowvideo, 0.5, "the call").HearCall().Until(() => gameManager.reasoningManager!.open is not null, 2, "the board");
+        Assert.DoesNotContain(playerdata.due!, follows => follows.IsCall);
+    }
+
+    [Fact]
+    public void A_board_does_not_open_over_what_the_player_has_turned_to_since()
+    {
+        using var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        robot.Click(Home.goalDialog.goalitemlist["2000001"]).Until(() => Home.isshowvideo, 1, "the call").Wait(0.1).Click("tool9").HearCall().See("^c0_course16", 2);
+        Assert.Equal((null, true), (gameManager.reasoningManager!.open, Windows.Front is SqlDialog));
+    }
+
     [Fact]
     public void Whoever_turns_to_something_else_is_not_followed_by_the_hint()
     {

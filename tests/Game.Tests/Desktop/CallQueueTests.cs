@@ -44,29 +44,39 @@ public class CallQueueTests
         }
         Work(0.5);
         Home.CallSoon("3700009");
-        Work(0.5);
+        Work(3);
         Assert.Equal("3700009", Home.Remark?.Call);
         Home.CallSoon("3700001");
         Home.CallSoon("3700102");       // this one brings a clue
         robot.Until(() => Home.Remark is null, 20);
-        Work(3);
+        Work(2);
         Assert.Null(Home.Remark);
         robot.HearRemark("3700001", within: 2);
-        Work(30);
+        Work(10);
         Assert.False(Home.isshowvideo);     // it would take the desk from hands that are at work
-        robot.Wait(2);
-        Assert.False(Home.isshowvideo);
-        robot.Wait(1).HearCall();
-
-        Home.CallSoon("3700011");
-        Work(30);
-        Assert.False(Home.isshowvideo);
-        for (var t = 0.0; t < 7; t += 0.5) Wander();
-        Assert.True(Home.isshowvideo);      // some hands never rest
+        for (var t = 0.0; t < 4; t += 0.5) Wander();
+        Assert.True(Home.isshowvideo);      // a pointer that only wanders isn't at work
         robot.HearCall();
 
         Home.ShowVideoTip("3700103");   // asked for
         Assert.True(Home.isshowvideo);
+    }
+
+    /// <summary>All that come when the player has time, and take the desk. Somebody else speaks as they want to come, and a letter is read afterwards.</summary>
+    [Theory]
+    [InlineData("110001", "3700011"), InlineData("110002", "3700036"), InlineData("110004", "3700057"), InlineData("110004", "3700058")]
+    public void Whoever_brings_something_comes_within_a_minute_also_to_hands_that_never_rest(string chapter, string call)
+    {
+        using var robot = Desk.OpenQuiet(chapter).Wait(6);
+        Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
+        robot.Until(() => Home.browserMail is { IsReading: true });
+        var remark = gameManager.dataManager.dic39.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(Outcome.Call, id)));
+        Home.Object.Add(Home.Remark = Remark.Look(Talks.Find(remark)!, new(Outcome.Call, remark)));
+        playerdata.videotiplist.Remove(call);
+        Home.CallSoon(call);
+        var due = Clock.Now;
+        while (!Home.isshowvideo && Clock.Now < due + 60) robot.ClickAt(Robot.Middle(Home.hB3Top)).Wait(2.5);
+        Assert.Equal(call, robot.See<VideoDialog>(0).talk.Id);
     }
 
     [Fact]

@@ -96,6 +96,7 @@ public class GoalTests
         Assert.Null(robot.Find(button));
         Home.notebook.AddNewItem(last);
         robot.See(button, 5);
+        if (button == "btn_tuili") robot.Until(() => Home.Evidence.Shown == 0, 5, "the notes go");
         robot.Wait(0.8).Shot("goal-" + button).Click(button).See("btn_begin", 5);
     }
 

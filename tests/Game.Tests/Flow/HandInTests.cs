@@ -24,7 +24,8 @@ public sealed class HandInTests
         using var robot = Open(other: "10013");
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
-        robot.Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
+        robot.See("btn_handin", 2);
+        robot.Until(() => Home.Evidence.Shown == 0).Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
         while (Home.isshowvideo)
         {
             Assert.False(IsAsked(robot));
@@ -139,18 +140,48 @@ public sealed class HandInTests
         robot.Until(() => Home.Remark is null, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_hands_in_while_she_remarks_something_is_asked_at_once_and_she_goes_on_afterwards(bool handsIn)
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().HaveReadAll().Wait(5);
+        playerdata.videotiplist.Remove("3700001");
+        Home.CallSoon("3700001");
+        string Words() => robot.See("remark").GetBelow<Text>().Last().Content;
+        robot.Until(() => Home.Remark is not null, 5, "a remark").Wait(0.1);
+        var first = Words();
+        robot.Until(() => Words() != first, 8, "her second line").Wait(1);
+        var second = Words();
+        robot.Click("btn_handin").Until(() => IsAsked(robot), 0.5);
+        var question = robot.See<DeleteWindow>();
+        robot.Wait(3);
+        Assert.Null(Home.Remark);
+        robot.Click(handsIn ? question.okButton : question.cancelButton);
+        if (!handsIn)
+        {
+            robot.Until(() => Home.Remark is not null, 5, "she").Wait(0.1);
+            Assert.Equal(second, Words());
+            return;
+        }
+        robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5, "what she had left to say");
+        Assert.Equal(second, robot.See("subtitle").Get<Text>()!.Content);
+        robot.HearCall().See<MissionResult>(5);
+        Assert.Equal(3, playerdata.heard[Talks.Find("3700001")!.Summary].Count);
+    }
+
     [Fact]
-    public void Whoever_opens_a_board_while_the_last_remark_is_said_can_hand_in_the_case_again()
+    public void Whoever_opens_a_board_while_the_last_word_is_said_can_hand_in_the_case_again()
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().HaveReadAll().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4);
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
-        robot.Click(robot.See<DeleteWindow>().okButton).Until(() => Home.Remark is not null, 8, "a remark");
+        robot.Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 8, "what she had to say");
         var board = new SceneObject("board").With(new Takeover { HoldsCalls = true });
         Home.Object.Add(board);
-        robot.Wait(3);
+        robot.HearCall().Wait(3);
         board.Destroy();
         robot.Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).See<MissionResult>(5);
     }
@@ -162,11 +193,12 @@ public sealed class HandInTests
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(2);
-        playerdata.videotiplist.Remove("3700006");
+        playerdata.videotiplist.Remove("3700102");
         Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         robot.Wait(1);
         playerdata.itemlist.Remove("10048");
         Home.notebook.AddNewItem("10048");
+        Home.ShowVideoTip("3700102");
         Home.notebook.ShowTishiAlert();
         robot.Until(() => Home.isshowvideo, 5, "who rang").HearCall().Until(() => IsAsked(robot), 4);
     }

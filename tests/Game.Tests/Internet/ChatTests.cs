@@ -131,7 +131,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void Calls_wait_for_whoever_enters_but_not_for_a_login_that_was_left_open()
+    public void A_login_keeps_nobody_from_ringing_and_the_chats_are_there_after_the_call()
     {
         using var robot = Open();
         robot.Click("tool1").Wait(0.5);
@@ -141,8 +141,7 @@ public class ChatTests
         robot.Until(() => { robot.ClickAt(new(960, 1040)); return !Home.isshowvideo; });
         Enter(robot, "tb500311", "Tide1950");
         Home.ShowVideoTip("3700011");
-        Assert.False(Home.isshowvideo);
-        robot.Until(() => Home.isshowvideo, 6, "the call after the login");
+        robot.Wait(0.1).HearCall().See<ChatBox>(6);
     }
 
     [Theory]

@@ -33,7 +33,7 @@ public class DueTests
         var robot = Open();
         if (!speaks) Home.Object.With(new Takeover { HoldsCalls = true });
         Consequences.Follow(Occasion.Reset, "1400001");
-        robot.Wait(1);
+        robot.Wait(4);
         Assert.Equal(speaks, Home.Remark is not null);
 
         robot = Leave(robot, isKilled).HearRemark("3700009", within: 10).Wait(1);

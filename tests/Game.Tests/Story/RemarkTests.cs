@@ -92,15 +92,18 @@ public class RemarkTests
     };
 
     [Theory, MemberData(nameof(Others))]
-    public void When_something_else_is_to_be_heard_she_waits_in_the_dock(string what, Action begin, Action<Robot> end)
+    public void When_something_else_is_to_be_heard_she_stops_and_goes_on_afterwards_with_the_line_that_was_cut(string what, Action begin, Action<Robot> end)
     {
         using var robot = Open(letter: Letter);
+        var first = Words;
+        var cut = robot.Until(() => Words != first, 8, "her second line").Wait(1).See("remark").GetBelow<Text>().Last().Content;
         begin();
-        robot.Until(() => Home.Remark is null, 1, what).Wait(2);
-        Assert.Equal((false, true), (gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
+        robot.Until(() => Home.Remark is null, 1, what).Wait(10);
+        Assert.Equal((null, false, false), (Home.Remark, gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
         end(robot);
-        robot.Wait(10);
-        Assert.Null(Home.Remark);
+        robot.Until(() => Home.Remark?.Call == Times, 6, "she").Wait(0.1);
+        Assert.Equal(cut, Words);
+        robot.Until(() => Home.Remark is null, 20, "her end");
         Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
         robot.Click("caller").Wait(0.6).Shot("remark-unread");
         foreach (var line in Talks.Find(Times)!.Lines) Assert.Contains(I18N.Say(line.Text, playerdata.nickname), robot.Words);
@@ -179,7 +182,7 @@ public class RemarkTests
         robot.Until(() => Home.Remark is null, 1).Wait(2);
         Assert.Null(robot.Find("^c0_course16"));
         Windows.Find<PhoneCallDialog>()!.Hide();
-        robot.See("^c0_course16", 2);
+        robot.HearRemark(Board).See("^c0_course16", 2);
     }
 
     /// <summary>Also what is said in calls, which may take this shape.</summary>

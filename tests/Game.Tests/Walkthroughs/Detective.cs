@@ -109,6 +109,7 @@ sealed class Detective : IDisposable
     // --- calls -------------------------------------------------------------------------------------------------
 
     string? remark;
+    readonly HashSet<string> said = [];
 
     Robot Listening(Robot robot)
     {
@@ -116,9 +117,15 @@ sealed class Detective : IDisposable
         robot.Step = stage =>
         {
             stage.Step();
-            var now = gameManager?.homeScene?.Remark?.Call;
-            if (remark is not null && now != remark && playerdata.videotiplist.Contains(remark)) Heard.Add(remark);
-            remark = now;
+            var speaks = gameManager?.homeScene?.Remark;
+            if (speaks is not null) said.Add(speaks.Object.GetBelow<Text>().Last().Content);
+            if (remark is not null && speaks?.Call != remark && playerdata.videotiplist.Contains(remark))
+            {
+                // Whatever has cut her off meanwhile.
+                Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
+                Heard.Add(remark);
+            }
+            remark = speaks?.Call;
             Lives?.Invoke();
         };
         return robot;

@@ -9,10 +9,8 @@ sealed class CallerButton : Component
     const float Size = ComputerButton.Size, Round = 8;
 
     readonly SceneObject picture = Block(Raised, Round).Fill(), mark = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
-    readonly Panel more = Bubble("^caller_more", Side.Right);
     SceneObject face = null!;
     int calls;
-    bool wasCutOff;
 
     internal static SceneObject Look()
     {
@@ -23,7 +21,7 @@ sealed class CallerButton : Component
         caller.picture.Clip = Round;
         caller.face = new Area().Object.With(button).Name("caller").Fill().Holds(caller.picture, edge.Fill(), caller.mark).Hide();
         button.Reaches((HomeScene.Dock - Size) / 2).Hint("^caller", Side.Right);
-        return new SceneObject("foot").With(caller).Holds(caller.face, caller.more).Pin(0.5f, 0).At(0, 16, Size, Size);
+        return new SceneObject("foot").With(caller).Holds(caller.face).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
 
     internal bool IsInReach => face.IsInReach();
@@ -32,9 +30,6 @@ sealed class CallerButton : Component
     {
         if (calls != playerdata.heard.Count) Draw();
         mark.Active = playerdata.unread.Count > 0;
-        if (!wasCutOff || gameManager.homeScene is { DockIsLocked: true } or { isshowvideo: true } || gameManager.reasoningManager?.open is not null) return;
-        wasCutOff = false;
-        more.ShowFor();
     }
 
     /// <summary>Towards the end she has another face.</summary>
@@ -48,13 +43,9 @@ sealed class CallerButton : Component
         picture.Add(portrait.Fill(-4, -4, -4, -4));
     }
 
-    /// <summary>She had more to say.</summary>
-    internal void SayMore() => wasCutOff = true;
-
     void Read()
     {
         if (gameManager.homeScene!.DockIsLocked) return;
-        more.Object.Active = false;
         HeardCall.Read(playerdata.unread is { Count: > 0 } missed ? [.. missed] : [playerdata.heard.Keys.Last()]);
     }
 }

@@ -32,7 +32,7 @@ partial class ItemBox
     }
 
     /// <summary>Whoever has something to say about the case says it before the case is closed. If that leads to a film or a contest, the player goes on there instead.</summary>
-    Routine HearAll(Action goOn)
+    Routine HearAll(Action goOn, bool isAsked = false)
     {
         if (ready is { Alive: true })
         {
@@ -40,7 +40,7 @@ partial class ItemBox
             Consequences.Follow(Occasion.Ready);
         }
         var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenBesides);
-        yield return Home.HearAll();
+        yield return Home.HearAll(isAsked);
         if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
         if (wasTaken || !Home.IsTaken) goOn();
     }
@@ -48,9 +48,8 @@ partial class ItemBox
     /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
     public void ShowTishiAlert()
     {
-        Home?.Remark?.Object.Nod();
         if (asking is { Alive: true } || Home?.due.Hurry() == true) return;
-        asking = Run(HearAll(ShowQuestion));
+        asking = Run(HearAll(ShowQuestion, isAsked: true));
     }
 
     void ShowQuestion()

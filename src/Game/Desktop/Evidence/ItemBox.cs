@@ -94,6 +94,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         {
             if (!Clue.Owned(id)) continue;      // taken back meanwhile
             AddItem(id, true);
+            Home?.goalDialog.Count(Clue.Row(id)!);
             yield return 0.5f;
         }
         if (highlight) DeleteHighLight();
@@ -108,7 +109,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
         }
-        foreach (var id in added.Where(Clue.Owned)) Home?.goalDialog.Count(Clue.Row(id)!);
         hasRisen = !isshow && (hasRisen || added.Any(id => Clue.Goals(Clue.Row(id)!).Any()));
         if (adding > 0 || !hasRisen) yield break;      // the next note is still being read
         hasRisen = false;

@@ -25,7 +25,6 @@ public sealed partial class ChatBox : CustomDialog, IKey
     protected override void Started()
     {
         ShowAccount(account);
-        HoldsCalls = true;      // until it is clear whether there will be a talk
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -89,7 +89,6 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)
     {
         login = true;
-        HoldsCalls = true;      // a form that waits keeps nobody from ringing
         HideForm(speechType == ChatType.Disguise);
         yield return 0.3f;
         yield return Gather(0.3f);
