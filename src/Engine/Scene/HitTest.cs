@@ -28,9 +28,9 @@ sealed class HitTest(Stage stage)
     void FindLayers(SceneObject o, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
-        if (o.HitLayer is { } layer) order = Math.Max(order, layer);
+        if (o.Layer is { } layer) order = Math.Max(order, layer);
         for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
-        if (o.HitLayer is null) return;
+        if (o.Layer is null) return;
         var place = 0;
         while (place < lifted.Count && lifted[place].Order >= order) place++;
         lifted.Insert(place, (o, order));
@@ -38,7 +38,7 @@ sealed class HitTest(Stage stage)
 
     bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)
     {
-        if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.HitLayer is not null && !isLifted) return false;
+        if (!o.Active || !o.Alive || !o.TakesPointer || o == except || o.Layer is not null && !isLifted) return false;
         if (!o.LocalMatrix.TryInvert(out var inverse)) return false;
         var local = inverse.MapPoint(point);
         var rect = o.Rect;

@@ -73,10 +73,6 @@ public sealed class SceneObject
     /// <summary>Own drawing order, above everything without one. Hits follow it.</summary>
     public int? Layer { get => layer; set => SetLook(ref layer, value); }
 
-    /// <summary>Its layer is for the eye: it is hit where it would lie without one.</summary>
-    public bool IsHitBelow { get; set; }
-    internal int? HitLayer => IsHitBelow ? null : layer;
-
     public float X { get => position.X; set => Position = position with { X = value }; }
     public float Y { get => position.Y; set => Position = position with { Y = value }; }
 

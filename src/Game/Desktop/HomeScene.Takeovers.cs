@@ -25,6 +25,9 @@ partial class HomeScene
     /// <summary>Nobody is to be hurried: somebody calls, something else needs all attention, or the player is in another program.</summary>
     internal bool ClocksStand => eventsystem.IsAway || Any(takeover => takeover.StopsClocks);
 
+    /// <summary>What hides the desk, or leaves it in the dark.</summary>
+    internal Takeover? Hider => Top(takeover => takeover.HidesDesk || takeover.Darkness > 0);
+
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 
     protected override void Frame()
@@ -57,7 +60,6 @@ partial class HomeScene
     {
         if (alpha == darkness) return;
         darkness = alpha;
-        if (alpha > 0 && mailTip.IsShown) mailTip.HideMail();       // it would shine
         night.KillTweens();
         night.FadeTo(alpha, 1);
     }
@@ -66,7 +68,6 @@ partial class HomeScene
     {
         iszhibojian = true;
         newsPanel.HideNewsPanel();
-        if (mailTip.IsShown) mailTip.HideMail();
         logPanel.Hide();
         goalDialog.HidePanel(() => computerButtonBox.btn_note?.HideNoteDialog());
         notebook.HideAll();

@@ -123,14 +123,13 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
-    /// <summary>Escape puts away what lies in front, then the notice of a letter, and then opens the menu. While somebody speaks, or a contest runs, no window goes before that.</summary>
+    /// <summary>Escape puts away what lies in front, and then opens the menu. While somebody speaks, or a contest runs, no window goes before that.</summary>
     bool IKey.KeyDown(Key key)
     {
         if (key != Key.Escape) return false;
         gameManager.DelDrag();
         if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
         else if ((!IsListening && Contest.Find<Contest>() is null || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return true;
-        else if (mailTip.IsShown && !isshowvideo) mailTip.HideMail();     // a call covers it
         else
         {
             gameManager.soundManager.PlaySound(MenuSounds.Click);

@@ -12,8 +12,8 @@ sealed class Sights
     /// <summary>A picture that is wider is only the ground of the others: a wallpaper, a map.</summary>
     const float Ground = 1300;
 
-    /// <summary>A picture that is no larger is a sign; a button that is no larger has no free places.</summary>
-    static readonly SKSize sign = new(64, 64), button = new(640, 88);
+    /// <summary>A picture that is no larger is a sign; what can be pressed or taken, and is no larger, has no free places.</summary>
+    static readonly SKSize sign = new(64, 64), button = new(640, 96);
 
     readonly Vector2 half = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // of a square and all that lie above it and to its left
@@ -49,7 +49,7 @@ sealed class Sights
                     foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, Words);
                 else if (graphic is Image) Fill(o.Rect, IsWithin(o, sign) ? Words : o.Width > Ground ? 0 : Pictures);
             }
-            if (IsWithin(o, button) && o.Get<Button>() is not null || o.Get<WaitsForCalls>() is not null) Fill(o.Rect, Words);
+            if (IsWithin(o, button) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, Words);
             if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
             foreach (var child in o.Children) Look(child, matrix, alpha, clip, false);
 

@@ -28,5 +28,7 @@ public sealed class Takeover : Component
 
     public bool LocksDock { get; set; }
 
+    internal double Began { get; } = Clock.Now;
+
     protected override void Created() => gameManager.homeScene!.Take(this);
 }

@@ -212,8 +212,7 @@ partial class VideoDialog
         screen.ScaleTo(1, 0.2f);
         screen.MoveTo(place.X, place.Y, 0.2f);
         screen.With(new Appearing(0.2f));
-        if (talk.Aside) homeScene.mailTip.Object.FadeTo(0, 0.2f);      // it lies behind the picture
-        else img_top.MoveYTo(0, 0.3f).After(0.2f);
+        if (!talk.Aside) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
@@ -222,7 +221,6 @@ partial class VideoDialog
 
     Routine Hide()
     {
-        homeScene.mailTip.Object.FadeTo(1, 0.2f);
         img_top.MoveYTo(200, 0.3f);
         yield return img_bottom.MoveYTo(-200, 0.3f);
         ground.FadeTo(0, 0.2f);

@@ -457,7 +457,7 @@ public class CallQueueTests
         Assert.Equal((true, true), (Home.largeDialog is null, robot.Find<NewsContentItem>() is not null));
         robot.Press(Key.Escape).Wait(0.3);
         Assert.Null(robot.Find<NewsContentItem>());
-        robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
+        robot.Press(Key.Escape).Wait(0.5);
         Assert.NotNull(robot.Find<PausePanel>());
         robot.Press(Key.Escape).Wait(0.5);
         Assert.Null(robot.Find<PausePanel>());
@@ -514,8 +514,6 @@ public class CallQueueTests
         Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);     // no key closes pages
         robot.Press(Key.Escape);
         Assert.Equal((false, true, false, true), Open());
-        robot.Press(Key.Escape);
-        Assert.Equal((false, true, false, false), Open());
         robot.Press(Key.Escape).Wait(0.2).See<PausePanel>(0);
     }
 }

@@ -72,20 +72,6 @@ public class GoalTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]      // it lies over a window, which has its clicks
-    public void A_question_that_has_just_risen_answers(bool isOver)
-    {
-        using var robot = Desk.OpenQuiet().Wait(3);
-        var (row, panel) = (Home.goalDialog.goalitemlist["2000002"], Home.goalDialog.Object.Find("content")!);
-        if (isOver) Home.dialogtool.Add(new Panel().At(700, 300, 600, 600));
-        Home.notebook.AddNewItem("10001");
-        robot.Until(() => panel.Layer is not null, 10).Wait(0.6).ClickAt(Robot.Middle(row)).Wait(0.5).Shot("goal-risen");
-        Assert.NotNull(panel.Layer);
-        Assert.Equal(isOver, robot.Find("answer") is null && robot.Find<ReasoningPanel>() is null);
-    }
-
-    [Theory]
     [InlineData("btn_tuili")]
     [InlineData("btn_ready")]       // in the notes
     public void A_board_opens_the_moment_its_last_clue_is_there(string button)

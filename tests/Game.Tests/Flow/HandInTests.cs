@@ -41,7 +41,7 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
-    /// <summary>What a question lacks stands below the button, for a while: nothing jumps away from under the hand.</summary>
+    /// <summary>What a question lacks stands below the button until it is there: nothing jumps away from under the hand.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)
     {
@@ -52,8 +52,24 @@ public sealed class HandInTests
         var at = Robot.Middle(button);
         robot.Click(Home.goalDialog.goalitemlist["2000004"].Object).Wait(1).Shot("hand-in-hint-" + language).See("answer");
         Assert.Equal(at, Robot.Middle(button));
-        robot.Wait(10);
+        robot.Wait(60).See("answer", 0);
+        Home.notebook.AddNewItem("10013");
+        robot.Wait(5);
         Assert.Equal((at, null), (Robot.Middle(button), robot.Find("answer")));
+    }
+
+    [Fact]
+    public void Over_a_window_the_button_stays_until_something_else_is_pressed()
+    {
+        using var robot = Open();
+        var window = Windows.Open<PasswordDialog1>();
+        window.Object.X = 500;
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().Wait(60).Shot("hand-in-over");
+        bool IsInFront() => robot.Stage.Input.Hit(Robot.Middle(Home.goalDialog.Object.Find("btn_handin")!))?.Name == "btn_handin";
+        Assert.True(IsInFront());
+        robot.Click(window.Object.Find("img_drag")!).Wait(0.2);
+        Assert.False(IsInFront());
     }
 
     [Theory, InlineData("en"), InlineData("cn")]

@@ -72,17 +72,24 @@ public class MailTests
         Assert.Contains(clue, playerdata.itemlist);
     }
 
+    /// <summary>It lies beside what is being read, also after a call, and a press always opens its letter.</summary>
     [Fact]
-    public void Its_notice_leaves_to_those_who_read_what_lies_there()
+    public void Its_notice_stays_until_it_is_clicked_or_the_letters_are_opened()
     {
         using var robot = Open();
-        Assert.NotNull(robot.Wait(30).Find("mailNotice"));      // the task waits
-        Windows.Open<PasswordDialog1>().Object.X = 500;
-        Assert.NotNull(robot.Wait(3).Find("mailNotice"));
-        Assert.Null(robot.Wait(3).Find("mailNotice"));
-        Assert.True(RedDot);
-        Home.SendMail(Loaf);
-        Assert.NotNull(robot.Wait(7).Find("mailNotice"));       // the next one lies beside it
+        var window = Windows.Open<PasswordDialog1>();
+        window.Object.X = 500;
+        robot.Wait(300).Shot("notice-beside");
+        var notice = robot.See("mailNotice", 0);
+        Assert.False(notice.ScreenRect.IntersectsWith(window.Area));
+        Consequences.Do("comment lure");
+        robot.See<VideoDialog>();
+        Assert.Null(robot.Wait(0.5).Find("mailNotice"));
+        robot.HearCall().Wait(1).Hover(notice).Wait(0.2);
+
+        Home.mailTip.HideMail();        // as when a client opens
+        robot.Wait(0.05).ClickAt(Robot.Middle(notice)).Until(() => Box[Task] == 1, 3);
+        Assert.Null(robot.Wait(1).Find("mailNotice"));
     }
 
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));

@@ -36,6 +36,7 @@ public class CoveredTests
 
         void ReadNotes(string who)
         {
+            me.Robot.Hover(Home.computerButtonBox.Object);      // under the pointer nothing goes
             Home.Evidence.Show();
             Pass(1);
             for (var i = 0; i < 2 * Moment; i++)
@@ -60,7 +61,7 @@ public class CoveredTests
         if (Home.Remark is { Object.Alpha: 1 } remark) yield return (remark.Call, remark.Object);
         var call = Home.Object.GetBelow<VideoDialog>().FirstOrDefault();
         if (call is { hundown: false, talk.Aside: true }) yield return (call.talk.Id, call.Object.Find("picture")!.Parent!);
-        if (call is null && Home.mailTip.IsShown) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
+        if (Home.mailTip is { IsShown: true, Object.Alpha: 1 }) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
     }
 
     /// <summary>All that can be read but for what a card says itself, in the order of drawing: whatever is drawn over words takes them away.</summary>

@@ -23,10 +23,12 @@ partial class ItemBox
     readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
     ScrollView strip = null!;
     Text count = null!;
-    Button btn_close = null!;
+    Button btn_close = null!, questions = null!;
 
     /// <summary>So much of its breadth is in view.</summary>
     internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
+
+    internal bool HasPointer => img_drag.HasPointer();
 
     /// <summary>What lies in it isn't where it will be.</summary>
     internal bool IsSliding => !iscanchangetab || Shown is > 0 and < Breadth;
@@ -63,6 +65,7 @@ partial class ItemBox
         box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
         box.btn_submit.Object.With(new WaitsForCalls());
         box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
+        box.questions = QuietButton("^goal_title", () => Home!.goalDialog.StandBeside(box), "question");
         box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };
         box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
@@ -75,6 +78,7 @@ partial class ItemBox
             Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
             box.count.Pin(1, 1).At(-72, -10, 160, 40),
             box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
+            box.questions.Pin(1, 1).At(-124, -8, 190, 44).Name("questions"),
             box.strip, box.rule, box.panelgroup,
             box.empty,
             box.foot = Column(Apart, box.btn_submit.At(0, 0, 0, Tall).Hide().Name("btn_submit")).Bottom(0, 24, Edge, 24));

@@ -16,7 +16,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
     int adding;
-    bool hasRisen;      // what was filed last has brought a question nearer to its answer
 
     /// <summary>Clues are coming in.</summary>
     internal bool IsFiling => adding > 0;
@@ -109,10 +108,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
         }
-        hasRisen = !isshow && (hasRisen || added.Any(id => Clue.Goals(Clue.Row(id)!).Any()));
-        if (adding > 0 || !hasRisen) yield break;      // the next note is still being read
-        hasRisen = false;
-        Home?.goalDialog.SetFront();
     }
 
     // --- filing ------------------------------------------------------------------------------------------------
@@ -230,12 +225,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void ShowSide()
     {
         reach.Active = false;
+        questions.Object.Active = !iszhibojianitembox;
         nothing.Say(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         pointer = Stage.Current.Input.Pixel;
         (nearest, came) = (pointer.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
-        Home?.mailTip.GiveWay(true);
-        Home?.goalDialog.GiveWay(true);
         img_drag.Active = true;
         img_drag.KillTweens();
         img_drag.MoveXTo(0, SlideTime);
@@ -243,8 +237,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     Tween HideSide()
     {
-        Home?.mailTip.GiveWay(false);
-        Home?.goalDialog.GiveWay(false);
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
         return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>

@@ -62,6 +62,11 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
         : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
 
+    /// <summary>The player has all that it leads to.</summary>
+    public bool IsDone => Until.All(id => kinds.Any(kind => Consequences.HasHappened(new(kind, id))));
+
+    static readonly Happening[] kinds = [Happening.Clue, Happening.Call, Happening.Rung, Happening.Opened, Happening.Solved, Happening.Answered];
+
     public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
 
     /// <summary>Whoever has been told, has read there since, and asks again, is shown the very phrase.</summary>

@@ -82,11 +82,11 @@ partial class GoalItem
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        if (IsComplete) panel.Forget(this);
         if (isred && !ready.Active)
         {
             ready.Alpha = 0;
             Echo.Over(ready);       // a hand may be at the notes that lay there
+            panel.SetFront();
         }
         toBoard.Active = ready.Active = isred;
         if (ready.Alpha == 0) ready.FadeTo(1, 0.6f);

@@ -35,8 +35,7 @@ public sealed partial class GoalItem : Component, IClick
         var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
         var (isFirst, from) = (sum == 0 && isNew, percent);
         sum += p;
-        if (isNew && percent > from && (gameManager.homeScene!.Evidence.Shown > 0 || panel.IsInTheWay))
-            (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from)).To(percent);
+        if (isNew && percent > from && panel.IsCovered) (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from)).To(percent);
         UpdatePercent();
         if (isFirst && IsOpenQuestion && !isred) Run(Glow());
     }

@@ -6,12 +6,14 @@ namespace Game;
 partial class LastGoalDialog
 {
     internal const float Breadth = 420;
-    const float InFront = 2.4f;
+
+    /// <summary>Beside the notes it leaves free how a window is closed.</summary>
+    const float Edge = -24, WindowHead = 100;
 
     SceneObject content = null!, list = null!, answer = null!;
     readonly AdviceNote advice = AdviceNote.Make();
     readonly Text asked = Paragraph("", Small, Soft);
-    GoalItem? about;
+    Advice? told;
     Text txt_title = null!, txt_count = null!;
 
     [Template("Desktop/goalPanel")]
@@ -24,22 +26,21 @@ partial class LastGoalDialog
         panel.answer.Get<LayoutGroup>()!.Left = panel.answer.Get<LayoutGroup>()!.Right = 20;
         panel.content = Group("content").With(new Panel { Color = Theme.Panel.WithAlpha(242), Radius = Corner, Border = Line, Shadow = 20 })
             .With(new LayoutGroup { Stretches = true, Bottom = 8 }).Holds(panel.list, panel.answer).Pin(1, 1).At(Hidden, 0, Breadth, 0);
-        return panel.Pin(1, 1).At(-24, -24, Breadth, 0).Holds(panel.content);
+        return panel.Pin(1, 1).At(Edge, Edge, Breadth, 0).Holds(panel.content);
     }
 
-    /// <summary>Says below all questions what can be done about one: none of them moves away from under the hand.</summary>
+    /// <summary>Says below all questions what can be done about one: none of them moves away from under the hand. It stays until that is done, or another is asked.</summary>
     internal void Answer(GoalItem row)
     {
-        if (!advice.Show(row.Advice)) { row.Object.Nod(); return; }
-        about = row;
+        if (row.Advice is not { } now) { row.Object.Nod(); return; }
+        advice.Show(told = now);
         asked.Say(row.Question);
-        answer.Get<LayoutGroup>()!.ShowFor(2 * Reading, answer);
+        answer.Active = true;
     }
 
-    /// <summary>It has been answered meanwhile.</summary>
-    internal void Forget(GoalItem row)
+    void ForgetWhatIsDone()
     {
-        if (about == row) answer.Active = false;
+        if (told?.IsDone == true && !answer.HasPointer()) answer.Active = false;
     }
 
     /// <summary>The case can be handed in from here, too: below its answers.</summary>
@@ -51,6 +52,7 @@ partial class LastGoalDialog
         handIn = MainButton(Chapter.Current.HandInWords, gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
         handIn.Object.With(new WaitsForCalls());
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
+        SetFront();
     }
 
     /// <summary>While the dock is locked, no case is handed in.</summary>
@@ -62,17 +64,39 @@ partial class LastGoalDialog
         gameManager.homeScene!.notebook.NameSubmit();
     }
 
-    /// <summary>Lifts the panel over the windows for a moment, so that the player sees what has changed. Windows below it take their clicks, until there is a button to press.</summary>
+    /// <summary>Something new can be pressed here. Where a window lies over it, the panel comes before that until the player presses something else.</summary>
     public void SetFront()
     {
-        if (content.X != 0 || israised || IsInTheWay || Windows.Front is CodeDialog) return;       // the panel would draw the eyes away from the code window
-        StopTimers(Sink);
-        Lift(true);
-        Delay(InFront, Sink);
+        rises?.Stop();
+        rises = Run(Rise());
     }
 
-    /// <summary>What it takes of the screen, in pixels.</summary>
-    internal SkiaSharp.SKRect Area => content.ScreenRect;
+    Routine Rise()
+    {
+        yield return Until(() => content.X == 0 && gameManager.homeScene is { IsTaken: false, Evidence.Shown: 0 });
+        if (!IsCovered || IsInTheWay || Windows.Front is CodeDialog) yield break;      // the panel would draw the eyes away from the code window
+        Raise(true);
+        yield return I18N.ReadingTime(Chapter.Current.HandInWords);
+        yield return Until(() => Stage.Current.Input.Pressed && !content.HasPointer() && !gameManager.homeScene!.IsTaken);
+        Raise(false);
+    }
+
+    /// <summary>The notes lie over the questions. Beside them these can be asked, too, until the player turns to something else.</summary>
+    internal void StandBeside(ItemBox notes)
+    {
+        if (isBeside = !isBeside) Run(Stand());
+
+        Routine Stand()
+        {
+            Object.MoveTo(Edge - ItemBox.Breadth, Edge - WindowHead, SlideTime / 2);
+            yield return Until(() => !isBeside || !notes.isshow || Stage.Current.Input.Pressed && !content.HasPointer() && !notes.HasPointer);
+            isBeside = false;
+            Object.MoveTo(Edge, Edge, SlideTime / 2);
+        }
+    }
+
+    /// <summary>What happens in it isn't seen.</summary>
+    internal bool IsCovered => content.Layer is null && (gameManager.homeScene!.Evidence.Shown > 0 || Windows.LieAt(content.ScreenRect));
 
     /// <summary>Over the windows it would hide a clock, or how one of them is closed.</summary>
     internal bool IsInTheWay => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
@@ -80,33 +104,12 @@ partial class LastGoalDialog
         .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
     /// <summary>Keeps the panel above the windows, to be clicked.</summary>
-    internal void Raise(bool up)
-    {
-        StopTimers(Sink);
-        israised = up;
-        (content.Layer, content.IsHitBelow) = (up ? Above.Goals : null, false);
-    }
+    internal void Raise(bool up) => isRaised = up;
 
-    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone. Any window that opens does so before it.</summary>
-    internal void GiveWay(bool away)
-    {
-        StopTimers(Sink);
-        (content.Layer, content.IsHitBelow) = (israised && !away ? Above.Goals : null, false);
-    }
+    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone.</summary>
+    protected override void Frame() => content.Layer = isBeside || isRaised && gameManager.homeScene!.Evidence.Shown == 0 ? Above.Goals : null;
 
-    bool israised;
+    bool isRaised, isBeside;
+    Running? rises;
     Button? handIn;
-
-    void Lift(bool up) => (content.Layer, content.IsHitBelow) = (up ? Above.Goals : null, handIn is null && !rows.Values.Any(row => row.isred));
-
-    void Sink()
-    {
-        Lift(false);
-        var rect = content.ScreenRect;
-        var front = Stage.Current.Input.Hit(new(rect.MidX, rect.MidY));
-        if (front is null || front.IsIn(content)) return;
-        // A window takes its place back: softly.
-        Lift(true);
-        content.FadeTo(0, 0.25f).Then(() => { Lift(false); content.Alpha = 1; });
-    }
 }

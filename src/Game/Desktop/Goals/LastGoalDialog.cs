@@ -16,7 +16,11 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>The rows by goal.</summary>
     public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
 
-    protected override void Started() => Run(Build());
+    protected override void Started()
+    {
+        Run(Build());
+        Repeat(1, 1, ForgetWhatIsDone);
+    }
 
     Routine Build()
     {
@@ -75,9 +79,7 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>A goal is reached, whatever its percentage: its board is solved.</summary>
     public void CompeleteOneItem(string id)
     {
-        if (!rows.TryGetValue(id, out var row)) return;
-        row.UpdatePercent();
-        SetFront();
+        if (rows.TryGetValue(id, out var row)) row.UpdatePercent();
     }
 
     /// <summary>Closes goals for good, such as the last one when the case is handed in, but none whose board waits. Several ids are separated by ";".</summary>

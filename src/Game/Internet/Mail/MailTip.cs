@@ -4,10 +4,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The notice of a new mail; the one way to deliver mails.</summary>
+/// <summary>The notice of a new mail; the one way to deliver mails. It stays until it is clicked or a mail client opens, and lies where it hides nothing.</summary>
 public sealed partial class MailTip : Component
 {
-    const float Out = -Height / 2 - 40, Time = 0.5f, Patience = 20, Glance = 5;
+    const float Out = -Height / 2 - 40, Time = 0.5f;
+
+    /// <summary>Whatever is read meanwhile, another page, a window that comes, isn't covered for longer.</summary>
+    const float Often = 0.5f;
 
     /// <summary>The account that the mail client shows.</summary>
     public string userid = "";
@@ -15,9 +18,9 @@ public sealed partial class MailTip : Component
     /// <summary>The mailbox of the mail on the notice.</summary>
     public string username = "";
 
-    bool ishasclick;
-    float covering;
     string mailid = "";
+    double came, looks; // again for a place
+    Vector2 to;
 
     /// <summary>The notice is on screen.</summary>
     public bool IsShown { get; private set; }
@@ -58,26 +61,21 @@ public sealed partial class MailTip : Component
 
     void Tell(string mailbox, Letter mail)
     {
-        ishasclick = false;
         (username, mailid) = (mailbox, mail.ID.ToString());
         Show(mail);
     }
 
     void SlideIn()
     {
-        covering = 0;       // every letter is announced for its own time
-        if (!IsShown) Object.X = FindPlace().X;
-        IsShown = true;
-        StepAside();
-        // The task waits in view; of other letters the dock goes on telling.
-        StopTimers(HideMail);
-        if (!Chapter.Current.Row.taskmail.Ids().Contains(mailid)) Delay(Patience, HideMail);
+        var place = FindPlace();
+        if (!IsShown) Object.X = place.X;
+        (IsShown, came) = (true, Clock.Now);
+        MoveTo(place);
     }
 
     /// <summary>Shows the letter in the client.</summary>
     public void OpenMail()
     {
-        if (ishasclick) return;
         if (homeScene.browserMail is not { } client)
         {
             homeScene.computerButtonBox.OpenTool(ComputerButtonBox.OwnMail);
@@ -88,7 +86,7 @@ public sealed partial class MailTip : Component
             client.Refresh();
             client.OpenLetter(mailid);
         }
-        else if (username == HomeScene.OwnMailbox) Run(SwitchToOwn(client, mailid));
+        else if (username == HomeScene.OwnMailbox && !IsSwitching) Run(SwitchToOwn(client, mailid));
         SlideOut();
     }
 
@@ -111,11 +109,21 @@ public sealed partial class MailTip : Component
         own.OpenFirst(letter);
     }
 
-    /// <summary>Over a window the notice stays only for a few seconds; the mark in the dock goes on telling of the letter.</summary>
     protected override void Frame()
     {
-        covering = IsShown && Windows.LieAt(Object.Children[0].ScreenRect) ? covering + Clock.Delta : 0;
-        if (covering > Glance) HideMail();
+        Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came);
+        if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
+        if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
+        looks = Clock.Now + Often;
+        MoveTo(FindPlace());
+    }
+
+    /// <summary>Somebody calls, or something that began after the letter came wants to be looked at: it is announced again afterwards.</summary>
+    void Wait(bool on)
+    {
+        if (Object.TakesPointer != on) return;
+        Object.TakesPointer = !on;
+        Object.FadeTo(on ? 0 : 1, 0.2f);
     }
 
     public void HideMail()
@@ -129,23 +137,12 @@ public sealed partial class MailTip : Component
         if (mail == mailid) HideMail();
     }
 
-    /// <summary>The evidence box comes or goes: as soon as its notes can be read, the notice steps aside, and it is back at once.</summary>
-    internal void GiveWay(bool away)
-    {
-        if (!away && IsShown) MoveTo(new(Place, Usual));
-        StopTimers(StepAside);
-        Delay(ItemBox.SlideTime, StepAside);
-    }
-
-    void StepAside()
-    {
-        if (IsShown) MoveTo(FindPlace());
-    }
-
     static float Usual => MathF.Ceiling(Stage.Current.Root.Height / 4);
 
     void MoveTo(Vector2 place)
     {
+        if (place == to) return;
+        to = place;
         Object.MoveXTo(place.X, Time);
         Object.MoveYTo(place.Y, Time);
     }
@@ -159,8 +156,7 @@ public sealed partial class MailTip : Component
 
     void SlideOut()
     {
-        ishasclick = true;
         IsShown = false;
-        Object.MoveYTo(Out, Time);
+        MoveTo(new(Object.X, Out));
     }
 }

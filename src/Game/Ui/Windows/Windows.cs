@@ -34,7 +34,6 @@ public static class Windows
 
     static void Show(SceneObject window)
     {
-        Home.goalDialog.GiveWay(false);
         window.Parent!.ToFront();
         window.Get<CustomDialog>()?.Show();
     }
