@@ -108,13 +108,24 @@ public class CrackerTests
     [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001", "10007" }, "30% missing. Ask the Register.")]
     [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]     // the register finds nobody by a sum of money
     [InlineData("110001", new[] { "10045" }, new[] { "10045" }, "50% missing. Look for: Mail.")]
+    [InlineData("110001", new[] { "10001", "10002", "10007" }, new[] { "10002", "10007" }, "70% missing. Press \"Fill in from my notes\".")]     // beside a wrong name
     [InlineData("110002", new[] { "10101" }, new[] { "10101" }, "100% missing. Look for: Birth, Account.")]
     public void While_something_is_missing_the_machine_says_what_to_do(string chapter, string[] notes, string[] put, string said)
     {
         using var robot = Desk.Open(chapter, state: player => (player.isstarttask, player.itemlist) = (true, [.. notes])).Wait(1.5).Click("tool5").Wait(0.7);
-        foreach (var clue in put) Put(robot, Clue.Row(clue)!.passwordnumber, Text(clue));
+        foreach (var clue in put) Put(robot, Math.Max(1, Clue.Row(clue)!.passwordnumber), Text(clue));
         Assert.Contains(said, robot.Words);
         robot.Click("btn_go").Until(() => robot.Words.Contains("of what it takes. " + said[(said.IndexOf('.') + 2)..]), 4, "the same after a try");
+    }
+
+    [Theory]
+    [InlineData("10007", "1950-03-11 goes in \"Birth\".")]
+    [InlineData("10002", "These facts belong to somebody else.")]
+    public void A_try_with_nothing_that_counts_says_why(string name, string why)
+    {
+        using var robot = Open(clues: [name]);
+        Put(robot, 1, Text(name));
+        robot.Click("btn_go").See(why, 4);
     }
 
     [Fact]

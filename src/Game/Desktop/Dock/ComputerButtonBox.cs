@@ -36,6 +36,9 @@ public sealed partial class ComputerButtonBox : Component
 
     readonly Dictionary<int, ComputerButton> buttons = [];
 
+    /// <summary>The player can borrow a face.</summary>
+    internal bool HasMask => buttons.ContainsKey(Disguise) && Chapter.Current.KnowsAFace;
+
     /// <summary>The pointer is on a tool or on her face, whatever lies over it.</summary>
     internal bool IsOnTool => buttons.Values.Any(tool => tool.Object.IsInReach()) || caller.Get<CallerButton>()!.IsInReach;
 

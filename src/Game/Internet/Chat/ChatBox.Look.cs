@@ -21,7 +21,7 @@ partial class ChatBox
     [Sample(":own", After = 4)]
     static void Own()
     {
-        playerdata.itemlist = [];
+        (playerdata.itemlist, playerdata.reasoninglist) = ([], []);
         Windows.Open<ChatLogin>().ChatBoxLogin(data.dic14.Values.First(account => account.type == 3 && account.eventid == 0).ID.ToString(), ChatType.Own, "", "");
     }
 

@@ -154,7 +154,12 @@ partial class ChatRoom
     /// <summary>Nothing more is written here.</summary>
     void Close()
     {
-        draft.Say("^frd_over");
+        if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.HasMask)
+        {
+            draft.Style = draft.Style with { Size = Small, Wrap = true };
+            draft.Say(Weizhuang.WhomToWrite);
+        }
+        else draft.Say("^frd_over");
         btn_top.Object.Active = btn_zoom.Object.Active = true;
         if (strip == 0) return;
         // The last sign lies where nothing more is written: what the talk was for may stand at its top.

@@ -25,6 +25,9 @@ public sealed partial class Weizhuang : CustomDialog
 
     internal static int Friends => People().Count;
 
+    /// <summary>In the own name nobody writes to anybody.</summary>
+    internal static string WhomToWrite() => Friends == 0 ? WhyNobody() : I18N.Say("^cam_way");
+
     /// <summary>There is somebody to talk to who hasn't been talked to yet.</summary>
     internal static bool IsSomebodyNew => People().Exists(row => !row.IsHeld);
 

@@ -95,6 +95,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.missing, window.tried) = (breakCodeVal, breakCodeNum, percent, Missing, letters.Tried));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.missing, window.useless, window.tried) = (breakCodeVal, breakCodeNum, percent, Missing, Useless, letters.Tried));
     }
+
+    /// <summary>Why nothing counts of what stands in the slots.</summary>
+    string Useless => slots.Select(slot => slot.Misplaced).FirstOrDefault(place => place != "", "^password_failed_else");
 }

@@ -118,7 +118,7 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        reason.Say(() => known == 100 ? I18N.Say("^password_failed_unknown") : I18N.Join(I18N.Say("^password_failed_notyet", $"{known:0}"), missing?.Next(tried: true) ?? ""));
+        reason.Say(() => known == 100 ? I18N.Say("^password_failed_unknown") : known == 0 && missing is null ? I18N.Say(useless) : I18N.Join(I18N.Say("^password_failed_notyet", $"{known:0}"), missing?.Next(tried: true) ?? ""));
     }
 
     void Hover(bool over)

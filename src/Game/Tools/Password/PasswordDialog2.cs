@@ -14,6 +14,9 @@ public sealed partial class PasswordDialog2 : CustomDialog
     /// <summary>How much is known of the person, up to 100.</summary>
     public float known;
 
+    /// <summary>Why nothing is known, though something was tried.</summary>
+    internal string useless = "";
+
     /// <summary>What would have been needed.</summary>
     internal MissingFacts? missing;
 

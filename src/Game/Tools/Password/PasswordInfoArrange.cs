@@ -18,11 +18,14 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>What the player's notes say of whoever is asked for.</summary>
-    public IEnumerable<ClueRow> OnNotes => FactsOf(nameitem.Entry == "" ? suspect() ?? "" : nameitem.Entry).Where(clue => Clue.Owned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OnNotes => FactsOf(IsMeant ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.Owned(clue.ID.ToString()));
+
+    /// <summary>Whoever is named has a password that is needed, or nobody else is spoken of.</summary>
+    bool IsMeant => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
     public void InfoArrange()
     {
-        if (nameitem.Entry == "" && suspect() is { } known) nameitem.Put(known);
+        if (!IsMeant && suspect() is { } known) nameitem.Put(known);
         var name = nameitem.Entry;
         if (name == "") { Tell("^password_needname"); return; }
         if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }

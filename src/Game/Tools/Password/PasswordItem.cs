@@ -61,12 +61,17 @@ public sealed partial class PasswordItem : Component
     /// <summary>Some password of the story takes this kind of fact.</summary>
     static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
 
+    /// <summary>Name of the slot in which it counts what stands here; null when it does here, or nowhere.</summary>
+    string? OtherSlot => counted is null && Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_slot" + other.passwordnumber) : null;
+
+    /// <summary>For whoever has tried it here in vain; "" when it isn't that.</summary>
+    internal string Misplaced => OtherSlot is { } other ? I18N.Say("^password_failed_slot", Entry, other) : "";
+
     /// <summary>Why what stands here doesn't help; "" when it does.</summary>
     string Objection()
     {
         if (Entry.Trim() == "" || IsChanging) return "";
-        if (counted is null)
-            return Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_otherslot", I18N.Say("^password_slot" + other.passwordnumber)) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
+        if (counted is null) return OtherSlot is { } other ? I18N.Say("^password_otherslot", other) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
         return passwordDialog1.IsOfSuspect(counted) ? "" : I18N.Say("^password_somebody");
     }
 }
