@@ -27,4 +27,18 @@ public class SampleTests
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    [Fact]
+    public void No_field_asks_for_what_it_refuses_and_nothing_is_met_by_silence()
+    {
+        var faults = new List<string>();
+        foreach (var sample in Samples.All)
+        {
+            using var robot = new Robot();
+            sample.Open();
+            robot.Wait(sample.After);
+            faults.AddRange(AnswerCheck.Silences(robot).Select(fault => $"{sample.Name}: {fault}"));
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
 }
