@@ -171,45 +171,36 @@ public sealed class HuntTests
 
     static void Solve(Detective me, string line, string wiring)
     {
-        SendTheLastSpark(me, line, wiring);
-        me.Robot.Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
-    }
-
-    static void SendTheLastSpark(Detective me, string line, string wiring)
-    {
         Type(me, line);
         me.Listen(1);
         var order = Electrician.Orders[wiring];
-        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object);
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object)
+            .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
     }
 
     /// <summary>What the player does, in which stage; who rings when the game goes on; and how one sees that it is done.</summary>
     static readonly Dictionary<string, (int Stage, Action<Detective> Do, string Call, Func<bool> IsDone)> deeds = new()
     {
         ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
-        ["wiring, still alight"] = (0, me => SendTheLastSpark(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
         ["decision"] = (2, me =>
         {
             AskAboutTheShyOne(me);
             me.Robot.Until(() => { me.Robot.Press(Key.Space); return me.Robot.Find("reply1") is not null; }).Wait(1).Click("reply0");
         }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
+        ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.Owned("10607")),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
-        ["lighthouse, still alight"] = (3, me => SendTheLastSpark(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
-        ["grid, still alight"] = (3, me => SendTheLastSpark(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
         ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.Listen(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
     };
 
     [Theory]
     [InlineData("wiring")]
-    [InlineData("wiring, still alight")]
     [InlineData("decision")]
     [InlineData("pulse")]
+    [InlineData("silence")]
     [InlineData("lighthouse")]
-    [InlineData("lighthouse, still alight")]
     [InlineData("grid")]
-    [InlineData("grid, still alight")]
     [InlineData("pipes")]
     public void Whoever_leaves_half_a_second_after_the_deed_finds_it_done(string name)
     {
@@ -290,20 +281,18 @@ public sealed class HuntTests
         Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.Seeks && said.Contains(I18N.Say(comment.Text)));
     }
 
-    /// <summary>With so little time left all that she says is for whoever gets no further.</summary>
+    /// <summary>It stands below the map until something new is found, and nobody hears of it who is busy.</summary>
     [Fact]
-    public void Only_whoever_is_stuck_is_asked_what_is_still_to_be_tried()
+    public void Only_whoever_is_stuck_is_told_what_is_still_to_be_tried()
     {
         using var me = Begin(story: "hunt-stuck", from: 1);
-        bool IsSaid() => Home.Object.Find("comment") is { Alpha: > 0 };
+        bool IsHelped() => HuntState.Plan.Comments.Any(comment => comment.Seeks && me.Robot.Words.Contains(I18N.Say(comment.Text)));
         void HearNothing(double seconds)
         {
-            Map.zhadanInvoke.TimeLeft.SetTime(175);
-            me.Robot.Until(() => !IsSaid(), 12, "the end of what she has said when there was more time, or less");
             for (; seconds > 0; seconds -= 0.5)
             {
                 me.Robot.Wait(0.5);
-                Assert.False(IsSaid());
+                Assert.False(IsHelped());
             }
         }
         Read(me, letters[1], "10605", "10633");
@@ -314,8 +303,12 @@ public sealed class HuntTests
         me.Talk();
         me.Take("10606");
         HearNothing(50);
-        me.Robot.Until(IsSaid, 60, "her question").Wait(0.5);
+        me.Robot.Until(IsHelped, 12, "help").Wait(60);
+        Assert.True(IsHelped());
         me.Look("stuck");
+        Clue.Give(["10627"], false);
+        me.Robot.Wait(0.5);
+        Assert.False(IsHelped());
     }
 
     /// <summary>He has said that it may be shut. Whoever leaves then needn't come back for the rest of the bar.</summary>
@@ -490,29 +483,32 @@ public sealed class HuntTests
     }
 
     /// <summary>Nothing was lost, so nothing is taken back.</summary>
-    [Fact]
-    public void Whoever_leaves_in_the_middle_goes_on_there()
+    [Theory]
+    [InlineData(300, 300)]
+    [InlineData(4, 100)]
+    public void Whoever_leaves_in_the_middle_goes_on_there(int left, int next)
     {
-        using var me = Begin(story: "hunt-left", from: 1);
+        using var me = Begin(story: "hunt-left" + left, from: 1);
         Read(me, letters[1], "10605");
         me.Search("10605", "20372");
         me.Take("10624", "10623");
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
-        Map.zhadanInvoke.TimeLeft.SetTime(100);
-        me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
+        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
         Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
         me.Robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);
         var before = Have();
 
+        gameManager.saveManager.SavePlayerData();       // as the menu does
         me.Quit();
         me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
         me.Robot.Wait(1);
         me.Look("back");
         Assert.Equal(before, Have());
         Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
-        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, 590, 600);
+        Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
         Type(me, "Harbour-22");
         me.Robot.See("^hunt_won", 5);       // it needs nobody any more
 
@@ -523,6 +519,52 @@ public sealed class HuntTests
         me.Quit();
         Expect(me, letters[2]);
     }
+
+    static readonly Action<Detective>[] finds =
+    [
+        me => Read(me, letters[0], "10602"),
+        me => { me.Search("10602", "20370"); me.Take("10620"); },
+        me => { me.Search("10620", "20371"); me.Take("10622", "10621", "10586"); },
+        GoBehindTheFirstLamp,
+        me => Read(me, letters[1], "10605", "10633"),
+        me => { me.Search("10605", "20372"); me.Take("10624", "10623"); },
+        me => { me.PutOnFace(); me.Talk(); me.Take("10606", "10626"); },
+        me => { me.Search("10606", "20373"); me.Take("10627", "10628", "10634"); },
+        me => { Type(me, "Harbour-22"); me.Robot.LeaveLamp(); },
+        me =>
+        {
+            Type(me, "Clocktower-9");
+            me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
+            me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        },
+        me => Read(me, letters[2]),
+        me => { TheShyOne(me); SendThePulse(me); },
+        FindTheFifthVan,
+        ReadTheSign,
+        HearTheKitchen,
+        GoIntoTheLighthouse,
+    ];
+
+    /// <summary>What was found, which lamps are out, and what is said below the map is the same on the next evening.</summary>
+    [Fact]
+    public void Whoever_leaves_after_every_find_has_lost_nothing()
+    {
+        using var me = Begin(story: "hunt-finds", porter: true);
+        foreach (var find in finds)
+        {
+            find(me);
+            me.Robot.Wait(6);
+            var (before, left) = (Said(me), playerdata.boomLastTime);
+            gameManager.saveManager.SavePlayerData();       // as the menu does
+            me.Quit();
+            me.Robot.Wait(3);
+            Assert.Equal(before, Said(me));
+            if (Map.zhadanInvoke.IsArmed) Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, left - 12, MathF.Max(100, left));
+        }
+        GoToTheGrid(me);
+    }
+
+    static string Said(Detective me) => $"{Have()} - {string.Join(' ', me.Robot.See("line").Parent!.GetBelow<Text>().Select(text => text.Content))}";
 
     [Fact]
     public void Whoever_leaves_with_only_the_last_van_on_the_road_is_still_sent_after_its_driver()
@@ -618,31 +660,26 @@ public sealed class HuntTests
         AskAboutTheShyOne(me);
         me.Robot.Wait(3);
         me.Look("asked-before").Click("^call_known").See("reply1", 1);
-        me.Quit();
-        AskAboutTheShyOne(me);
-        me.Robot.Click("^call_known").See("reply1", 1);
+        gameManager.saveManager.SavePlayerData();
+        me.Start(me.Robot.Home);
+        me.Robot.Continue().Until(() => Home.isshowvideo, 15, "the question, once more").Wait(1).Click("^call_known").See("reply1", 1);
         me.Robot.HearCall();
         SendThePulse(me);
         Read(me, letters[3]);
     }
 
     [Theory]
-    [InlineData(90, 90)]
+    [InlineData(45, 45)]
     [InlineData(29, 100)]
     [InlineData(0, 100)]        // it went dark
     public void The_letter_of_the_shy_one_carries_on_the_seconds_left(int left, int next)
     {
         using var me = Begin(story: "hunt-seconds" + left, from: 2);
-        Read(me, letters[2]);
-        Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
-        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick");
-        if (left > 0)
+        playerdata.boomLastTime = left;
+        if (left == 0)
         {
-            gameManager.saveManager.SavePlayerData();       // as the menu does
-            me.Quit();
-        }
-        else
-        {
+            Read(me, letters[2]);
+            Map.zhadanInvoke.TimeLeft.SetTime(1);
             var again = me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().See("readgame", 15);
             me.Robot.See(I18N.Say("^hunt_over_clock", "100"));
             me.Robot.Click(again).Wait(1);
@@ -706,9 +743,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-minute", from: 3);
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
-        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().See("^hunt_fifth", 3);
-        Type(me, "Northgrid-1");
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(Electrician.Orders["zhadan04"]);      // and puts the player through
         HearOfTheMinute(me);
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
         me.Look("dark").HearCall().See("readgame", 15);

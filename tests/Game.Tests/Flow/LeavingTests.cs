@@ -78,7 +78,7 @@ public sealed class LeavingTests
         { "telephone", "110002", "^invade_leave", () => BreakIn(true) },
         { "server", "110002", "^invade_leave", () => BreakIn(false) },
         { "lamps", "110005", "^leave_hunt", () => Hunt(1) },
-        { "letter without a lamp", "110005", "^hunt_over_clock", () => Hunt(2) },
+        { "letter without a lamp", "110005", "^leave_hunt", () => Hunt(2) },
         { "duel", "110005", "^leave_duel", () => Consequences.Do("contest Duel") },
         { "attack", "110003", "^leave_contest", () => Consequences.Do("contest Attack") },
         { "desk that starts again", "110003", "", () => Restart(false) },

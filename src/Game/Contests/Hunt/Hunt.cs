@@ -33,7 +33,7 @@ sealed class Hunt : Contest, IListens
         Text = Again, Later = "^menu_main", LaterAsk = "^menu_main_ask",
     };
 
-    internal override string Anew => !HuntState.IsLastMinute && HuntState.KeepsStage ? "^leave_hunt" : Again;
+    internal override string Anew => HuntState.IsLastMinute ? Again : HuntState.UnderWay is null ? "" : "^leave_hunt";
 
     /// <summary>What begins again. Where the clock only runs on, that is told, too.</summary>
     static string Again => HuntState.IsLastMinute ? "^hunt_over_minute"
@@ -54,7 +54,7 @@ sealed class Hunt : Contest, IListens
         yield return Entrance;
 
         if (HuntState.IsLastMinute) Run(LastMinute());
-        else if (HuntState.UnderWay is { } stage) WarmUp(stage);
+        else if (HuntState.UnderWay is { } stage) WarmUp(stage, HuntState.SecondsLeft);
         else Run(Next());
         yield return Until(() => isWon || HuntState.Current is null);
         if (!isWon) Defused();
@@ -105,18 +105,17 @@ sealed class Hunt : Contest, IListens
         Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
         if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
         HuntState.SetLamps(stage);       // and whatever was found early is kept
-        WarmUp(stage);
+        WarmUp(stage, HuntState.SecondsOf(stage));
     }
 
     /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
-    void WarmUp(HuntStage stage)
+    void WarmUp(HuntStage stage, float seconds)
     {
         playerdata.seen.ExceptWith(stage.Clues);      // what was passed over in an earlier stage has to be found now
         playerdata.isTriggerBoom = true;
         map.StartGame();
-        map.zhadanInvoke.Init((int)HuntState.SecondsOf(stage), Desk);
+        map.zhadanInvoke.Init((int)seconds, Desk);
         map.ShowKnown(stage);
-        if (stage.Hidden != "" && playerdata.completeHideGame) map.AskForTheLast();
     }
 
     /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>
@@ -164,6 +163,7 @@ sealed class Hunt : Contest, IListens
     Routine Silence()
     {
         yield return Until(() => !Home.isshowvideo);
+        HuntState.StartOver();      // it is decided, whoever leaves now
         map.Yawn();
         yield return map.zhadanInvoke.Failed();
         Lose(Calls.Silence);
@@ -173,7 +173,6 @@ sealed class Hunt : Contest, IListens
     Routine Follow(HuntLine line)
     {
         if (line.Call != "") yield return Ring(line.Call);
-        if (line.Then.Length == 0) map.AskForTheLast();
         Consequences.Do(line.Then);
     }
 

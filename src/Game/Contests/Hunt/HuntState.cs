@@ -7,6 +7,7 @@ namespace Game;
 static class HuntState
 {
     const string Done = "0";
+    const float TooFew = 30, Least = 100;
 
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
@@ -23,7 +24,10 @@ static class HuntState
     public static bool IsLastMinute => Current is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
 
     /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, those that were left, if that isn't too few.</summary>
-    public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < 30 ? 100 : playerdata.boomLastTime;
+    public static float SecondsOf(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < TooFew ? Least : playerdata.boomLastTime;
+
+    /// <summary>The same for whoever comes back in the middle of it, and has to look around first.</summary>
+    public static float SecondsLeft => MathF.Max(Least, playerdata.boomLastTime);
 
     /// <summary>Nothing goes off in it any more. The last one still has its minute.</summary>
     public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsOut(van.Lamp) && !(IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]);
@@ -121,27 +125,13 @@ static class HuntState
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Whoever leaves now comes back to the lamps as they are.</summary>
-    public static bool KeepsStage => UnderWay is { Servers.Length: > 0 };
-
-    /// <summary>
-    /// The player comes back in the middle of it, and has what was there. Only a letter that nobody has read yet comes anew, and so does one
-    /// that somebody called about.
-    /// </summary>
+    /// <summary>The player comes back in the middle of it: what was found is there, and lamps that are out stay out. Only a letter that nobody has read yet comes anew.</summary>
     public static void GoOn()
     {
-        if (IsLastMinute) return;
-        if (KeepsStage && UnderWay is { } stage)
-        {
-            KeepLamps(stage);
-            if (!playerdata.boomList.Contains(stage.Servers[^1])) Finish(stage);
-        }
-        else if (Current is { Servers.Length: > 0 } next)
-        {
-            SetLamps(next);
-            playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(next.Letter);      // nothing of it is lost, and what was found early is kept
-        }
-        else StartOver();
+        if (IsLastMinute || Current is not { } stage) return;
+        KeepLamps(stage);
+        if (UnderWay is null) playerdata.Mailbox(HomeScene.OwnMailbox)?.Remove(stage.Letter);
+        else if (stage.Servers is [.., var last] && IsOut(last)) Finish(stage);
     }
 
     /// <summary>The stage under way begins again with its letter, which will come anew. What was won before stays won.</summary>

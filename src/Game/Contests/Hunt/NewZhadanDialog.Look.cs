@@ -8,13 +8,17 @@ partial class NewZhadanDialog
     /// <summary>A night in which something glows that shouldn't.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
-    const float Foot = 72, Edge = 28, Code = 270, Line = 400, Go = 170;
+    internal const float Foot = 72, Edge = 28;
+    const float Code = 270, Line = 400, Go = 170;
 
     NewZhadanMap zhadanMap = null!;
     ZhadanZimu advice = null!;
     ZhadanCodeRun zhadanCode = null!;
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button btnSearch = null!;
+
+    /// <summary>It only runs: anything may lie on it.</summary>
+    internal SceneObject Listing => zhadanCode.Object;
 
     [Sample(Chapter = "110005", After = 2)]
     static void Sample() => Started(600);
@@ -52,7 +56,7 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.advice = new(() => map.zhadanInvoke.Share, () => map.IsStuck);
+        map.advice = new(() => map.zhadanInvoke.Share);
         map.btnSearch = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 

@@ -58,17 +58,17 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Seconds without anything new, after which somebody is stuck.</summary>
     const float Patience = 60;
 
-    int known;          // how much the player has found
-    double news;        // when that was, or when somebody was last busy with a lamp or a talk
+    int known;          // how much of what leads on the player has found
+    double news;        // when that was, or when somebody was last busy with a lamp, a talk or a face in the crowd
+    string help = "";   // for whoever looks for a line and gets no further; it stands there until something new is found
 
     void NoteNews()
     {
-        var found = playerdata.seen.Count + playerdata.itemlist.Count + playerdata.temporaryhopelist.Count;
-        if (found != known || IsInside || Conversation.IsUnderWay || home.isshowvideo) (known, news) = (found, Clock.Now);
+        var found = HuntState.UnderWay?.Clues.Count(IsKnown) ?? 0;
+        if (found != known) help = "";
+        if (found != known || IsInside || Conversation.IsUnderWay || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null) (known, news) = (found, Clock.Now);
+        else if (help == "" && HuntState.UnderWay is { Lines.Length: > 0 } && Clock.Now - news > Patience) help = advice.Help();
     }
-
-    /// <summary>The player looks for a line, and gets no further.</summary>
-    bool IsStuck => HuntState.UnderWay is { Lines.Length: > 0 } && Clock.Now - news > Patience;
 
     /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
     public void RunGame()
@@ -88,18 +88,20 @@ sealed partial class NewZhadanDialog : Component
     }
 
     string hint = "", beside = "";
-    bool isShut;        // nobody gets behind the hidden lamp, or has to any more
     bool isDark;        // and nothing is left to do
 
     /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
-    string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? Next(stage.Hints).Text : "^hunt_letter";
+    string Hint => IsInside || isDark ? "" : HuntState.Current is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.UnderWay is { } stage ? Next(stage.Hints).Text : HasLetter ? "^hunt_letter" : "";
+
+    static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.Current!.Letter) == true;
 
     /// <summary>Whoever is sent after the last lamp hears of the hidden one as long as it can be found, and that it is out when it is.</summary>
-    string Beside => IsInside || isDark || HuntState.IsLastMinute || HuntState.UnderWay is not { Beside: [_, ..] } stage || Next(stage.Hints).Until.Contains(stage.Hidden) || isShut && !playerdata.completeHideGame ? "" : Next(stage.Beside).Text;
+    string Beside => IsInside || isDark || HuntState.IsLastMinute ? ""
+        : HuntState.UnderWay is { Beside: [_, ..] } stage && !Next(stage.Hints).Until.Contains(stage.Hidden) ? Next(stage.Beside).Text : help;
 
     Hint Next(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
-    bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id) || isShut && HuntState.IsHidden(id);
+    bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id);
 
     void ShowHint()
     {
@@ -124,6 +126,7 @@ sealed partial class NewZhadanDialog : Component
     {
         FreshType();
         advice.Forget();
+        help = "";
         zhadanCode.Start();
         isHeld = false;
     }
@@ -162,11 +165,7 @@ sealed partial class NewZhadanDialog : Component
     {
         var isEMP = zhadanid == "";
         HuntState.PutOut(zhadanid);
-        if (!isEMP && zhadanid == stage.Hidden)
-        {
-            playerdata.zhadanhide = false;
-            AskForTheLast();
-        }
+        if (!isEMP && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage, !isEMP);
         // Where the next letter has no time of its own, the clock runs on, with what is left or a little more.
@@ -197,14 +196,6 @@ sealed partial class NewZhadanDialog : Component
     void MarkSafe()
     {
         foreach (var pin in zhadanMap.ShowList.Where(pin => HuntState.Plan.Vans.Any(van => van.City == pin.Point.City && HuntState.IsSafe(van)))) pin.PojieSucc();
-    }
-
-    /// <summary>Of all lamps one is still on its way, also for whoever can't get behind the hidden one.</summary>
-    public void AskForTheLast()
-    {
-        zhadanMap.HaveBoom();
-        isShut = true;
-        hint = "";      // what was said of its line is over
     }
 
     void GoOn()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 using static Game.NewZhadanDialog;
@@ -8,13 +9,13 @@ namespace Game;
 sealed class NewZhadanLogin : Component
 {
     const int Segments = 24, Dots = 3;
-    const float Time = 3, Seen = 0.6f, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 760, Height = 190;
+    const float Time = 3, Seen = 0.6f, Blink = 0.2f, Flash = 0.06f, Grow = 0.3f, Breadth = 460, Height = 190;
 
     Text state = null!, percent = null!;
     SceneObject[] loadList = [], pointList = [];
     string zhadanID = "", why = "";
 
-    /// <summary>Nobody answers. It says why until that is read, or the player does something about it: the right name may stand below.</summary>
+    /// <summary>Nobody answers. It says why until the player does something about it: the right name may stand below.</summary>
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]
@@ -56,9 +57,12 @@ sealed class NewZhadanLogin : Component
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
         login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.state.Top(72, 76, 10, 130), login.percent.Top(40, 0, 26, 36),
-            Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(0, 40, Breadth, Height).Object;
+        var place = FreeCorner.For(Breadth, Height, Foot, now: OverTheField, card: Windows.Find<NewZhadanDialog>()?.Listing);     // the letter may be open
+        return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.state.Top(72, 76, 10, 20), login.percent.Pin(1, 0).At(-36, 16, 120, 40),
+            Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(place.Middle.X, place.Middle.Y, Breadth, Height).Object;
     }
+
+    static Vector2 OverTheField => new Vector2(HomeScene.Dock + Edge + Breadth / 2, Foot + Edge + Height / 2) - Stage.Current.Root.Size / 2;
 
     protected override void Started() => Run(Dialling());
 
@@ -87,8 +91,7 @@ sealed class NewZhadanLogin : Component
         {
             Refuse(reached);
             yield return Seen;
-            var read = Clock.Now + Kit.Reading;
-            yield return Until(() => Stage.Current.Input.AnyPress || Clock.Now > read);
+            yield return Until(() => Stage.Current.Input.AnyPress);
             Object.ScaleTo(0, Grow);
             yield return Object.FadeTo(0, Grow);
         }

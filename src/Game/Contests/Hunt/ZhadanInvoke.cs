@@ -43,6 +43,7 @@ sealed class ZhadanInvoke : Component
     {
         Arm();
         TimeLeft.SetTime(totalTime = seconds);
+        playerdata.boomLastTime = seconds;
         TimeLeft.RestartTime();
         if (TimeLeft.Object.Get<Tension>() is null) Tension.Add(TimeLeft, desk, seconds);
         Object.Y = Height;

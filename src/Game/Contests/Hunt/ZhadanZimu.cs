@@ -22,16 +22,14 @@ sealed class ZhadanZimu : Component
     readonly Image sign = Icon("search", Sign, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> share;
-    readonly Func<bool> isStuck;
     readonly HashSet<HuntComment> said = [];
 
     static HomeScene Home => gameManager.homeScene!;
 
     /// <param name="share">Of the time that is left; 1 while no clock runs.</param>
-    /// <param name="isStuck">The player looks for a line, and gets no further.</param>
-    public ZhadanZimu(Func<float> share, Func<bool> isStuck)
+    public ZhadanZimu(Func<float> share)
     {
-        (this.share, this.isStuck) = (share, isStuck);
+        this.share = share;
         this.Holds(sign.Pin(0, 0.5f).At(0, 0), advice, beside);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
             .Holds(Icon("comment", Sign, Brand.Soft).Pin(0, 0.5f).At(16, 0), name.Top(24, Left, 8, 8), words.Top(28, Left, 32, 8));
@@ -75,11 +73,10 @@ sealed class ZhadanZimu : Component
         while (true)
         {
             yield return 3 * (3 + 8 * Random.Shared.NextSingle());
-            if (share() == 1 || playerdata.boomLastTime < Last || Pick() is not { } next) continue;     // no clock runs, and there is nothing to be uneasy about
-            said.Add(next);
-            Show(next.Text);
+            if (share() == 1 || playerdata.boomLastTime < Last || Pick(seeks: false) is not { Length: > 0 } next) continue;     // no clock runs, and there is nothing to be uneasy about
+            Show(next);
             yield return comment.FadeTo(1, 0.3f);
-            yield return MathF.Max(Comment, I18N.ReadingTime(next.Text));
+            yield return MathF.Max(Comment, I18N.ReadingTime(next));
             yield return comment.FadeTo(0, 0.3f);
         }
     }
@@ -93,11 +90,17 @@ sealed class ZhadanZimu : Component
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, Tall);
     }
 
-    /// <summary>One that fits what the player is doing, and hasn't been said yet.</summary>
-    HuntComment? Pick()
+    /// <summary>What helps somebody who gets no further; "" when all of it has been said.</summary>
+    public string Help() => Pick(seeks: true);
+
+    /// <summary>What fits the time that is left, and hasn't been said yet.</summary>
+    string Pick(bool seeks)
     {
         var band = 3 * Array.FindIndex(bands, least => share() >= least);
-        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && (!comment.Seeks || isStuck()))];
-        return left.Length == 0 ? null : left[Random.Shared.Next(left.Length)];
+        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && comment.Seeks == seeks)];
+        if (left.Length == 0) return "";
+        var next = left[Random.Shared.Next(left.Length)];
+        said.Add(next);
+        return next.Text;
     }
 }

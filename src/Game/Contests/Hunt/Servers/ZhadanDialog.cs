@@ -14,9 +14,6 @@ sealed class ZhadanDialog : Component
     public const float Square = 60;
     const float Wide = Circuit.Across * Square, Tall = Circuit.Down * Square;
 
-    /// <summary>Seconds from one look ahead to the next, and how far sparks are apart that surely don't touch.</summary>
-    const float Glance = 0.04f, Clear = 46;
-
     ZhadanInvade invade = null!;
     Text imgTip = null!;
     SceneObject? hand;
@@ -61,19 +58,6 @@ sealed class ZhadanDialog : Component
         route.Go();
         if (route.sameTeam is { isCanClick: true } partner) partner.Go();
         foreach (var group in groups) group.ChangeType();
-        if (WillArrive()) invade.Solve();
-    }
-
-    /// <summary>Every spark is on its way or at its lamp, and none will meet anything: the last click has solved it.</summary>
-    bool WillArrive()
-    {
-        if (!Array.TrueForAll(groups, group => group.IsFree)) return false;
-        for (var time = 0f; ; time += Glance)
-        {
-            var sparks = groups.Select(group => group.PlaceIn(time)).ToArray();
-            if (sparks.Where((one, i) => sparks.Skip(i + 1).Any(other => Math.Max(Math.Abs(one.X - other.X), Math.Abs(one.Y - other.Y)) < Clear)).Any()) return false;
-            if (sparks.Zip(groups).All(spark => spark.First == spark.Second.PlaceIn(float.MaxValue))) return true;
-        }
     }
 
     /// <summary>A spark has come to its lamp.</summary>
@@ -107,7 +91,7 @@ sealed class ZhadanDialog : Component
     /// <summary>The player has had enough of this try.</summary>
     void PlayAgain()
     {
-        if (isGameOver || invade.IsOpening) return;
+        if (isGameOver) return;
         isGameOver = true;
         invade.Restart();
     }

@@ -33,22 +33,6 @@ sealed class ZhadanGroup : Component
 
     public bool IsWalking => !isCanClick && step >= 0;
 
-    /// <summary>Its spark has arrived, or runs and finds neither a bar nor a shut gate before it.</summary>
-    public bool IsFree => step < 0 || IsWalking && !Things.Any(thing => thing.Active && (thing.Get<ZhadanBar>() is not null || thing.Get<ZhadanDoor>() is { type: 0 }));
-
-    /// <summary>Where the spark will be in so many seconds, if nothing stops it.</summary>
-    public Vector2 PlaceIn(float seconds)
-    {
-        var (at, left) = (leader.Object.Position, seconds * moveSpeed);
-        foreach (var corner in step < 0 ? [] : corners[step..])
-        {
-            var length = Vector2.Distance(at, corner);
-            if (length > left) return Vector2.Lerp(at, corner, left / length);
-            (at, left) = (corner, left - length);
-        }
-        return at;
-    }
-
     /// <summary>The sign on both sparks of a pair.</summary>
     public string Pair { get; private init; } = "";
     public ZhadanGroup? sameTeam { get; set; }

@@ -128,10 +128,10 @@ sealed partial class ZhadanInvade : CustomDialog
     internal bool IsOpening { get; private set; }
 
     /// <summary>
-    /// The wiring is solved, though its sparks may still run, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the
-    /// lighthouse the clock goes on: its door is still shut, and whoever lives there is due.
+    /// Every spark is at its lamp, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on:
+    /// its door is still shut, and whoever lives there is due.
     /// </summary>
-    internal void Solve()
+    internal void Passed()
     {
         IsOpening = true;
         if (circuit!.Call != "") gameManager.homeScene!.due.Hold([Caller]);
@@ -142,12 +142,6 @@ sealed partial class ZhadanInvade : CustomDialog
             Map?.zhadanInvoke.StopInterval();
         }
         gameManager.saveManager.SavePlayerData();
-    }
-
-    /// <summary>Every spark is at its lamp.</summary>
-    internal void Passed()
-    {
-        if (!IsOpening) Solve();
         codeRunBox.TaskOver();
         Run(GoOn());
     }
