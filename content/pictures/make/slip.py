@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Helen's bank slip: whole, in five strips of the same height; as the letter shows it, cut below the sum; and signed."""
+"""Helen's bank slip: whole, in five strips of the same height; as the letter shows it, cut below the sum; and on her table, not signed yet."""
 from pathlib import Path
 
 PICTURES = Path(__file__).parents[1]
@@ -70,8 +70,7 @@ write("Email/c4_slip", f"{-EDGE} {-EDGE} {WIDTH + 2 * EDGE} {CUT + 2 * EDGE}", f
     <linearGradient id="cloth" x2="1" y2="1"><stop offset="0" stop-color="#C98F6A"/><stop offset="1" stop-color="#8E5741"/></linearGradient>
     <pattern id="weave" width="14" height="14" patternUnits="userSpaceOnUse"><path stroke="#5E3526" stroke-width="1.4" opacity=".28" d="M0 0H14M0 0V14"/></pattern>""")
 
-# On the kitchen table, under the lamp: her pencil, the plant that she brought home, his pen. He writes with the left now: it leans backwards, and the hand has wiped over it.
-SIGNATURE = "M318 742q-8 30-14 46-12 24-32 8M300 742h40M360 768q-18 2-12 20 14 14 24-4 4-18-12-16M396 738l-8 58M390 778q18-18 22-2l-4 20M434 796l2-26M436 778q16-16 20 0v18M506 740l-6 56M552 738l-8 58M504 770h44M592 774q-24-8-26 10 4 20 26-8l2 20M620 796l2-26M622 778q16-16 20 0v18M666 770l-2 26M668 752v2M700 738l-10 56M730 742l-10 46q2 12 14 4M712 764h30M764 768q-18 2-12 20 14 14 24-4 4-18-12-16M796 796l2-26M798 778q16-16 20 0l2 18q20 6 44-6"
+# On the kitchen table, under the lamp: her pencil, the plant that she brought home, his pen. He can't sign yet.
 LEAVES = [(turn, .92 - i % 3 * .12, ("#4E7A45", "#3C6540", "#6A9650")[i % 3]) for i, turn in enumerate(range(10, 370, 40))]
 write("Image/event04/c4_board_slip", "0 0 1200 675", f"""<path fill="url(#table)" d="M0 0h1200v675H0z"/>
   <path fill="none" stroke="#1E1009" stroke-width="4" opacity=".5" d="M0 150C300 142 700 158 1200 148M0 356C400 364 800 348 1200 358M0 560C300 552 800 568 1200 560"/>
@@ -80,8 +79,7 @@ write("Image/event04/c4_board_slip", "0 0 1200 675", f"""<path fill="url(#table)
   <g transform="translate(1074 214)"><circle cx="10" cy="16" r="96" fill="#120904" opacity=".5"/><circle r="92" fill="#B5603C"/><circle r="78" fill="#8E452A"/><circle r="74" fill="#2C1C14"/>
   {"".join(f'<g transform="rotate({turn}) scale({size})"><path fill="{leaf}" d="M0 0C-30-40-34-90 0-138 34-90 30-40 0 0z"/><path fill="none" stroke="#DDEBB4" stroke-width="3" opacity=".5" d="M0-8V-120"/></g>' for turn, size, leaf in LEAVES)}</g>
   <g transform="translate(236 14) rotate(2.500) scale(.6)"><path fill="#120904" opacity=".5" d="M-8 14H1216V868H-8z"/>{slip()}
-  <path fill="url(#sheet)" d="M0 700H1200V850H0z"/><path fill="#5B7280" d="M250 806H1010v3H250z"/>{words(64, 800, 34, "#5B7280", "Signed", "签名")}
-  <g transform="matrix(1 .012 .3 1 -238 -6)" fill="none" stroke="#22458A" stroke-linecap="round" stroke-linejoin="round">{"".join(f'<path stroke-width="{6 + wiped / 3:.0f}" opacity="{.13 - wiped / 400:.2f}" transform="translate({wiped} 0)" d="{SIGNATURE}"/>' for wiped in (8, 16, 24, 32))}<path stroke-width="6" d="{SIGNATURE}"/></g></g>
+  <path fill="url(#sheet)" d="M0 700H1200V850H0z"/><path fill="#5B7280" d="M250 806H1010v3H250z"/>{words(64, 800, 34, "#5B7280", "Signed", "签名")}</g>
   <g transform="translate(330 622) rotate(-9)"><path fill="#120904" opacity=".5" d="M-4 14Q2 4 20 6L290 4 352 15 290 30 20 32Q0 32-4 14z"/>
   <path fill="#D8AE55" d="M276-10L318-3 344 0 318 3 276 10z"/><path fill="#8A5E28" d="M276 2L344 0 318 3 276 10z"/><path stroke="#5E3F1A" stroke-width="1.5" d="M306 0H342"/>
   <path fill="#1B2C44" d="M0-12Q6-16 16-16H262L280-11V11L262 16H16Q6 16 0 12-6 0 0-12z"/><path fill="#4A6688" d="M14-11H264V-6H12z"/><path fill="#0F1A2A" d="M2 8H280V11L262 16H16Q6 16 2 8z"/><path fill="#D8AE55" d="M146-16.500h9v33h-9zM262-16l6 1.500v29l-6 1.500z"/></g>

@@ -597,6 +597,19 @@ public class BoardTests
     }
 
     [Fact]
+    public void A_card_that_is_to_be_sorted_keeps_its_words_when_it_is_turned()
+    {
+        foreach (var language in new[] { "en", "cn" })
+        {
+            using var robot = BoardPlayer.Open("4006", language, player => player.boardpages["4006"] = 2);
+            robot.Lay("4006").Wait(1);
+            foreach (var card in robot.See("middlePanel").GetBelow<FlipCard>().ToArray()) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.3);
+            Assert.All(BoardPlayer.Read("4006").Steps[2].Pieces, piece => robot.See(piece.Text, 0));
+            robot.Shot("board-sorted-" + language);
+        }
+    }
+
+    [Fact]
     public void A_card_that_still_glides_can_be_taken()
     {
         using var robot = BoardPlayer.Open("4006", state: player => player.boardpages["4006"] = 2);

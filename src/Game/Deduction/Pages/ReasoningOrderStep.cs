@@ -36,7 +36,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         {
             var piece = Step.Pieces[i];
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
-            var (up, down) = Step.Sides is [var front, var back] ? (Side(piece, front, warm), Side(piece, back, cold)) : (Words(piece), Thing(piece));
+            var (up, down) = Step.Sides is [var front, var back] ? (Side(piece, front, warm), Side(piece, back, cold)) : (Words(piece), Thing(piece, size));
             card.Lay(this, i, size, up, down, Drop);
             card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
             cards.Add(card);
@@ -47,8 +47,12 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     static SceneObject Words(BoardPiece piece) => Group("card1", Event(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
 
-    static SceneObject Thing(BoardPiece piece) =>
-        Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(18, 18, 18, 18)).Fill();
+    /// <summary>Its words stand below the picture: they are needed to sort it.</summary>
+    static SceneObject Thing(BoardPiece piece, Vector2 size)
+    {
+        var words = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
+        return Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(Margin, Margin, Margin, words + 6), Event(piece).Bottom(words, Margin, 0, Margin)).Fill();
+    }
 
     static Text Event(BoardPiece piece)
     {
