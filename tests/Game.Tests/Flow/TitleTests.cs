@@ -97,8 +97,8 @@ public sealed class TitleTests
     public void A_new_language_shows_at_once_and_stays()
     {
         using var robot = Open();
-        robot.Click("^menu_settings").Click("lanRightBtn").Click("^setting_confirm");
-        robot.See("新的故事");
+        robot.Click("^menu_settings").Click("lanRightBtn").See("設定");
+        robot.Click("^setting_confirm").See("新的故事");
         Assert.Equal((2, LanguageCode.TC), (Preferences.Int("language"), I18N.instance.gameLang));
     }
 

@@ -102,7 +102,7 @@ partial class Setting
 
     void Show()
     {
-        lanLabel.Content = CanChangeLanguage ? I18N.Choices[lanIndex].Name : I18N.Say("^language_nochange");
+        lanLabel.Content = CanChangeLanguage ? I18N.Choices[Language].Name : I18N.Say("^language_nochange");
         lanLabel.Color = CanChangeLanguage ? Ink : Soft;
         foreach (var arrow in lanArrows.Children.Skip(1)) arrow.Active = CanChangeLanguage;
         resLabel.Content = $"{choiceResolution.Width} × {choiceResolution.Height}";

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The settings: language, window, volumes and hints. What concerns the window and the language is done with "Done".</summary>
+/// <summary>The settings: language, window, volumes and hints. What concerns the window is done with "Done".</summary>
 public sealed partial class Setting : Component, IKey
 {
     static readonly (int Width, int Height)[] resolutions =
@@ -11,7 +11,6 @@ public sealed partial class Setting : Component, IKey
         (1280, 960), (1280, 800), (1280, 768), (1280, 720), (1176, 664), (1152, 864), (1024, 768), (960, 640), (800, 600),
     ];
 
-    int lanIndex;
     (int Width, int Height) choiceResolution;
 
     static Host Host => Stage.Current.Host;
@@ -31,7 +30,6 @@ public sealed partial class Setting : Component, IKey
         card.Scale = new(0.96f);
         card.ScaleTo(1, 0.15f);
 
-        lanIndex = Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
         choiceResolution = GameWindow.Size;
         tog_fullscreen.Set(Host.FullScreen);
         tog_window.Set(!Host.FullScreen);
@@ -44,9 +42,13 @@ public sealed partial class Setting : Component, IKey
         Show();
     }
 
+    static int Language => Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
+
     void StepLanguage(int by)
     {
-        lanIndex = (lanIndex + by + I18N.Choices.Length) % I18N.Choices.Length;
+        var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;
+        Preferences.Set("language", next);
+        I18N.instance.setLanguage(I18N.Choices[next].Code);
         Show();
     }
 
@@ -73,12 +75,6 @@ public sealed partial class Setting : Component, IKey
         {
             Host.SetWindow(choiceResolution.Width, choiceResolution.Height, tog_fullscreen.On);
             GameWindow.Remember();
-        }
-        var code = I18N.Choices[lanIndex].Code;
-        if (CanChangeLanguage && code != I18N.instance.gameLang)
-        {
-            Preferences.Set("language", lanIndex);
-            I18N.instance.setLanguage(code);
         }
         BakBtn();
     }
