@@ -78,7 +78,7 @@ public class ContestTests
     public void A_lost_one_can_be_tried_again_and_nobody_rings_in_between(string word)
     {
         using var robot = Open();
-        TaskFailed.Talk = new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]);        // left over from a chat: the player had quit before it was shown
+        TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player had quit before it was shown
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;

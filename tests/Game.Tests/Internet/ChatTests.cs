@@ -29,7 +29,7 @@ public class ChatTests
     [Theory]
     [InlineData("tb500311", "Tide1950", "Clockmender Ed")]
     [InlineData(" tb500311 ", "Tide1950", "Clockmender Ed")]
-    [InlineData("hack_Guest", "palsRover", "Night Desk")]
+    [InlineData("hack_Guest", "palsRover", "Guest")]
     [InlineData("hack_Other", "palsRover", "^chat_nobody")]
     [InlineData("tb500311", "tide1950", "^chat_wrong")]
     [InlineData("e.snyder@posthorn.nine", "Tide1950", "^chat_nobody")]      // a mailbox, no chat
@@ -270,11 +270,12 @@ public class ChatTests
         foreach (var mistake in new[] { 0, 1 })
         {
             Talk(robot, mistake).Shot($"failed-{mistake}-0");
+            var why = robot.See<ChatBox>().Object.GetBelow<I18NText>().Select(text => text.Key).Last(key => gameManager.dataManager.dic24.Values.Any(line => line.TrustType == 0 && line.judeg == key));
             Assert.Empty(playerdata.camChatInfo);
             robot.Until(() => Home.isshowvideo, 3).Wait(2);
             while (Home.isshowvideo) robot.ClickAt(new(600, 400)).Wait(0.3);
             var retry = robot.See("readgame");
-            robot.Wait(0.5).Shot($"failed-{mistake}-1");
+            robot.Wait(0.5).Shot($"failed-{mistake}-1").See(why, 0);
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
             robot.Click(retry).See<Weizhuang>(5);
             Assert.Null(robot.Wait(0.5).Shot($"failed-{mistake}-3").Find<ChatBox>());

@@ -107,15 +107,16 @@ public class PhoneCallTests
         Ring(robot, John).Until(() => Home.CallsAreHeld, 5);
     }
 
-    /// <summary>By its button, or by turning to the letters.</summary>
+    /// <summary>By its button, by turning to the letters, or by nobody.</summary>
     [Theory]
-    [InlineData("btn_close"), InlineData("tool8")]
+    [InlineData("btn_close"), InlineData("tool8"), InlineData("")]
     public void The_wrong_words_end_the_call_and_she_says_so_however_the_handset_is_laid_down(string way)
     {
         using var robot = Open();
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8).Wait(1).Press(Key.Space).Wait(0.8);
         robot.Click("I'm ringing about the porter.").See("hangup");
-        robot.Click(way).Until(() => Desk.Home.isshowvideo, 3);
+        if (way != "") robot.Click(way);
+        robot.Until(() => Desk.Home.isshowvideo, way == "" ? 8 : 3);
         Assert.Equal(1, playerdata.camFailedTime["phone"]);
         Assert.DoesNotContain(Odile, playerdata.phoneCall);
 

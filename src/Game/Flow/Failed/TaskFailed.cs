@@ -10,16 +10,17 @@ public sealed partial class TaskFailed : Component, IKey
     Action retry = null!;
     bool leaves;
 
-    /// <summary>The chat or phone talk that went wrong last: here it can be read once more.</summary>
-    internal static ProofPaper? Talk { private get; set; }
+    /// <summary>The chat or phone talk that went wrong last, and why: here it can be read once more.</summary>
+    internal static (ProofPaper Said, string Why)? Talk { private get; set; }
 
     static HomeScene home => gameManager.homeScene!;
 
     /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
     public static void Show(string kind)
     {
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = "^talk_lost" }, BorrowAgain, Talk);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = "^talk_lost" }, () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk);
+        var why = Talk?.Why ?? "^talk_lost";
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, BorrowAgain, Talk?.Said);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk?.Said);
         else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => OpenAnew(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }

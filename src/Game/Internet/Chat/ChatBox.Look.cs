@@ -59,7 +59,8 @@ partial class ChatBox
 
     void ShowAccount(Account account)
     {
-        userAvatar.Add(Face(account.avatar, account.nickname, 44));
-        userName.Say(account.nickname);
+        var (face, name) = chatType == ChatType.Own ? ("", I18N.Plain(playerdata.nickname)) : (account.avatar, account.nickname);
+        userAvatar.Add(Face(face, name, 44));
+        userName.Say(name);
     }
 }

@@ -42,8 +42,8 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     public string Preview => Kind switch
     {
         Kinds.Text => I18N.Say(Said.Text),
-        Kinds.Picture => $"[{I18N.Say("^chat_img")}]",
+        Kinds.Picture or Kinds.Card => $"[{I18N.Say("^chat_img")}]",
         Kinds.Sticker => $"[{I18N.Say("^chat_biaoqing")}]",
-        Kinds.Card or Kinds.Notice => "",
+        Kinds.Notice => "",
     };
 }

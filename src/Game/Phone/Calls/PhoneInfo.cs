@@ -92,8 +92,9 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         switch (how)
         {
             case Failed:
-                TaskFailed.Talk = new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
-                    .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]);
+                TaskFailed.Talk = (new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
+                    .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]), "^talk_lost");
+                Delay(waitTime + HintAfter, dialog.HangUp);      // she says so, or the failure shows, as soon as the last word is heard
                 break;
             case Good:
                 PhoneBook.Keep(contact, said);
