@@ -18,7 +18,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
 
     protected override void Started()
     {
-        btn_open.Clicked += () => OpenNews();
+        btn_open.Clicked += OpenNews;
         btn_left.Clicked += () => Turn(-1);
         btn_right.Clicked += LunBoNews;
         PointerExit();
