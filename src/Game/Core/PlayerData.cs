@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Data;
@@ -6,8 +7,9 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// The whole saved state of one player. The order of the fields is the order in the save file. The dictionaries keep
-/// the order in which entries came in. What removes an entry and adds it again moves it to the end.
+/// The whole saved state of one player. What the game is to remember is a field here, and nothing else: a new one stands behind the
+/// others, since their order is that of the save file, and is as new in every chapter unless it is <see cref="KeptAttribute">[Kept]</see>.
+/// The dictionaries keep the order in which entries came in. What removes an entry and adds it again moves it to the end.
 /// </summary>
 public sealed class PlayerData
 {
@@ -15,32 +17,32 @@ public sealed class PlayerData
     public string lastMailName = "", lastMailPwd = "", lastChatName = "", lastChatPwd = "";
 
     // Identity and time
-    public float[]? resultDayVal, resultHourVal;
-    public string nickname = "Guest";
-    public int eventid = 1;           // progress: a key of DATA0, which knows the chapter
-    public string eventno = "";
-    public long startTime;            // date in the story when the chapter starts, Unix milliseconds
+    [Kept] public float[]? resultDayVal, resultHourVal;
+    [Kept] public string nickname = "Guest";
+    [Kept] public int eventid = 1;    // progress: a key of DATA0, which knows the chapter
+    [Kept] public string eventno = "";
+    [Kept] public long startTime;     // date in the story when the chapter starts, Unix milliseconds
     public long endTime;              // time gone by in the chapter, milliseconds
-    public long accountTime;          // seconds played
+    [Kept] public long accountTime;   // seconds played
     public bool getMask;              // the chapter's desktop has been reached
-    public bool getSql;
-    public int danger;
-    public float newsHotVal;
+    [Kept] public bool getSql;
+    [Kept] public int danger;
+    [Kept] public float newsHotVal;
 
     public OrderedDictionary<string, string> missionlist = [];                      // goal → "0" open, "1" complete
     public string chatLoginID = "1400016";
     public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = []; // mailbox → its first element: mail → 0 new, 1 read, 2 old
     public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password
-    public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises by person
+    [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises by person
     public bool isovertask;           // the case may be handed in
     public int notoversubmitcount = -1;
     public OrderedDictionary<string, int> sendMess = [];                            // accounts that were sent a new password
 
     // Tutorial steps seen, 0 or 1
-    public int isCourseOver;
-    public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
-    public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
-    public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
+    [Kept] public int isCourseOver;
+    [Kept] public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
+    [Kept] public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
+    [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
     public int isYulunCourse01, isYulunCourse04;
     public int isstartgetemailitem;
 
@@ -48,9 +50,9 @@ public sealed class PlayerData
     public int weizhuangpos;          // disguise chosen last, -1 none
     public OrderedDictionary<string, bool> delSec = [];                             // intruded server → task done
     public OrderedDictionary<string, List<string>> camChatInfo = [];                // partner → lines shown
-    public OrderedDictionary<string, List<string>> mainChatInfo = [];
+    [Kept] public OrderedDictionary<string, List<string>> mainChatInfo = [];
     public OrderedDictionary<string, int> fishLink = [];                            // target → 1 taken over
-    public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
+    [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
     public List<string> phoneCall = [];
     public OrderedDictionary<string, List<string>> phoneRecord = [];
     public OrderedDictionary<string, List<string>> calledStep = [];
@@ -64,11 +66,11 @@ public sealed class PlayerData
     public List<string> loglist = [];
     public List<string> reasoninglist = [];                                         // boards solved
     public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];
-    public long savetime;             // Unix seconds
-    public bool lookupnews;
+    [Kept] public long savetime;      // Unix seconds
+    [Kept] public bool lookupnews;
     public OrderedDictionary<string, int> camFailedTime = [];
     public OrderedDictionary<string, string> logRealName = [];
-    public OrderedDictionary<int, string> alllevelinfo = [];                        // progress → most clues, progress + 1000 → fewest minutes
+    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];                 // progress → most clues, progress + 1000 → fewest minutes
     public bool islast4;              // the story has been finished
 
     // Backstage system
@@ -76,7 +78,7 @@ public sealed class PlayerData
     public bool isopenfolder2, isopenfolder3, isopenfolder4;
     public bool isCanPlayYulun, isYulunGameOver;
     public int twodriveVanType;
-    public OrderedDictionary<string, int> cioAnwser = [];                           // question → answer chosen
+    [Kept] public OrderedDictionary<string, int> cioAnwser = [];                    // question → answer chosen
     public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
     public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
     public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
@@ -88,7 +90,8 @@ public sealed class PlayerData
     public string[] boomList = Bombs; // a slot holds "0" once its bomb is done
     public bool canPlayHideGame;
     public List<string> OpenedMail = [], OpenMail = [];
-    public bool completeHideGame, zhadanhide, isZhadanStart;
+    [Kept] public bool completeHideGame;
+    public bool zhadanhide, isZhadanStart;
     public float zhadantime;          // seconds spent
 
     // Live stream and duel
@@ -123,7 +126,7 @@ public sealed class PlayerData
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
     /// <summary>What this version of the game doesn't know.</summary>
-    [JsonExtensionData] public Dictionary<string, JsonElement>? unknown;
+    [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
     [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > gameManager.maxChapter;
@@ -145,36 +148,13 @@ public sealed class PlayerData
         return player;
     }
 
+    static readonly FieldInfo[] ofChapter = [.. typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsDefined(typeof(KeptAttribute)))];
+
     /// <summary>Chapter reset: what belongs to one chapter only is as new.</summary>
     public void ClearEvent0()
     {
-        lastMailName = lastMailPwd = lastChatName = lastChatPwd = "";
-        chatLoginID = "1400016";
-
-        missionlist.Clear(); itemlist.Clear(); reasoninglist.Clear(); boardpages.Clear(); videotiplist.Clear(); newsidlist.Clear(); loglist.Clear(); heard.Clear(); unread.Clear(); temporaryhopelist.Clear();
-        maillist.Clear(); loginedMail.Clear(); sendMess.Clear(); OpenedMail.Clear(); OpenMail.Clear();
-        camChatInfo.Clear(); fishLink.Clear(); delSec.Clear(); canweizhuangcondition.Clear(); surveillanceRecord.Clear();
-        phoneCall.Clear(); phoneRecord.Clear(); calledStep.Clear(); camFailedTime.Clear(); logRealName.Clear();
-        opened.Clear(); found.Clear(); asked.Clear(); told.Clear(); seen.Clear(); sought.Clear();
-        due = null;
-
-        getMask = isstarttask = isovertask = islast4 = false;
-        isCanPlayYulun = isYulunGameOver = false;
-        yulun = null;
-        ishasciovoice = ishastomblancovoice = isvoiceopen = isenterhoutai = isopenreport = false;
-        isopenfolder2 = isopenfolder3 = isopenfolder4 = false;
-        isshowhoutaizimu0 = isshowhoutaizimu1 = isshowhoutaizimu2 = isshowhoutaizimu3 = isshowhoutaizimu4 = false;
-        isstartselectnored = isfixredline = false;
-        isTriggerBoom = canPlayHideGame = zhadanhide = isZhadanStart = false;
-        isDelVan = isDeledVan = iszhiboover = false;
-        islookcio2300087 = islookcio2300088 = islookcio2300089 = false;
-
-        notoversubmitcount = -1;
-        endTime = 0;
-        boomLastTime = zhadantime = 0;
-        twodriveVanType = weizhuangpos = isstartgetemailitem = isYulunCourse01 = isYulunCourse04 = 0;
-        for (var report = 1; report <= 14; report++) Report(report) = 0;
-        boomList = Bombs;
+        var blank = new PlayerData();
+        foreach (var field in ofChapter) field.SetValue(this, field.GetValue(blank));
         ResetLiveBroading(0, false);
     }
 
@@ -287,3 +267,7 @@ public sealed class PlayerData
 
     public void AddCamChatInfo(string userID, List<string> chatID) => camChatInfo[userID] = chatID;
 }
+
+/// <summary>It outlives the chapter.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class KeptAttribute : Attribute;
