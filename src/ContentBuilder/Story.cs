@@ -148,8 +148,17 @@ public sealed partial class Story
         if (!uint.TryParse(row.Id, out _))
             Problems.Error(row.Node, "a row needs its number: ID");
         else if (!byId.TryAdd((row.Table.File, row.Id), row))
-            taken.Add(row);
+        {
+            var other = byId[(row.Table.File, row.Id)];
+            var isNew = Changed(row) >= Changed(other);
+            taken.Add(isNew ? row : other);
+            if (!isNew)
+                byId[(row.Table.File, row.Id)] = row;
+        }
     }
+
+    /// <summary>Of two rows with the same number the new one stands in the file that was changed last.</summary>
+    DateTime Changed(Row row) => File.GetLastWriteTimeUtc(Path.Combine(content, row.Node.File));
 
     Row? FindTalk(string file)
     {

@@ -11,6 +11,7 @@ public sealed class Node(string file, YamlNode yaml)
     readonly HashSet<string> known = [];       // the names that somebody has asked for
     string? wanted;                            // what somebody has looked for here, and there is none
 
+    public string File => file;
     public string Place => $"{file}:{yaml.Start.Line}";
     public bool IsList => yaml is YamlSequenceNode;
 

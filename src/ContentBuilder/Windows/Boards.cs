@@ -29,7 +29,18 @@ public sealed class Boards(Story story)
         };
         if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
+        CheckClues(node, goal);
         return board;
+    }
+
+    /// <summary>Whoever has all clues of its goal can open it, and solve it.</summary>
+    void CheckClues(Node node, string goal)
+    {
+        var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Word == goal)).Select(clue => clue.Id).ToArray();
+        foreach (var clue in node.List("clues").Select(piece => piece["clue"]).OfType<Node>().Where(clue => !needed.Contains(clue.Word)))
+            story.Fail(clue, $"clue {clue.Word} isn't one of goal {goal}, so the board could open without it. In its row: goals: [{{ goal: {goal}, percent: 10 }}]");
+        foreach (var clue in needed.Except(node.List("clues").Select(piece => piece["clue"]?.Word)))
+            story.Fail(node["clues"] ?? node, $"goal {goal} asks for clue {clue}, and its board doesn't: clues: - clue: {clue}");
     }
 
     IEnumerable<Node> Needed(Node node, string name)

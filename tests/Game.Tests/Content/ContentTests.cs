@@ -72,6 +72,8 @@ public class ContentTests
 
     [Theory]
     [InlineData("clue: 10001", "clue: 10009", ": 10009 is not in clues")]
+    [InlineData("clue: 10001", "clue: 10002", "clue 10002 isn't one of goal 2000001")]
+    [InlineData("clue: 10001", "clue: 10002", "goal 2000001 asks for clue 10001, and its board doesn't")]
     [InlineData("mail: 1500002", "mail: 1500009", ": 1500009 is not in mails")]
     [InlineData("source: { mail: 1500002 }", "", "the player must be able to read it again")]
     [InlineData("label: A letter", "label: ^nobody", "there is no text ^nobody")]
@@ -95,7 +97,7 @@ public class ContentTests
             """;
         string[] Errors(string text)
         {
-            using var content = new ContentFixture().With("chapters/common/clues", Clues).With("goals", "- { ID: 2000001, title: Who?, renwu: 4001, contest: 1 }")
+            using var content = new ContentFixture().With("chapters/common/clues", Clues.Replace("10001,", "10001, goals: [{ goal: 2000001, percent: 100 }],")).With("goals", "- { ID: 2000001, title: Who?, renwu: 4001, contest: 1 }")
                 .With("mails", "- { ID: 1500002, info: [tc191] }").With("calls", "- { ID: 3700001, content: [a] }").With("boards/4001", text);
             return [.. content.Read().Problems.Errors.Where(error => error.StartsWith("boards/4001.yaml:"))];
         }
@@ -268,6 +270,15 @@ public class ContentTests
         Assert.Equal(
             ["chapters/110002/accounts.yaml:1: 1 is already used at chapters/110001/accounts.yaml:1; 3 is free", "chapters/110001/accounts.yaml:2: user ed is already used at chapters/110001/accounts.yaml:1"],
             content.Read().Problems.Errors);
+    }
+
+    /// <summary>Also when its chapter is read first.</summary>
+    [Fact]
+    public void A_number_that_is_used_twice_is_reported_at_the_new_row()
+    {
+        using var content = new ContentFixture().With("accounts", "- { ID: 1, type: 1, user: ed }").With("chapters/110002/accounts", "- { ID: 1, type: 1, user: al }");
+        File.SetLastWriteTimeUtc(Path.Combine(content.Folder, "chapters/110002/accounts.yaml"), new(2021, 1, 1));
+        Assert.Equal(["chapters/110001/accounts.yaml:1: 1 is already used at chapters/110002/accounts.yaml:1; 2 is free"], content.Read().Problems.Errors);
     }
 
     [Fact]
