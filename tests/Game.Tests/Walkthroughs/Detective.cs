@@ -121,8 +121,9 @@ sealed class Detective : IDisposable
             if (speaks is not null) said.Add(speaks.Object.GetBelow<Text>().Last().Content);
             if (remark is not null && speaks?.Call != remark && playerdata.videotiplist.Contains(remark))
             {
-                // Whatever has cut her off meanwhile.
-                Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
+                // Whatever has cut her off meanwhile, but for the board that she speaks of: whoever opens it has understood.
+                if (gameManager!.reasoningManager?.open is not { } board || BoardPlayer.Read(board.id).Before != remark)
+                    Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
                 Heard.Add(remark);
             }
             remark = speaks?.Call;
