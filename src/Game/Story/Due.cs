@@ -11,8 +11,8 @@ namespace Game;
 /// </summary>
 sealed class Due(HomeScene home)
 {
-    /// <summary>Seconds that what was left from the last desktop waits on the new one, and so many more whoever calls when the player has time.</summary>
-    const float GoesOnAfter = 1, CallsAfter = 4;
+    /// <summary>Seconds that what was left from the last desktop waits on the new one.</summary>
+    const float GoesOnAfter = 1;
 
     /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
     readonly HashSet<Consequence> held = [];
@@ -35,20 +35,18 @@ sealed class Due(HomeScene home)
             : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(Outlives)];
         Happen(All.Where(follows => follows.Kind == Outcome.Mail));
         left.UnionWith(Hold(All.ToArray()));
-        home.Run(LetAllCome(All.ToLookup(one => one.Kind == Outcome.Call)));
+        home.Run(LetAllCome([.. All.OrderBy(one => one.Kind == Outcome.Call)]));
     }
 
-    /// <summary>In their order. The player has just come back and looks around: somebody who was cut off waits for the hands, too.</summary>
-    Routine LetAllCome(ILookup<bool, Consequence> isCall)
+    /// <summary>The player has just come back and looks around: somebody who was cut off waits for the hands, too.</summary>
+    Routine LetAllCome(Consequence[] all)
     {
         yield return GoesOnAfter;
-        foreach (var one in isCall[false])
+        foreach (var one in all)
         {
             if (one.IsCall) yield return Component.Until(() => home.HasTime || !left.Contains(one));
             LetCome(one);
         }
-        yield return CallsAfter;
-        foreach (var one in isCall[true]) LetCome(one);
     }
 
     void LetCome(Consequence one)

@@ -46,12 +46,8 @@ sealed partial class Remark : Component, IClick
     {
         if (isGoing) return;
         var input = Home.eventsystem;
-        if (!isSpeaking)        // the last line stays until the player goes on
-        {
-            if (input.LastPressed > began || Home.IsListening || Home.Remark is not null) Fold();
-            return;
-        }
-        if (Home.IsListening) { Stop(); return; }
+        if (isSpeaking && Home.IsListening) { Stop(); return; }
+        if (!isSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > began)) { Fold(); return; }
         if (Clock.Now >= looks && !Home.Evidence.IsSliding && (place is null || !input.Held))       // she doesn't flee from what is carried past her
         {
             FindPlace();
@@ -60,7 +56,7 @@ sealed partial class Remark : Component, IClick
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;
-        if ((left -= Clock.Delta) >= 0) return;
+        if (!isSpeaking || (left -= Clock.Delta) >= 0) return;
         if (said < talk.Lines.Length) GoOn(); else End();
     }
 

@@ -100,6 +100,24 @@ public class DueTests
         Assert.Equal("3700102", again.See<VideoDialog>().talk.Id);
     }
 
+    /// <summary>She would only have remarked something.</summary>
+    [Fact]
+    public void Whoever_comes_back_and_hands_in_the_case_at_once_is_asked_before_she_goes_on()
+    {
+        var robot = Desk.Open("110001", state: player =>
+        {
+            player.isstarttask = player.getMask = player.isovertask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString())];
+            player.reasoninglist = ["4001"];
+            player.videotiplist = [.. Desk.CallsOf("110001").Where(call => call != "3700006")];
+        }).Wait(6);
+        Home.CallSoon("3700006");
+        robot.Until(() => Home.Remark is not null, 10);
+        using var again = Leave(robot.Wait(1), isKilled: true);
+        again.HaveReadAll().Click(again.See("btn_handin", 5)).Until(() => again.Find<DeleteWindow>() is not null, 1, "the question");
+        again.Wait(1).Click(again.See<DeleteWindow>().cancelButton).HearRemark("3700006");
+    }
+
     /// <summary>The button to hand in the case answers sooner than a film or a contest goes on, or the call that leads to it.</summary>
     [Theory]
     [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110004", "ring 3700062"), InlineData("110003", "contest Attack")]

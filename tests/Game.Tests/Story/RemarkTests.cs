@@ -110,6 +110,16 @@ public class RemarkTests
         Assert.False(robot.See("caller").Find("mark")!.Active);
     }
 
+    [Fact]
+    public void Whoever_opens_chats_only_to_read_them_hears_her_to_the_end()
+    {
+        using var robot = Open();
+        Windows.Open<ChatLogin>().ChatBoxLogin("1400006", ChatType.Story, "", "");
+        for (robot.See<ChatLogin>(); Home.Remark is not null; robot.Wait(0.1)) Assert.Empty(Home.CutOff);
+        robot.See<ChatBox>(0);
+        Assert.Contains(Times, playerdata.videotiplist);
+    }
+
     /// <summary>How she ends, and whether her face then says that something is to be read.</summary>
     public static TheoryData<string, Action<Robot>, bool> Ends => new()
     {
