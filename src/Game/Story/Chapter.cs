@@ -78,7 +78,7 @@ public partial class Chapter
     /// <summary>Whoever has reached it can choose all that follow.</summary>
     public bool OpensTheRest { get; private init; }
 
-    /// <summary>The first steps at the desk. Most tools are there from the beginning, some habits come later.</summary>
+    /// <summary>The first steps at the desk: some habits come later.</summary>
     public bool IsTutorial => this is ThreeNights;
 
     /// <summary>The player knows enough to borrow somebody's face.</summary>
