@@ -32,7 +32,7 @@ public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact
 /// <param name="Spared">What is typed below the map when the lamp turns out to be only a lamp before anybody has been there; "" for nothing.</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);
 
-/// <param name="Seeks">It helps whoever looks for a line and gets no further, and is said to nobody else.</param>
+/// <param name="Seeks">It helps whoever looks for a line and gets no further, and is shown to nobody else.</param>
 public sealed record HuntComment(string Text, bool Seeks);
 
 /// <summary>What a clue shows on the map.</summary>

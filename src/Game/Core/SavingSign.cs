@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small lamp that glows while progress is written: at the very edge of the screen, where neither the dock nor a board that covers it has anything.</summary>
+/// <summary>A small lamp that glows while progress is written: in the dock, between the tools and the caller's face, where nothing else ever stands, nor on a board that covers it.</summary>
 public sealed class SavingSign : Component
 {
     const float Glow = 1.2f;
@@ -20,7 +20,7 @@ public sealed class SavingSign : Component
         var sign = new SavingSign();
         sign.Object.Name = "img_saving";
         sign.Object.TakesPointer = false;
-        sign.Pin(0, 0).At(1, 84, 22, 22).Holds(Icon("lamp", 22, Theme.Lamp)).Hide();
+        sign.Pin(0, 0).At(HomeScene.Dock / 2 - 13, 340, 26, 26).Holds(Icon("lamp", 22, Theme.Lamp)).Hide();
         return sign;
     }
 }

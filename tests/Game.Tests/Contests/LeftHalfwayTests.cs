@@ -92,6 +92,17 @@ public sealed class LeftHalfwayTests
         Assert.All(there.SelectMany(clue => Clue.Goals(Clue.Row(clue)!)), goal => Assert.Equal(100, Home.goalDialog.goalitemlist[goal.Goal].percent));
     }
 
+    /// <summary>The log of the hotel comes by letter, too.</summary>
+    [Fact]
+    public void Whoever_has_all_that_lies_there_from_elsewhere_is_done_there()
+    {
+        using var robot = Desk.Open("110003", state: player => (player.isstarttask, player.itemlist) = (true, ["10226", "10233", "10243"])).Wait(2).Click("tool12").Wait(1);
+        Assert.True(robot.See("fishitem3300003").Find("sendBtn")!.Get<Button>()!.Interactable);
+        Clue.Give(["10234"], false);
+        robot.Wait(2).Click("tool2").Wait(1).Click("tool12").Wait(1);
+        Assert.False(robot.See("fishitem3300003").Find("sendBtn")!.Get<Button>()!.Interactable);
+    }
+
     static void Leave(Detective me, Way way, bool isDone)
     {
         var robot = me.Robot;

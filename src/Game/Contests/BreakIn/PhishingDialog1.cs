@@ -29,12 +29,14 @@ public sealed class PhishingDialog1 : CustomDialog
     static bool IsHeard => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Any(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray() is [var last] && Named(RowName.Listener).Contains(last));
 
-    /// <summary>The player knows more by now than when the window was opened.</summary>
-    public override bool IsOutdated => Targets().Length != itemcontent.Children.Count;
+    /// <summary>Whether each of them was done when the window was opened. The player may know more by now.</summary>
+    bool[] done = [];
+    public override bool IsOutdated => !done.SequenceEqual(Targets().Select(IsDone));
 
     protected override void BeforeShowSize()
     {
         var targets = Targets();
+        done = [.. targets.Select(IsDone)];
         foreach (var target in targets)
         {
             playerdata.fishLink.TryAdd(target.name, 0);
