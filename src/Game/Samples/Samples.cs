@@ -16,8 +16,8 @@ public static class Samples
     /// <summary>All of them, by name.</summary>
     public static IReadOnlyList<Sample> All => field ??= [.. Find().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
 
-    /// <summary>By its whole name, or by what stands behind the last "/".</summary>
-    public static Sample? Named(string name) => All.FirstOrDefault(sample => Is(sample.Name, name)) ?? All.FirstOrDefault(sample => Is(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name));
+    /// <summary>By its whole name, or by what stands behind the last "/"; a letter or a page by its number.</summary>
+    public static Sample? Named(string name) => All.FirstOrDefault(sample => Is(sample.Name, name)) ?? All.FirstOrDefault(sample => Is(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name)) ?? OfRow(name);
 
     static bool Is(string name, string asked) => name.Equals(asked, StringComparison.OrdinalIgnoreCase);
 
@@ -34,6 +34,17 @@ public static class Samples
             foreach (var sample in OfMethod(method, mark, own)) all[sample.Name] = sample;
         }
         return all.Values;
+    }
+
+    /// <summary>There are too many for <see cref="All"/>.</summary>
+    static Sample? OfRow(string id)
+    {
+        T? Find<TTable, T>(Func<T, uint> number) where TTable : ITable<T> =>
+            TableFile.Read<TTable>(TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant())).items.Find(row => number(row).ToString() == id);
+        Sample In(int chapter, Action open) => new(id, Usual, () => { Desk(Chapter.Find(chapter.ToString())?.Code ?? ""); open(); });
+        return Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter ? In(letter.eventid, () => BrowserMail.Sample(id))
+            : Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page ? In(page.eventid, () => Browser().AddNewPanel(page, asOwner: false))
+            : null;
     }
 
     static Sample OfTemplate(string path, SampleAttribute mark) => new(path, mark.After, () => Show(path, mark.Chapter));

@@ -41,4 +41,15 @@ public class SampleTests
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
+
+    [Theory]
+    [InlineData("1500001", "Your new password")]        // in somebody else's mailbox
+    [InlineData("20150", "88 beds. One of them is yours.")]
+    public void A_letter_and_a_page_open_by_their_number(string row, string words)
+    {
+        using var robot = new Robot();
+        Samples.Named(row)!.Open();
+        robot.See(words, 3);
+        Assert.Null(Samples.Named("1500"));
+    }
 }

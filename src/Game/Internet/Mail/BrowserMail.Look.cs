@@ -13,7 +13,14 @@ partial class BrowserMail
     Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
 
     [Sample(":letter")]
-    static void Letter() => Windows.Open<BrowserMail>().OpenFirst(Chapter.Current.Row.taskmail.Ids()[0]);
+    static void Letter() => Sample(Chapter.Current.Row.taskmail.Ids()[0]);
+
+    /// <summary>Any letter, open, whoever has got it.</summary>
+    internal static void Sample(string letter)
+    {
+        player.AddMail(HomeScene.OwnMailbox, letter, 1);
+        Windows.Open<BrowserMail>().OpenFirst(letter);
+    }
 
     [Sample("Browser/mail_code")]
     static void Locked()
