@@ -67,6 +67,9 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     /// <summary>On a page with answers to choose.</summary>
     public BoardMistake Mistake { get; set; }
 
+    /// <summary>What kind of thing is wrong, where the page doesn't count what is right; or empty.</summary>
+    public string Wrong { get; set; } = "";
+
     /// <summary>What is now known; a page with a single right piece needs none.</summary>
     public string Found { get; set; } = "";
 

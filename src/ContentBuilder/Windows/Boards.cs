@@ -68,6 +68,7 @@ public sealed class Boards(Story story)
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
             Mistake = story.Kind<BoardMistake>(node, "mistake", BoardMistake.Stays),
+            Wrong = node["wrong"] is { } wrong ? story.Texts.Add(wrong, key + "_wrong") : "",
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
             Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),

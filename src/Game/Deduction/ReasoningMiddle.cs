@@ -231,13 +231,17 @@ public sealed class ReasoningMiddle : Component
     {
         txt_top.Color = Paper.Red;
         txt_top.Say(key);
-        txt_right.Content = step?.Progress ?? "";
-        var (beside, below) = (step is { HasButton: true } ? Sure + 24 : 0, txt_right.Content == "" ? 0 : Line);
-        foot.Height = MathF.Max(2 * Line, HeightOf(key, Body, Breadth - Left - Right - beside, 1.3f) + below);      // in a small window it may have two lines
+        txt_right.Content = step is null ? "" : step.Progress is { Length: > 0 } progress ? progress : I18N.Say(step.Step.Wrong);
+        var beside = step is { HasButton: true } ? Sure + 24 : 0;
+        var below = txt_right.Content == "" ? 0 : Tall(txt_right.Content);
+        foot.Height = MathF.Max(2 * Line, Tall(key) + below);
+        txt_right.Bottom(below, right: beside);
         txt_top.Fill(bottom: below, right: beside);
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
+
+        float Tall(string words) => MathF.Max(Line, HeightOf(words, Body, Breadth - Left - Right - beside, 1.3f));
     }
 }

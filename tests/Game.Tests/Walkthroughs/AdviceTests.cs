@@ -127,6 +127,27 @@ public sealed class AdviceTests
         }
     }
 
+    /// <summary>A letter comes a few seconds after what brings it, and is named to nobody before.</summary>
+    [Theory]
+    [InlineData("110003", "10243", "10219", "1500048")]
+    [InlineData("110004", "10341", "1500062", "1500062")]
+    [InlineData("110004", "10348", "10343", "1500063")]
+    public void Nobody_is_sent_to_a_letter_that_is_still_on_its_way(string chapter, string brings, string asked, string letter)
+    {
+        using var robot = Desk.Open(chapter, "en", player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString()).Where(id => id != brings && id != asked)];
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
+        }).Wait(4);
+        Home.notebook.AddNewItem(brings);
+        robot.Wait(0.5);
+        Assert.Equal((I18N.Say("^goal_letter"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.Way));
+        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 9, "the letter").Wait(1);
+        Advice.For([asked])!.Way!();
+        robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(gameManager.dataManager.dic15[letter].title));
+    }
+
     /// <summary>However a site was left, whoever has read there and asks again is shown the phrase.</summary>
     [Theory]
     [InlineData("110001", "20115", "10027")]       // the last page of a brochure
