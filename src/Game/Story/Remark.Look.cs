@@ -52,7 +52,7 @@ partial class Remark
     /// <summary>What she said is to be found in the dock from now on: there her picture goes. Who has clicked it away has read it.</summary>
     void Fold()
     {
-        if (!isSkimmed && Object.HasPointer()) playerdata.unread.Remove(talk.Summary);
+        if (isSkimmed || !Object.HasPointer()) playerdata.unread.Add(talk.Summary);
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
         Object.Clip = Corner;

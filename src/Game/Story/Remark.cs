@@ -91,13 +91,17 @@ sealed partial class Remark : Component, IClick
         Leave();
     }
 
-    /// <summary>All is said. The last line stays until the player goes on.</summary>
+    /// <summary>All is said, or nobody needs it any more: what follows from it does so now. The last line stays until the player goes on.</summary>
     internal void End()
     {
         Home.Remark = null;
         Hush();
         began = Clock.Now;
-        Pass(talk, due);
+        playerdata.videotiplist.Add(talk.Id);
+        VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
+        gameManager.reasoningManager?.Introduce(talk.Id);
+        Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
+        gameManager.saveManager.SavePlayerData();
     }
 
     void Hush()
@@ -105,16 +109,5 @@ sealed partial class Remark : Component, IClick
         isSpeaking = false;
         Voice.Stop();
         gameManager.musicManager.ResumeVol(this);
-    }
-
-    /// <summary>It is said, or nobody needs it any more: from now on it can be read. What follows from it does so now.</summary>
-    internal static void Pass(Talk talk, Consequence due)
-    {
-        playerdata.videotiplist.Add(talk.Id);
-        VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
-        playerdata.unread.Add(talk.Summary);
-        gameManager.reasoningManager?.Introduce(talk.Id);
-        Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
-        gameManager.saveManager.SavePlayerData();
     }
 }
