@@ -29,7 +29,7 @@ sealed class VoiceLoadingDialog : Component
     {
         txt_loading.Say(isRight ? "^houtai52" : "^houtai53");
         txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
-    }, then, isRight ? Holds : Reading);
+    }, then, isRight ? Holds : I18N.ReadingTime("^houtai53"));
 
     void Show(string doing, Action told, Action then, float holds = Holds)
     {

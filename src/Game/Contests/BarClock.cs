@@ -75,17 +75,19 @@ sealed class BarClock : Component
         }
     }
 
-    /// <summary>What is shown large goes. A panel on the desk comes over the windows for as long as it takes to read it.</summary>
+    /// <summary>What is shown large goes. A panel on the desk comes over the windows until something else is pressed.</summary>
     void Return()
     {
         var home = gameManager.homeScene!;
         home.largeDialog?.Destroy();
         foreach (var sheet in home.otherdialogpanel.GetBelow<ScalePanel>()) sheet.HidePanel();
-        if (Window is { } window) { home.computerButtonBox.Front(window.Object); return; }
-        Place.Layer = Above.Goals;
-        StopTimers(Sink);
-        Delay(Reading, Sink);
-    }
+        if (Window is { } window) home.computerButtonBox.Front(window.Object); else Run(Rise());
 
-    void Sink() => Place.Layer = null;
+        Routine Rise()
+        {
+            Place.Layer = Above.Goals;
+            yield return Until(() => Stage.Current.Input.Pressed && !Place.HasPointer());
+            Place.Layer = null;
+        }
+    }
 }

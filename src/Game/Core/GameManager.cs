@@ -16,6 +16,7 @@ public sealed partial class GameManager : Component
         Instance = this;
         saveManager = new SaveManager(player);
         saveManager.SaveFailed += _ => Tippanel.Tell("^error_save_failed");
+        saveManager.Saved += () => Tippanel.Forget("^error_save_failed");
         Engine.Button.Clicking = MenuSounds.Clicking;
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
     }

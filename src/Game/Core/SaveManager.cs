@@ -32,6 +32,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Progress is being written.</summary>
     public event Action? Saving;
 
+    /// <summary>It has been written.</summary>
+    public event Action? Saved;
+
     /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
     public string DamagedSave { get; private set; } = "";
 
@@ -182,7 +185,10 @@ public sealed class SaveManager(Player player) : Component
         writing = null;     // also when it has failed
         var isWritten = Try(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.Always : Clock.Always + Retry;
-        if (isWritten) IsNewerSave = IsHeld = false; else waiting = true;
+        waiting |= !isWritten;
+        if (!isWritten) return;
+        IsNewerSave = IsHeld = false;
+        Saved?.Invoke();
     }
 
     /// <summary>False when the disk refuses.</summary>

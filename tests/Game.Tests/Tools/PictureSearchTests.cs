@@ -140,12 +140,13 @@ public class PictureSearchTests
     }
 
     [Fact]
-    public void A_picture_that_hides_nothing_makes_room_for_the_next()
+    public void A_picture_that_hides_nothing_stays_until_there_is_another_one()
     {
         using var robot = Open("110002", "cn");
         Windows.Open<ScanDialog>().StartScan("10116");
         robot.Wait(1).See("^analy_nothing", 12);
-        robot.Shot("scan-nothing-in-it").See("^scandialog01", 5);
+        robot.Wait(60).Shot("scan-nothing-in-it").See("^analy_nothing", 0);
+        robot.Click("btn_close_picture").See("^scandialog01", 1);
     }
 
     [Theory]

@@ -92,8 +92,6 @@ public sealed class FieldTests : IDisposable
         Assert.Null(robot.Find("^field_notes"));
         robot.Type("x").Wait(0.2);
         Assert.NotNull(robot.Find("^field_notes"));
-        robot.Wait(5);
-        Assert.Null(robot.Find("^field_notes"));
         Assert.Equal(("lantern", true), (Shown(field), field.txt_content.Object.ActiveInTree));
     }
 

@@ -40,16 +40,21 @@ public sealed class NoticeTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
-    [Fact]
-    public void A_later_tip_stays_its_full_time()
+    [Theory, InlineData("en", 1920, 1080), InlineData("en", 1280, 1024), InlineData("cn", 1366, 768)]
+    public void Whoever_is_told_that_nothing_was_saved_can_read_it_until_it_is_pressed_or_so_no_longer(string language, int width, int height)
     {
-        Tippanel.Tell("One");
-        robot.Wait(2.5);
-        Tippanel.Tell("Two");
-        robot.Wait(2.5);
-        Assert.Equal(-32, robot.See("Two").Parent!.Y);
-        robot.Wait(1.5);
-        Assert.True(robot.Stage.Lasting.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y > 0);
+        using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
+        bool IsTold() => robot.Stage.Lasting.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y < 0;
+        foreach (var way in new Action[] { () => robot.Click("^error_save_failed"), () => { playerdata.nickname += "!"; gameManager.saveManager.SavePlayerData(); } })
+        {
+            Tippanel.Tell("^error_save_failed");
+            robot.Wait(60).Shot($"save-failed-{language}-{width}");
+            Assert.True(IsTold());
+            Assert.True(robot.See("^error_save_failed").Parent!.ScreenRect.Bottom <= HomeScene.Bar * Stage.Current.Zoom);
+            way();
+            robot.Wait(2);
+            Assert.False(IsTold());
+        }
     }
 
     [Theory]

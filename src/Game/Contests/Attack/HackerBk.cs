@@ -96,8 +96,9 @@ sealed class HackerBk : Component
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
         yield return img_red.Object.FadeTo(1, Swell / 2).With(Eases.InOutQuad);
         yield return img_red.Object.FadeTo(0.4f, Swell / 2).With(Eases.InOutQuad);
-        noise.ShowFor(Swell);
+        noise.Object.Active = true;
         yield return img_red.Object.FadeTo(1, Swell).With(Eases.InOutQuad);
+        noise.Object.Active = false;
         gameManager.soundManager.LowerLoop();
     }
 

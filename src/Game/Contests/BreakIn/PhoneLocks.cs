@@ -168,7 +168,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         yield return 0.3f;
         Clear();
         rests = false;
-        Delay(Reading, Ask);
+        this.WhenGoneOn(Ask);
     }
 
     void Clear()

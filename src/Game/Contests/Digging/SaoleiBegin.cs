@@ -50,7 +50,7 @@ sealed class SaoleiBegin : Component
             if (i % 3 == 0) gameManager.soundManager.PlaySound(Sounds.ValueChanges);
             yield return 0.07f;
         }
-        yield return 1.8f;
+        yield return I18N.ReadingTime("^saolei_intro");
         yield return Object.FadeTo(0, 0.3f);
         Object.Destroy();
     }

@@ -61,7 +61,7 @@ sealed class DNAStep01 : Component
         AddWriterText("^surveillance14", isred: true);
         AddWriterText(Wrong, isred: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        var read = Clock.Now + Reading;
+        var read = Clock.Now + I18N.ReadingTime(Wrong);
         yield return Until(() => Clock.Now > read || Stage.Current.Input.AnyPress);
         terminal.Clear();
         (choosing.Active, runpanel.Active) = (true, false);

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Says what the story speaks of, before it begins: line by line, the last one in the colour of the lamp.</summary>
 public sealed class WarningCanvas : Component
 {
-    const float Line = 1.4f, Reading = 3.5f;
+    const float Line = 1.4f;
 
     SceneObject[] lines = [];
 
@@ -21,7 +21,7 @@ public sealed class WarningCanvas : Component
             line.FadeTo(1, 0.9f);
             yield return Line;
         }
-        yield return Reading;
+        yield return I18N.ReadingTime("^warning01") - lines.Length * Line;
         gameManager.startAniManager!.ChangeScene("Canvas01", false);
     }
 

@@ -138,7 +138,7 @@ partial class ChatRoom
         sign.FadeTo(1, 0.2f);
         sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
         if (sign == down) Play("ani_trastDown");
-        sign.FadeTo(0, 0.3f).After(2 * Reading).Then(() =>
+        sign.FadeTo(0, 0.3f).After(2 * I18N.ReadingTime(line.judeg)).Then(() =>
         {
             sign.Active = false;
             OpenStrip(0);

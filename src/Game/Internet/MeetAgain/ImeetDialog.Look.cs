@@ -11,7 +11,7 @@ partial class ImeetDialog
     static readonly SKColor wine = new(0xFF5B2446), amber = new(0xFFF2A65A);
 
     DragInputField searchBox = null!;       // of the first page; what somebody has left has none
-    SceneObject noResult = null!;
+    Panel noResult = null!;
 
     // --- the hall ----------------------------------------------------------------------------------------------
 
@@ -21,7 +21,7 @@ partial class ImeetDialog
         var page = new ImeetDialog
         {
             searchBox = DropField("^meet_field", brand: brand).Name("searchBox"),
-            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)).Hide(),
+            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ => { Echo.Expect(search.Object); page.Search(); };
@@ -39,7 +39,7 @@ partial class ImeetDialog
             ticket.At(0, -68, 900, 228),
             Words("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
             Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
-            page.noResult.At(0, 96, 760, 84));
+            page.noResult.At(0, 96, 760, 84).Hide());
     }
 
     // --- what somebody has left --------------------------------------------------------------------------------

@@ -7,7 +7,6 @@ namespace Game;
 public sealed partial class ImeetDialog : Component, IAsked, IHasPages
 {
     const string Address = "https://meetagain.nine";
-    const float Fade = 0.5f;
 
     /// <summary>Shows its first page, in the one tab that it has.</summary>
     public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
@@ -22,7 +21,7 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
         if (name == "") { searchBox.Explain(); return; }
         var found = WindowFile.All<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
         if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) Show(page, person);
-        else TellNobody();
+        else noResult.ShowForNow();
     }
 
     void Show(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
@@ -30,15 +29,6 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
     void IHasPages.TurnTo(string[] clues)
     {
         if (WindowFile.All<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) Show(page, person);
-    }
-
-    void TellNobody()
-    {
-        StopTimers();
-        noResult.KillTweens();
-        (noResult.Active, noResult.Alpha) = (true, 0);
-        noResult.FadeTo(1, Fade);
-        Delay(Fade + Reading, () => noResult.FadeTo(0, Fade).Then(() => noResult.Active = false));
     }
 
     void BakIndex()

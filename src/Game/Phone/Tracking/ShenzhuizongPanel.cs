@@ -60,7 +60,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         {
             lens.Object.Nod(1.15f);     // it is empty
             Tell("^tracking_gone", isBad: true);
-            searching = Run(SearchOn(Reading));
+            searching = Run(SearchOn(I18N.ReadingTime("^tracking_gone")));
             return;
         }
         iscanclick = false;

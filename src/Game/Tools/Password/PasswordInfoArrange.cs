@@ -73,6 +73,6 @@ public sealed class PasswordInfoArrange : Component
     internal void Tell(string words)
     {
         alert.Say(words);
-        alert.ShowFor();
+        alert.ShowForNow();
     }
 }

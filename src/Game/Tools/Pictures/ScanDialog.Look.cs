@@ -139,13 +139,8 @@ partial class ScanDialog
         Tween.Value(loupe, 1, 1.35f, 0.8f, size => loupe!.Scale = new(size)).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
-    /// <summary>A cross where nothing was; it goes with the next press or by itself.</summary>
-    void ShowNoResult()
-    {
-        no_result = Ring(Danger, "close");
-        StopTimers(HideNoResult);
-        Delay(Reading, HideNoResult);
-    }
+    /// <summary>A cross where nothing was; it goes with the next press.</summary>
+    void ShowNoResult() => no_result = Ring(Danger, "close");
 
     void HideNoResult() => no_result?.Destroy();
 

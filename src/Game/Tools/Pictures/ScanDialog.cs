@@ -46,10 +46,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     {
         ShowPicture(image);
         if (!scancontent!.ShowFound()) yield return RunMeter("^analy_sharing");
-        if (scancontent.Places.Length > 0) { LetChoose("^analy_choose"); yield break; }
-        ShowOutcome("^analy_nothing", isGood: false);
-        yield return Reading;
-        ClosePic();
+        if (scancontent.Places.Length > 0) LetChoose("^analy_choose"); else ShowOutcome("^analy_nothing", isGood: false);
     }
 
     /// <summary>The meter climbs in three steps, then jumps to the end.</summary>

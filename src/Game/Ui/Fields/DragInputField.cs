@@ -60,7 +60,9 @@ public sealed partial class DragInputField : NoteField
     /// <summary>A player wants to type, or the field is empty.</summary>
     internal void Explain()
     {
-        if (LeadsOn?.Invoke() != true) Explain(Idle ?? (Keys is null ? "^field_notes" : "^field_word"));
+        if (LeadsOn?.Invoke() == true) return;
+        var how = Idle ?? (Keys is null ? "^field_notes" : "^field_word");
+        if (Content == "") Explain(how); else Reason.Say(how);
     }
 
     /// <summary>A key of the keypad beside it; null takes the last character back.</summary>

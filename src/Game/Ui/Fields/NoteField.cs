@@ -6,22 +6,21 @@ namespace Game;
 /// <summary>A field that takes notes. It lights up under one, says how it is filled, and why what it holds isn't right.</summary>
 public abstract class NoteField : Component, ITakesNotes
 {
-    const float Explaining = 4;
-
     private protected Panel frame = null!;
     private protected SKColor line, accent;
 
     /// <summary>Key of what it waits for; "" for anything.</summary>
     private protected string wanted = "";
     Text? refusal;
+    Running? explains;
 
-    /// <summary>Says for a moment how it is filled.</summary>
+    /// <summary>Says how it is filled, until the player goes on.</summary>
     internal void Explain(string how)
     {
         Rest();
         Light(accent);
         Ask(how);
-        Delay(Explaining, Rest);
+        explains = this.WhenGoneOn(Rest);
     }
 
     /// <summary>What it holds isn't right: says why, until it holds something else.</summary>
@@ -37,7 +36,7 @@ public abstract class NoteField : Component, ITakesNotes
     /// <summary>Shows again what it holds, or asks for.</summary>
     private protected void Rest()
     {
-        StopTimers(Rest);
+        explains?.Stop();
         Light(null);
         Ask(null);
         if (refusal is { } why) why.Object.Active = false;

@@ -335,9 +335,10 @@ public static partial class Kit
     /// <param name="isWanted">Whether that part of the list is there to be pressed.</param>
     internal static void Follow(this ScrollView list, Predicate<SceneObject> isWanted, Action scroll)
     {
+        const float hesitates = 4;
         var input = Stage.Current.Input;
         list.StopTimers();
-        if (Clock.Now - input.LastUsed < Reading && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isWanted(part)) list.Delay(0.1f, () => list.Follow(isWanted, scroll));
+        if (Clock.Now - input.LastUsed < hesitates && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isWanted(part)) list.Delay(0.1f, () => list.Follow(isWanted, scroll));
         else scroll();
     }
 
@@ -346,20 +347,23 @@ public static partial class Kit
 
     // --- telling -----------------------------------------------------------------------------------------------
 
-    /// <summary>Seconds that somebody needs who reads why something wasn't taken.</summary>
-    public const float Reading = 4;
-
-    /// <summary>Shows a hidden notice for some seconds; anew if it still stands there.</summary>
-    /// <param name="list">Where others move up when it goes: it stays while the pointer is there, and nothing moves away from under the hand.</param>
-    public static void ShowFor(this Component notice, float seconds = Reading, SceneObject? list = null)
+    /// <summary>Shows a hidden notice until the player goes on.</summary>
+    public static void ShowForNow(this Component notice)
     {
         notice.Object.Active = true;
-        notice.StopTimers();
-        notice.Delay(seconds, Go);
+        notice.WhenGoneOn(() => notice.Object.Active = false);
+    }
 
-        void Go()
+    /// <summary>Waits for the next press in the window of this, or a key.</summary>
+    internal static Running WhenGoneOn(this Component part, Action then)
+    {
+        var (input, window, began) = (Stage.Current.Input, part.Object.GetAbove<CustomDialog>(), Clock.Frame);
+        return part.Run(Wait());
+
+        Routine Wait()
         {
-            if (list?.HasPointer() == true) notice.Delay(0.3f, Go); else notice.Object.Active = false;
+            yield return Component.Until(() => Clock.Frame > began && input.AnyPress && (!input.Pressed || window?.bk.HasPointer() != false));
+            then();
         }
     }
 

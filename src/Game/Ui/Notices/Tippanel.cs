@@ -4,28 +4,35 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A bar at the top that tells the player something and goes away.</summary>
+/// <summary>Tells the player something in the bar along the top, where it lies on nothing that is read or pressed.</summary>
 public sealed class Tippanel : Component
 {
-    const float Hidden = 120, Shown = -32;
+    const float Hidden = 120, Shown = -2;
 
     Text txt_tip = null!;
     SceneObject bar = null!, img_redframe = null!;
 
-    /// <summary>Tells it above everything, in any scene.</summary>
+    static Tippanel? Open => Stage.Current.Lasting.GetBelow<Tippanel>().FirstOrDefault();
+
+    /// <summary>Tells it above everything, in any scene, until the player presses it.</summary>
     public static void Tell(string tip)
     {
-        var lasting = Stage.Current.Lasting;
-        var panel = lasting.GetBelow<Tippanel>().FirstOrDefault() ?? Templates.Create<Tippanel>(lasting);
+        var panel = Open ?? Templates.Create<Tippanel>(Stage.Current.Lasting);
         panel.Object.ToFront();
-        panel.SetTip(tip);
+        panel.SetLongTip(tip, false);
     }
 
-    /// <summary>Shows the tip for three seconds, or as long as a long one takes to read.</summary>
+    /// <summary>It isn't so any more.</summary>
+    internal static void Forget(string tip)
+    {
+        if (Open is { } panel && panel.txt_tip.Object.Get<I18NText>()!.Key == tip) panel.HideTip();
+    }
+
+    /// <summary>Shows the tip for three seconds.</summary>
     public void SetTip(string tip)
     {
         SetLongTip(tip, false);
-        Delay(Math.Max(3, txt_tip.Layout.Plain.Length * 0.06f), HideTip);
+        Delay(3, HideTip);
     }
 
     /// <summary>Shows the tip until it is hidden; with danger, the screen gets a red frame a second later.</summary>
@@ -56,12 +63,12 @@ public sealed class Tippanel : Component
     static SceneObject Look()
     {
         var panel = new Tippanel();
-        panel.txt_tip = new Text { Fit = Fit.Both, MaxWidth = 900, Style = new() { Size = Body, Color = Ink, LineSpacing = 1.1f } };
+        panel.txt_tip = new Text { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };
         panel.txt_tip.Object.With(new I18NText());
-        var bar = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24, TakesPointer = false };
-        bar.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 14, Left = 22, Right = 28, Top = 18, Bottom = 18, Across = 0.5f });
-        bar.Holds(Icon("warning", 26, new SKColor(0xFFFF8B8E)), panel.txt_tip);
-        panel.bar = bar.Name("bar").Pin(0.5f, 1).At(0, Hidden);
+        var bar = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
+        bar.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, Across = 0.5f });
+        bar.Holds(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
+        panel.bar = bar.Name("bar").Object.OnClick(panel.HideTip).Pin(0.5f, 1).At(0, Hidden);
         panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
         return panel.Fill().Holds(panel.img_redframe, panel.bar);
     }
