@@ -72,9 +72,10 @@ public sealed class FiveVansTests
         me.Listen(12);
     }
 
+    /// <summary>Whoever has found the lighthouse shut is put through.</summary>
     static void GoToTheGrid(Detective me)
     {
-        Type(me, "^zhadan_label22");
+        if (me.Heard[^1] != "3700072") Type(me, "^zhadan_label22");
         me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
         me.Listen(5);
     }
@@ -109,9 +110,7 @@ public sealed class FiveVansTests
         me.LeavesIn.UnionWith(["3700064", "3700065", "3700068", "3700069"]);
         FindThreeVans(me);
         StopTheThird(me);
-        Assert.DoesNotContain("3700064", me.Heard);
-        StopTheThird(me);
-        Assert.Contains("3700064", me.Heard);
+        Assert.Equal(["3700064", "3700065"], me.Heard[^2..]);       // they ring anew, and nothing has to be read again
 
         Read(me, "1500089");
         VisitTheLighthouse(me);

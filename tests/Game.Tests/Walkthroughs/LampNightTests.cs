@@ -252,6 +252,7 @@ public sealed class LampNightTests
         FiveVansTests.Type(me, "^zhadan_label17");
         me.Listen(3);
         Assert.Equal("3700072", me.Heard[^1]);
+        me.Robot.See<ZhadanDialog>(10);     // she puts the player through to the last lamp
     }
 
     static void FollowTheFifthDriver(Detective me)
@@ -269,7 +270,7 @@ public sealed class LampNightTests
     {
         if (!HuntState.IsLastMinute)
         {
-            FiveVansTests.Type(me, "^zhadan_label22");
+            if (me.Robot.Find<ZhadanDialog>() is null) FiveVansTests.Type(me, "^zhadan_label22");
             me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
             me.Listen(5);
         }
@@ -340,7 +341,7 @@ public sealed class LampNightTests
     public void Played_by_somebody_who_never_rings_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
-        me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse], grid, midnight);
+        me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse, PutOutTheLast], midnight);
     }
 
     [Fact]
