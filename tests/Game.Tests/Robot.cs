@@ -362,6 +362,7 @@ public sealed class Robot : IDisposable
         {
             InkCheck.Check(o);
             if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
+            if (o.Get<InputField>() is { Text: "", Fit: < 0.8f } field) throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
         }
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
         Stage.Draw(always: true);

@@ -163,6 +163,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     public SKRect Caret => Object.ScreenMatrix.MapRect(CaretIn(Object.Rect));
 
+    /// <summary>So large is what it asks for, so that all of it can be read also where letters are larger.</summary>
+    public float Fit => Math.Min(1, Object.Width / Math.Max(1, TextLayout.Advance(Placeholder, Style)));
+
     float Advance(int letters) => TextLayout.Advance(text[..letters], Style);
 
     /// <summary>Moves the text no further than it takes to have the caret in view.</summary>
@@ -190,7 +193,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (unfinished.Length > 0) canvas.DrawRect(new(rect.Left + Advance(cursor) - scroll, caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
-        if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor }, 100000).Draw(canvas, rect, alpha: alpha);
+        if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * Fit }, 100000).Draw(canvas, rect, alpha: alpha);
         else new TextLayout(shown, Style, 100000).Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
     }

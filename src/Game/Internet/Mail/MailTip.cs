@@ -111,6 +111,7 @@ public sealed partial class MailTip : Component
 
     protected override void Frame()
     {
+        if (gameManager.homeScene is null) return;      // the whole desktop goes
         Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came);
         if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
         if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
