@@ -523,6 +523,7 @@ public sealed class HuntTests
     static readonly Action<Detective>[] finds =
     [
         me => Read(me, letters[0], "10602"),
+        me => me.Search("10602", "20370"),      // and takes nothing there
         me => { me.Search("10602", "20370"); me.Take("10620"); },
         me => { me.Search("10620", "20371"); me.Take("10622", "10621", "10586"); },
         GoBehindTheFirstLamp,

@@ -105,13 +105,13 @@ sealed class Hunt : Contest, IListens
         Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
         if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
         HuntState.SetLamps(stage);       // and whatever was found early is kept
+        playerdata.seen.ExceptWith(stage.Clues);      // but what was only passed over has to be found now
         WarmUp(stage, HuntState.SecondsOf(stage));
     }
 
     /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
     void WarmUp(HuntStage stage, float seconds)
     {
-        playerdata.seen.ExceptWith(stage.Clues);      // what was passed over in an earlier stage has to be found now
         playerdata.isTriggerBoom = true;
         map.StartGame();
         map.zhadanInvoke.Init((int)seconds, Desk);

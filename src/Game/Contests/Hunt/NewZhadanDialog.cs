@@ -59,7 +59,7 @@ sealed partial class NewZhadanDialog : Component
     const float Patience = 60;
 
     int known;          // how much of what leads on the player has found
-    double news;        // when that was, or when somebody was last busy with a lamp, a talk or a face in the crowd
+    double news = Clock.Now;        // when that was, or when somebody was last busy with a lamp, a talk or a face in the crowd
     string help = "";   // for whoever looks for a line and gets no further; it stands there until something new is found
 
     void NoteNews()
