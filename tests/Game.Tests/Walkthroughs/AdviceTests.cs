@@ -148,6 +148,36 @@ public sealed class AdviceTests
         robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(gameManager.dataManager.dic15[letter].title));
     }
 
+    [Fact]
+    public void Whoever_has_asked_for_a_new_password_is_told_where_it_lies()
+    {
+        using var robot = Desk.Open("110001", state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = ["10001", "10005", "10009", "10010"];
+        }).Wait(2);
+        Assert.Contains(I18N.Say("^toothbook_forgot"), Advice.For(["10014"])!.ToString());
+        gameManager.player.SendMail("e.snyder@posthorn.nine", "1500001", 0, true);
+        Assert.Contains(I18N.Say(gameManager.dataManager.dic15["1500001"].title), Advice.For(["10014"])!.ToString());
+    }
+
+    /// <summary>What is open there stays open: it is found below one name, and asked for by another.</summary>
+    [Fact]
+    public void Whoever_is_taken_to_MeetAgain_finds_it_as_it_was_left()
+    {
+        using var robot = Desk.Open("110001", state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.itemlist = ["10001", "10002", "10003"];
+            (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []);
+        }).Wait(4);
+        Home.OpenPage("20112", asOwner: false);
+        robot.Wait(3).Click("searchBtn").Wait(2).See("Posted in February");
+        robot.Click("tool8").Wait(1);
+        Advice.For(["10007"])!.Way!();
+        robot.Wait(5).Shot("advice-meetagain").See("Posted in February");
+    }
+
     /// <summary>However a site was left, whoever has read there and asks again is shown the phrase.</summary>
     [Theory]
     [InlineData("110001", "20115", "10027")]       // the last page of a brochure
