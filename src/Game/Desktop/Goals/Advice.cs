@@ -47,7 +47,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
 
     /// <summary>A letter that is still on its way is named to nobody.</summary>
     static bool HasCome(Hint hint) => Data.Words.Read<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
-    static bool IsComing(Hint hint) => playerdata.due?.Contains(hint.At) == true;
+    static bool IsComing(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
     static Advice Tell(Hint hint)
     {
