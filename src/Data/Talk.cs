@@ -39,9 +39,6 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Lines go on when the button is pressed, not when it is released.</summary>
     public bool Press { get; set; }
 
-    /// <summary>Nobody may miss what is said: a key goes on only once the line has been said, and a click only after the line has been on screen for a moment.</summary>
-    public bool Whole { get; set; }
-
     /// <summary>After a line the face stays in its mood, held still.</summary>
     public bool Still { get; set; }
 

@@ -157,16 +157,20 @@ public sealed class Robot : IDisposable
         if (target.GetAbove<VideoDialog>() is null) Before?.Invoke();
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
-        // Whoever answers has read what came up under the hand, and seen the evidence box go.
-        Until(() => Stage.Input.Hit(at) is not { } top || top.Get<Echo>() is null && top.Name != "reach", 3);
+        // Whoever finds something over it sees whether that goes: questions that rise, somebody who has just called.
+        for (var t = 0.0; t < 3 && target.ActiveInTree && !Reaches(target, at); t += Clock.Step) Step(Stage);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
         // Whoever is just being told something clicks that away first.
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
-        var hit = Stage.Input.Hit(at);
-        if (hit is null || !hit.IsIn(target) && !target.IsIn(hit))
-            throw Lost($"{target} is covered by {hit?.ToString() ?? "nothing that takes the pointer"}");
-        return Tap(Interrupts(at) ? Rest(target) : at, 0);
+        if (!Reaches(target, at)) throw Lost($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
+        at = Interrupts(at) ? Rest(target) : at;
+        var now = Clock.Always;
+        Tap(at, 0);
+        // Whoever sees that something had just come up there reads it first.
+        return Stage.Input.Unmeant is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;
     }
+
+    bool Reaches(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));
 
     /// <summary>Where it comes to rest: nobody hits what still flies in.</summary>
     Vector2 Rest(SceneObject target)

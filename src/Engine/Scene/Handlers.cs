@@ -46,8 +46,16 @@ public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
-/// <summary>Takes keys while it is in front, such as a question or a picture. True: nothing behind it hears of the key.</summary>
-public interface IKey { bool KeyDown(Key key); }
+/// <summary>Takes keys while it is in front, such as a question or a picture.</summary>
+public interface IKey
+{
+    /// <summary>Just now it would take this key, and nothing behind it hears of it.</summary>
+    bool Takes(Key key);
+    void KeyDown(Key key);
+
+    /// <summary>What it does can't be taken back: a hand that only goes on pressing space or return never does it.</summary>
+    bool Costs => false;
+}
 
 /// <summary>Takes typed text and keys while it has the focus.</summary>
 public interface ITyping

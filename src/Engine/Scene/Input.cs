@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
 {
+    /// <summary>In pixels at design size: a hand that presses isn't quite still.</summary>
+    public const float Near = 24;
+
     const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and a hand no longer rests
     const double DoubleClick = 0.35;
 
@@ -22,6 +25,9 @@ public sealed class Input
     bool on = true;
     Component? lockedBy;
     bool wheelTurns;
+    readonly Hand hand = new();
+    Vector2 came;       // there the hand has decided what to press
+    readonly Dictionary<Key, Hand> fingers = new() { [Key.Space] = new(), [Key.Enter] = new() };     // what leads on stands under them
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
@@ -50,6 +56,9 @@ public sealed class Input
 
     /// <summary>The player is in another program. Not every display tells who comes back: whoever presses something here is here.</summary>
     public bool IsAway { get; private set; }
+
+    /// <summary>The last press that wasn't meant for what has come up under it: where, when, and from when on presses count.</summary>
+    public (Vector2 Pixel, double Since, double Until)? Unmeant { get; private set; }
 
     /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
@@ -117,8 +126,9 @@ public sealed class Input
             coming.Enqueue(e);
         }
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
-        // What lies under a resting pointer may have changed.
-        if (on && dragged is null) Hover(Hit(Pixel));
+        // What lies under a resting pointer may have changed, and who hears the keys.
+        if (on && dragged is null) Feel(Hit(Pixel), hasMoved: false);
+        if (on) foreach (var (key, hand) in fingers) hand.Look(Taker(key)?.Object);
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
@@ -153,6 +163,7 @@ public sealed class Input
                 if (button == e.Button) Up();
                 break;
             case InputKind.Wheel when on || wheelTurns:
+                hand.Come(Presses(Hit(Pixel)));     // whoever scrolls has seen what lies there
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
             case InputKind.Key:
@@ -191,18 +202,34 @@ public sealed class Input
     /// <returns>Somebody has taken it.</returns>
     public bool Offer(Key key)
     {
-        var takers = new List<(int Layer, SceneObject Object)>();
-        Collect(stage.Root, int.MinValue);
-        foreach (var (_, o) in takers.AsEnumerable().Reverse().OrderByDescending(taker => taker.Layer))
-            if (o.Alive && o.Get<IKey>()!.KeyDown(key)) return true;
-        return false;
+        if (Taker(key) is not { } taker) return false;
+        if (fingers.GetValueOrDefault(key) is { } hand && !Reaches(hand, taker.Object, taker.Key.Costs)) return true;
+        taker.Key.KeyDown(key);
+        return true;
+    }
 
-        void Collect(SceneObject o, int layer)
+    /// <summary>A press is meant for what the hand saw.</summary>
+    bool Reaches(Hand hand, SceneObject? what, bool costs = false)
+    {
+        hand.Look(what);
+        if (hand.Press(costs)) return true;
+        Unmeant = (Pixel, Clock.Always, hand.Free);
+        return false;
+    }
+
+    (SceneObject Object, IKey Key)? Taker(Key key)
+    {
+        (SceneObject, IKey)? front = null;
+        var highest = int.MinValue;
+        Search(stage.Root, int.MinValue);
+        return front;
+
+        void Search(SceneObject o, int layer)
         {
             if (!o.Active || !o.Alive) return;
             layer = Math.Max(layer, o.Layer ?? int.MinValue);
-            if (o.Get<IKey>() is not null) takers.Add((layer, o));
-            foreach (var child in o.Children) Collect(child, layer);
+            if (layer >= highest && o.Get<IKey>() is { } taker && taker.Takes(key)) (front, highest) = ((o, taker), layer);
+            for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
     }
 
@@ -224,7 +251,26 @@ public sealed class Input
             last = pixel;
             Tell<IDrag>(dragged, new PointerEvent { Pixel = pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressed, Dragged = dragged }, (h, e) => h.Drag(e));
         }
-        Hover(Hit(pixel));
+        Feel(Hit(pixel), hasMoved: true);
+    }
+
+    void Feel(SceneObject? hit, bool hasMoved)
+    {
+        Hover(hit);
+        if (Vector2.Distance(Pixel, came) > Near * stage.Zoom)
+        {
+            came = Pixel;
+            hand.Come(Presses(hit));
+        }
+        else if (hasMoved) hand.Aim(Presses(hit));
+        else hand.Look(Presses(hit));
+    }
+
+    /// <summary>What a press on this would reach.</summary>
+    static SceneObject? Presses(SceneObject? o)
+    {
+        while (o is not null && !o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag or IDrag)) o = o.Parent;
+        return o;
     }
 
     /// <summary>The nearest object above that lets itself be dragged, and doesn't leave it to those above.</summary>
@@ -246,8 +292,19 @@ public sealed class Input
 
     void Down(int button)
     {
+        came = pressedAt = Pixel;
+        if (!Reaches(hand, Presses(Hit(Pixel))))
+        {
+            (pressed, this.button) = (null, button);
+            return;
+        }
+        Press(button);
+        hand.Aim(Presses(Hit(Pixel)));      // what makes way at once is gone for the hand, too
+    }
+
+    void Press(int button)
+    {
         var hit = Hit(Pixel);
-        pressedAt = Pixel;
         clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Always;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
@@ -260,7 +317,7 @@ public sealed class Input
     {
         if (this.button is not { } button) return;
         lastClick = -1;
-        Down(button);
+        Press(button);
     }
 
     /// <summary>The press that is just told means nothing that lies below. But if the hand goes on and drags, then it drags what lies there.</summary>

@@ -36,11 +36,8 @@ sealed class ReasonPic : Component, IKey
         content.ScaleTo(1, Time);
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key == Key.Escape) Hide();
-        return key == Key.Escape;
-    }
+    bool IKey.Takes(Key key) => key == Key.Escape;
+    void IKey.KeyDown(Key key) => Hide();
 
     void Hide()
     {

@@ -70,7 +70,7 @@ public sealed partial class GameManager : Component
     {
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAll(city.Name)));
         var manager = new GameManager();
-        Stage.Current.Lasting.Add(manager.Look());
+        Stage.Current.Lasting.Add(manager.Look(), Echo.Make());
         return manager;
     }
 
@@ -164,7 +164,8 @@ public sealed partial class GameManager : Component
     /// <summary>While it closes, no key reaches what it covers: nobody leaves twice, or turns back on the way.</summary>
     sealed class Cover : Component, IKey
     {
-        bool IKey.KeyDown(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
+        bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
+        void IKey.KeyDown(Key key) { }
     }
 
     /// <summary>Closes the black curtain and then does something, such as changing the scene. Nothing, if whoever asked has gone by then.</summary>

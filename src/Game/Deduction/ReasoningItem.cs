@@ -189,7 +189,6 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             reasoningPanel.Read(this);
             return;
         }
-        if (!isAsked) Echo.Over(Object);      // the way there may come up under the hand
         isAsked = true;
         Advise(true);
     }

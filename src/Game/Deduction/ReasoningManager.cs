@@ -74,12 +74,11 @@ public sealed class ReasoningManager : Component
         asked = null;
         if (Home.IsTaken || Windows.Front != front) { yield return PointOut(board); yield break; }
         ShowReasoningPanel(board.Id, isOver);
-        if (open is { } panel) Echo.Over(panel.Object);       // the hand may still lead the call on
     }
 
     Routine PointOut(Board board)
     {
-        yield return Until(() => open is not null || !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence.Shown == 0);
+        yield return Until(() => open is not null || !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence is { isshow: false, Shown: 0 });
         if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
     }
 

@@ -40,7 +40,7 @@ public sealed class ReasoningMiddle : Component
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
         middle.txt_right = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", () => middle.Check(), brand: Paper.Sheets).Why("^board_unanswered");
+        middle.btn_sure = MainButton("^board_confirm", () => { if (!middle.GoOn()) middle.Check(); }, brand: Paper.Sheets).Why("^board_unanswered");
         middle.foot = Group("foot",
             middle.txt_top.Fill(), middle.txt_right.Bottom(Line), middle.txt_found.Fill(right: Sure + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 2 * Line);
@@ -116,17 +116,17 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>The return key.</summary>
-    public void Confirm()
+    public void Confirm() => btn_sure.Press();
+
+    /// <summary>What has been found out stands there, and any press leads on.</summary>
+    /// <returns>False while the page still wants its answers.</returns>
+    internal bool GoOn()
     {
-        confirmed = Clock.Frame;
-        btn_sure.Press();
+        if (!waits) return false;
+        return goesOn = true;
     }
 
-    long confirmed;
-    bool GoesOn => confirmed == Clock.Frame || Stage.Current.Input is { AnyPress: true } input && !IsElsewhere(input.Hit(input.Pixel));
-
-    /// <summary>Papers, photographs and the way back are pressed for themselves.</summary>
-    bool IsElsewhere(SceneObject? hit) => hit is not null && !hit.IsIn(page) && !hit.IsIn(foot) && (hit.IsIn(reasoningPanel.showpanel) || hit.GetAbove<IClick>() is not null);
+    bool waits, goesOn;
 
     // --- answers -----------------------------------------------------------------------------------------------
 
@@ -167,10 +167,12 @@ public sealed class ReasoningMiddle : Component
             ShowWayOn();
             txt_found.Say(done.Step.Found);
             var typing = txt_found.Type(1.5f);
-            yield return Until(() => !typing.Running || GoesOn);
+            (waits, goesOn, done.Object.TakesPointer) = (true, false, false);
+            yield return Until(() => !typing.Running || goesOn);
             typing.Finish();
-            yield return null;
-            yield return Until(() => GoesOn);
+            goesOn = false;
+            yield return Until(() => goesOn);
+            waits = false;
             btn_sure.Object.Active = false;
         }
         if (solved == board.Steps.Length)
@@ -184,7 +186,6 @@ public sealed class ReasoningMiddle : Component
         last = trail.Children.LastOrDefault()?.GetBelow<Pin>().First();
         Remember(done.Step);
         Open();
-        Echo.Ask(Object);        // a second click on the button would be an answer
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
     }

@@ -90,7 +90,7 @@ partial class ReasoningPanel
 
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
-        panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit);
+        panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).GoesOn();
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);

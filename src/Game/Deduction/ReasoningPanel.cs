@@ -7,7 +7,7 @@ namespace Game;
 /// One deduction board, over the whole screen: the evidence, the questions one after the other, the verdict.
 /// Solved questions stay solved, also when the player leaves in between; and on a page that is begun the cards lie where they lay.
 /// </summary>
-public sealed partial class ReasoningPanel : Component, IKey
+public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
@@ -119,16 +119,20 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.saveManager.SavePlayerData();
     }
 
-    protected override void Frame()
+    void IClick.Click(PointerEvent e) => GoOn();
+
+    /// <summary>What was found out has been read, and any press leads on.</summary>
+    bool GoOn()
     {
-        if (isover && Home.eventsystem.On && Home.eventsystem.AnyPress) Run(ReasoningOver());
+        if (!isover) return reasoningMiddle.GoOn();
+        Run(ReasoningOver());
+        return true;
     }
 
     Routine ReasoningOver()
     {
         isover = false;
         Home.eventsystem.Off(this);
-        Echo.Catch();
         img_bklight.Active = true;
         yield return img_bklight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
         foreach (var part in Object.Children) part.Active = part == img_bklight;        // the light alone fades
@@ -138,16 +142,15 @@ public sealed partial class ReasoningPanel : Component, IKey
     }
 
     /// <summary>Escape puts the papers away, then the board. Enter does what the lit button does. Nothing behind the board hears of any key.</summary>
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => true;
+
+    void IKey.KeyDown(Key key)
     {
-        if (isover) Run(ReasoningOver());
-        else if (key == Key.Enter && btn_begin.Object.Active) btn_begin.Press();
-        else if (key == Key.Enter) reasoningMiddle.Confirm();
-        else if (key == Key.Escape)
+        if (!isover && key == Key.Escape)
         {
             if (!PutPapersAway()) btn_exit.Press();
         }
-        return true;
+        else if (!GoOn() && key == Key.Enter) reasoningMiddle.Confirm();
     }
 
     // --- reading -----------------------------------------------------------------------------------------------
@@ -196,7 +199,6 @@ public sealed partial class ReasoningPanel : Component, IKey
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);
-        Echo.Catch();
         Home.notebook.HideAll();        // the question, and the way back here, would lie under it
         Run(Close(0.4f));
     }

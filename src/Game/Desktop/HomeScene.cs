@@ -124,18 +124,18 @@ public sealed partial class HomeScene : Component, IKey
     }
 
     /// <summary>Escape puts away what lies in front, and then opens the menu. While somebody speaks, or a contest runs, no window goes before that.</summary>
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key == Key.Escape;
+
+    void IKey.KeyDown(Key key)
     {
-        if (key != Key.Escape) return false;
         gameManager.DelDrag();
         if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
-        else if ((!IsListening && Contest.Find<Contest>() is null || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return true;
+        else if ((!IsListening && Contest.Find<Contest>() is null || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return;
         else
         {
             gameManager.soundManager.PlaySound(MenuSounds.Click);
             gameManager.saveManager.ShowPausePanel();
         }
-        return true;
     }
 
     // --- the task ----------------------------------------------------------------------------------------------

@@ -121,10 +121,11 @@ sealed class MissionResult1 : Broadcast, IKey
         base.Replay();
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key != Key.Escape;
+
+    void IKey.KeyDown(Key key)
     {
         if (isend) IsEnd();
-        return key != Key.Escape;
     }
 }
 

@@ -287,9 +287,6 @@ sealed class SurSearchingDialog : Component, IKey
 
     void Close() { if (iscanclose) Object.Destroy(); }
 
-    bool IKey.KeyDown(Key key)
-    {
-        Close();
-        return true;
-    }
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) => Close();
 }

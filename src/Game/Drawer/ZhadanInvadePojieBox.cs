@@ -97,10 +97,6 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     }
 
     /// <summary>Whoever tests the game needn't wait.</summary>
-    bool IKey.KeyDown(Key key)
-    {
-        if (key != Key.D0 || !gameManager.isbug) return false;
-        opened();
-        return true;
-    }
+    bool IKey.Takes(Key key) => key == Key.D0 && gameManager.isbug;
+    void IKey.KeyDown(Key key) => opened();
 }

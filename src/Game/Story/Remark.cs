@@ -67,7 +67,6 @@ sealed partial class Remark : Component, IClick
         if (said < talk.Lines.Length) { GoOn(); return; }
         End();
         Fold();
-        Echo.Catch();
     }
 
     void GoOn()

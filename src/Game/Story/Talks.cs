@@ -61,6 +61,6 @@ static class Talks
         if (Named(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
         var first = 2 * Math.Min(times, 3) - 2;
-        return talk with { Whole = true, Lines = talk.Lines[first..(first + 2)] };
+        return talk with { Lines = talk.Lines[first..(first + 2)] };
     }
 }

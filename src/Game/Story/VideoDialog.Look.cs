@@ -49,10 +49,10 @@ partial class VideoDialog
     static VideoDialog Look(Talk talk)
     {
         var call = new VideoDialog { talk = talk };
-        // Takes every click, also where the desktop stays bright, but for those on the bar: from there the menu opens, as it does by key.
+        // Takes every click where the desk is dark, but for those on the bar: from there the menu opens, as it does by key.
         // Van has no picture of its own: a letter that lies open must not be read through its face.
         call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
-        call.ground.Alpha = 0;
+        (call.ground.Alpha, call.ground.TakesPointer) = (0, !call.IsDeskLit);
 
         call.room = Room(talk);
         call.tag = call.Tag();
@@ -124,7 +124,6 @@ partial class VideoDialog
     void Ask(TalkReply[] replies)
     {
         goesOn.Active = false;
-        if (replies.Length > 1) playerdata.seen.Add(line!.Text);
         if (line!.Console)
         {
             homeScene.eventsystem.SetFocus(null);       // it hears Y and N itself

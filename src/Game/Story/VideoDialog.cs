@@ -9,7 +9,7 @@ namespace Game;
 /// A call: a speaking face, voiced lines typed out below it, replies at fixed points, and what follows from it.
 /// All calls of the story are this window with another <see cref="Talk"/>.
 /// </summary>
-public sealed partial class VideoDialog : Component, IKey, IWheel
+public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
     internal Talk talk = null!;
     TalkLine? line;
@@ -31,9 +31,9 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     readonly List<string> heard = [];
     bool answered;
     bool isSaid;                // and there was time to read it
-    double opened, began, heardAt; // the call, its line, and the end of its voice
+    readonly double opened = Clock.Now;
 
-    /// <summary>A click that comes sooner was on its way before the call was seen. Where the desk stays lit it is felt there at once, else only by what <see cref="WaitsForCalls">waits for calls</see>.</summary>
+    /// <summary>A press that comes sooner was on its way before the call was seen, and still reaches the desk.</summary>
     const float Seen = 0.8f;
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
@@ -61,9 +61,8 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        opened = Clock.Now;
-        Object.With(desk).TakesPointer = !IsDeskLit;
-        if (!IsDeskLit || homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
+        Object.With(desk).TakesPointer = false;
+        if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
         interrupted = homeScene.eventsystem.Focus;
         if (Field is { Text: not "" }) typed = homeScene.eventsystem.LastUsed;
         homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
@@ -79,70 +78,25 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - opened > Seen) Object.TakesPointer = desk.LocksDock = true;      // a click that has begun below ends there
+        if (!input.Held && Clock.Now - opened > Seen) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that has begun below ends there
         if (input.Focus is InputField other)      // it was clicked just now
         {
             interrupted = other;
             input.SetFocus(this);
         }
-        var clicked = talk.Press ? input.Pressed : input.Released;
-        if (input.Released && line is null && Clock.Now > opened && Clock.Now - opened < Seen) PressBehind(input);
-        if (!clicked || hundown || BeginsByItself || line is null && Clock.Now - opened < Seen) return;
-        if (input.Hit(input.Pixel) is { } hit && IsItsOwn(hit)) GoOn(IsMeant(input.Pixel) && !IsForDesk(input));      // whoever wants something there sees that it has to wait
+        if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.Pressed && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
     }
 
-    /// <summary>It belongs to the call, and neither to its buttons nor to what lies over it.</summary>
-    bool IsItsOwn(SceneObject hit) => hit.GetAbove<VideoDialog>() == this && hit.Get<Echo>() is null && !hit.IsIn(selectGroup.Object) && !hit.IsIn(pass);
+    void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) GoOn(); }
+    void IClick.Click(PointerEvent e) { if (!talk.Press) GoOn(); }
 
-    /// <summary>
-    /// The press was on its way before the call was seen, and counts if it <see cref="WaitsForCalls">waits for calls</see>: nothing else opens long after a press.
-    /// The player sees nothing come of it yet, and may press again where the picture is by now.
-    /// </summary>
-    void PressBehind(Input input)
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter;        // a form behind the call is not sent by it
+    void IKey.KeyDown(Key key) => GoOn();
+
+    /// <summary>A call from the table begins by itself; nobody hurries its first line.</summary>
+    void GoOn()
     {
-        if (input.Moved > Echo.Near || input.HitAll(input.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<WaitsForCalls>() is not { } button || !button.LeadsOn()) return;
-        if (Object.TakesPointer) button.Object.GetAbove<IClick>()!.Click(new() { Pixel = input.Pixel });
-        Echo.Ask(screen);
-    }
-
-    /// <summary>It was meant for a tool or, where the desk stays lit, for the field that takes the letters, or it drags something.</summary>
-    bool IsForDesk(Input input) => homeScene.computerButtonBox.IsOnTool || IsDeskLit && !IsOnCall(input.Pixel) && (input.Moved > Echo.Near || Field?.Object.HasPointer() == true);
-
-    /// <summary>Nobody hurries the first line of a call from the table.</summary>
-    bool BeginsByItself => line is null && talk is { Aside: true, First: not < 0 };
-
-    /// <summary>Whoever clicks or presses a key too soon, or elsewhere, is shown what the call waits for.</summary>
-    void GoOn(bool isMeant)
-    {
-        if (selectGroup.Object.Active) selectGroup.Object.Nod();
-        else if (isMeant) ClickZimu();
-        else if (typing is { Running: true }) screen.Nod(1.02f);
-        else
-        {
-            goesOn.Active = true;
-            goesOn.Nod(1.25f);
-        }
-    }
-
-    /// <summary>
-    /// A call in the corner comes while the player works, who may click elsewhere or on what the call has just covered. No line may go by unread so:
-    /// until it has been said, only a click on the call itself goes on, and that only after the line has been on screen for a moment.
-    /// </summary>
-    bool IsMeant(Vector2 pixel) => talk.Whole && Clock.Now - began > Seen || !talk.Aside && !talk.Whole || isSaid
-        || Clock.Now - began > Seen && IsOnCall(pixel);
-
-    /// <summary>The picture, the words and the sign to go on. The band behind these covers what the hand may still want.</summary>
-    bool IsOnCall(Vector2 pixel)
-    {
-        var words = txt_zimu2.Object.ScreenMatrix.MapRect(SKRect.Inflate(txt_zimu2.Ink(txt_zimu2.Object.Rect), Echo.Near, Echo.Near));
-        return words.Contains(pixel.X, pixel.Y) || screen.ScreenRect.Contains(pixel.X, pixel.Y) || goesOn.HasPointer();
-    }
-
-    bool IKey.KeyDown(Key key)
-    {
-        if (key is not (Key.Space or Key.Enter)) return false;
-        if (!hundown && !BeginsByItself) GoOn(line is not null && (!talk.Whole || typing is { Running: true } || Clock.Now >= heardAt));
-        return true;        // a form behind the call is not sent by it
+        if (!hundown && (line is not null || talk is not { Aside: true, First: not < 0 }) && !selectGroup.GoOn()) ClickZimu();
     }
 
     /// <summary>What the call speaks of can be read meanwhile.</summary>
@@ -155,11 +109,7 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     internal void ClickZimu()
     {
         if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
-        else if (typing is { Running: true })
-        {
-            typing.Finish();
-            if (talk.Whole) began = Clock.Now;      // now it can be read
-        }
+        else if (typing is { Running: true }) typing.Finish();
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
@@ -168,9 +118,17 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     /// <summary>Van's console waits for an answer, or notes it under the last words: no click goes on.</summary>
     bool IsHeld => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || ahead.Count == 0);
 
-    /// <summary>The player has heard what comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
-    bool IsKnown => ahead.Count > 0 && !IsAsked && console is null
-        && (ahead.Find(said => said.Replies.Length > 1 && Consequences.IsTime(said.After, said.Before))?.Text ?? talk.Id) is not "" and var known && playerdata.seen.Contains(known);
+    /// <summary>The player has heard all that comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
+    bool IsKnown
+    {
+        get
+        {
+            if (console is not null || IsAsked) return false;
+            var next = ahead.FindAll(said => Consequences.IsTime(said.After, said.Before));
+            var question = next.FindIndex(said => said.Replies.Length > 1);
+            return next.Count > 0 && next[..(question < 0 ? next.Count : question + 1)].TrueForAll(said => playerdata.seen.Contains(said.Text));
+        }
+    }
 
     bool IsAsked => line is { Replies.Length: > 1 } && !answered;
 
@@ -198,9 +156,10 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
 
     void Say(TalkLine said)
     {
-        (line, answered, isSaid, began) = (said, false, false, Clock.Now);
+        (line, answered, isSaid) = (said, false, false);
         heard.Add(said.Text);
         pass.Active = IsKnown;
+        playerdata.seen.Add(said.Text);
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
@@ -208,7 +167,6 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
         vididu.SetState(said.Face, talk.Still);
         goesOn.Active = false;
         var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
-        heardAt = Clock.Now + time;
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
@@ -254,8 +212,6 @@ public sealed partial class VideoDialog : Component, IKey, IWheel
     {
         hundown = true;
         pass.Active = false;
-        if (talk.Id != "") playerdata.seen.Add(talk.Id);
-        Echo.Catch();
         StopRoutines();
         gameManager.musicManager.ResumeVol();
         gameManager.soundManager.Stop();

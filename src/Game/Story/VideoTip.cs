@@ -49,7 +49,7 @@ public sealed partial class VideoTip : Component
         home.Ring(Talks.Named(name), name);
         pulse?.Kill();
         Object.MoveYTo(600, 0.2f);
-        Object.FadeTo(0, 0.2f);
+        Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);
         home.noClick.Active = false;
     }
 }

@@ -21,19 +21,6 @@ public class AttackTests
         player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
     }, width, height).Wait(8);
 
-    [Fact]
-    public void No_impatient_key_skips_what_the_case_turns_on()
-    {
-        using var robot = Open();
-        Home.Ring(Talks.Find("hackervideoDialog03")! with { Whole = true }, "verdict");
-        robot.Until(() => robot.See("subtitle").Get<Text>()!.Content != "", 5);
-        var said = robot.See("subtitle").Get<Text>()!.Content;
-        for (var i = 0; i < 10; i++) robot.Press(Key.Space).Wait(0.1);
-        Assert.Equal(said, robot.See("subtitle").Get<Text>()!.Content);
-        robot.Wait(6).Press(Key.Space).Wait(0.1);
-        Assert.NotEqual(said, robot.See("subtitle").Get<Text>()!.Content);
-    }
-
     /// <summary>Plays the attack, and tells each of its stages as it begins. Each five seconds it is looked at.</summary>
     internal IEnumerable<string> Play(Robot robot, bool pauses)
     {

@@ -79,16 +79,16 @@ public class CallQueueTests
         Assert.Equal(call, robot.See<VideoDialog>(0).talk.Id);
     }
 
+    /// <summary>Where the desk stays lit it is worked on, and whoever goes on with it once the line was said has heard it.</summary>
     [Fact]
-    public void A_call_in_the_corner_is_led_on_by_its_picture_and_its_words_and_from_elsewhere_once_the_line_was_said()
+    public void A_call_beside_a_lit_desk_is_led_on_by_itself_and_by_the_work_that_it_speaks_of()
     {
         using var robot = Open().Wait(6);
         Home.ShowVideoTip("3700009");
         robot.Wait(3);
         var words = robot.See("subtitle").Get<Text>()!;
         var first = words.Content;
-        // On the dock, on the desk, on the band beside the words: there the hand may still want what the call has covered.
-        for (var i = 0; i < 4; i++) robot.ClickAt(Robot.Middle(Home.computerButtonBox)).ClickAt(new(960, 400)).ClickAt(new(1800, 1040)).Wait(0.3);
+        for (var i = 0; i < 4; i++) robot.ClickAt(new(960, 400)).Wait(0.3);
         Assert.Equal(first, words.Content);
         Assert.Null(robot.Find("^call_continue"));      // it is still being typed
         robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
@@ -97,6 +97,21 @@ public class CallQueueTests
         robot.Wait(12).See("^call_continue");
         robot.ClickAt(new(960, 400)).Wait(0.5);
         Assert.NotEqual(second, words.Content);
+    }
+
+    /// <summary>The first click shows the whole line, the second leads on, wherever it hits.</summary>
+    [Fact]
+    public void A_call_in_the_dark_is_led_on_from_anywhere()
+    {
+        using var robot = Open().Wait(6);
+        Home.Ring(Talks.Named("videoDialog110000last")! with { End = [], After = [] }, "last");
+        robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 4);
+        var words = robot.See("subtitle").Get<Text>()!;
+        var first = words.Content;
+        robot.ClickAt(new(1800, 1040));
+        Assert.Equal((first, true), (words.Content, words.Shown >= words.Layout.Plain.Length));
+        robot.ClickAt(Robot.Middle(Home.computerButtonBox)).Wait(0.1);
+        Assert.NotEqual(first, words.Content);
     }
 
     /// <summary>The desk stays lit below a call in the corner, and a click that was on its way still counts there.</summary>
@@ -148,9 +163,9 @@ public class CallQueueTests
         }
     }
 
-    /// <summary>Nothing opens long after a press, but for the way on in the case, which the player would press again.</summary>
+    /// <summary>The hand was on its way to what it had seen. A tool opens behind the call, and the way on in the case waits for its end.</summary>
     [Theory, MemberData(nameof(Pressed))]
-    public void What_was_pressed_just_as_somebody_rang_opens_at_once_where_the_desk_is_lit_and_the_way_on_after_the_call(string call, string button)
+    public void What_was_pressed_just_as_somebody_rang_is_there_after_the_call(string call, string button)
     {
         foreach (var after in new[] { -0.1, 0, 0.3, 0.7 })
         {
@@ -167,17 +182,9 @@ public class CallQueueTests
             if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
             if (after < 0) robot.Wait(0.1).Release(at); else robot.Wait(after).ClickAt(at);
             robot.Wait(0.4);
-            Assert.Equal((button == "tool9" && call == "3700009", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
-            Assert.Equal("", robot.Find("subtitle")?.Get<Text>()!.Content ?? "");
-            if (call == "3700011" && button != "tool9")
-            {
-                // Nothing is seen of it yet, and the picture or its band may lie there by now.
-                for (var t = 0.0; t < 3; t += 0.3) robot.ClickAt(at).Wait(0.3);
-                Assert.Equal(I18N.Say(Talks.Find(call)!.Lines[0].Text), robot.See("subtitle").Get<Text>()!.Content);
-                robot.Hover(Home.hB3Top);
-            }
+            Assert.Equal((button == "tool9", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
             robot.HearCall().Wait(4);
-            Assert.Equal((button == "tool9" && call == "3700009", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
+            Assert.Equal((button == "tool9", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
 
             bool IsAsked() => gameManager.reasoningManager!.open is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
         }
@@ -245,6 +252,7 @@ public class CallQueueTests
         Home.ShowVideoTip("3700009");
         robot.Wait(begins).ClickAt(new(960, 400));
         var picture = Robot.Middle(robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 3).See("picture"));
+        pressed = 0;        // the desk is lit
         while (Home.isshowvideo) robot.ClickAt(picture).Wait(pace);
         for (var t = 0.0; t < 1; t += pace) robot.ClickAt(picture).Wait(pace);
         Assert.Equal(0, pressed);

@@ -41,6 +41,21 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
+    /// <summary>Whoever leads the last call on finds the question in its place.</summary>
+    [Theory]
+    [InlineData(Key.Space, 0.3), InlineData(Key.Space, 0.8), InlineData(Key.Space, 1.3), InlineData(Key.Space, 2.5)]
+    [InlineData(Key.Enter, 0.3), InlineData(Key.Enter, 0.8), InlineData(Key.Enter, 1.3), InlineData(Key.Enter, 2.5)]
+    public void No_case_hands_itself_in(Key key, double pace)
+    {
+        using var robot = Open();
+        Home.notebook.AddNewItem(LastClue);
+        robot.Click("btn_handin").Until(() => Home.isshowvideo, 4, "her last word");
+        for (var asked = double.PositiveInfinity; Clock.Now < asked + 8; robot.Press(key).Wait(pace))
+            if (double.IsInfinity(asked) && IsAsked(robot)) asked = Clock.Now;
+        Assert.False(Chapter.Current.IsClosed);
+        Assert.Null(robot.Find<MissionResult>());
+    }
+
     /// <summary>What a question lacks stands below the button until it is there: nothing jumps away from under the hand.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)

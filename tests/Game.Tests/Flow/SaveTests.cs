@@ -143,9 +143,9 @@ public sealed class SaveTests
         playerdata.accountTime = 7200;
         robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(3);
         Assert.Equal(7200, Assert.Single(Saves).accountTime);
-        robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(0.3).Press(Key.Enter).Wait(0.5);
+        robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(1.1).Press(Key.Enter).Wait(0.5);
         Assert.Single(Saves);       // who only goes on with the return key means no harm
-        robot.Press(Key.Delete).Wait(0.3).Press(Key.Tab).Press(Key.Enter).Wait(0.5);
+        robot.Press(Key.Delete).Wait(1.1).Press(Key.Tab).Press(Key.Enter).Wait(0.5);
         Assert.Empty(Saves);
         robot.Press(Key.Delete).Wait(0.3);
         Assert.Null(robot.Find<DeleteWindow>());     // there is nothing to delete
@@ -310,7 +310,7 @@ public sealed class SaveTests
             again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5).Shot($"chapter-{other}-{language}");
             if (other == "110002")
             {
-                again.Press(Key.Enter).Wait(1);     // whoever only wants to go on
+                again.Wait(1).Press(Key.Enter).Wait(1);     // whoever only wants to go on
                 Assert.Equal("home", again.Stage.SceneName);
                 again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5);
             }

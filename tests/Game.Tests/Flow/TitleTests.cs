@@ -59,10 +59,10 @@ public sealed class TitleTests
     {
         using var robot = Open();
         robot.Click("^menu_new").Type("Mara").Press(Key.Enter).See("Mara. Is that");
-        robot.Press(Key.Backspace).Type("x").Press(Key.Tab).Press(Key.Enter).Wait(0.5);
+        robot.Wait(1.1).Press(Key.Backspace).Type("x").Press(Key.Tab).Press(Key.Enter).Wait(0.5);
         Assert.Null(robot.Find("^btn_yes"));
         robot.Type("h").Press(Key.Enter).See("Marah. Is that");
-        robot.Press(Key.Enter).Wait(1);
+        robot.Wait(1.1).Press(Key.Enter).Wait(1);
         Assert.Equal("Marah", gameManager.saveManager.GetAutoSaveItem()!.nickname);
     }
 

@@ -53,9 +53,9 @@ public class BrowserTests
         var under = robot.Stage.Input.Hit(place)!;
         robot.ClickAt(place).Wait(1);
         Assert.Equal((tab, page), (Browser.currenttab, Browser.currenttab!.Page));
-        Assert.Equal("echo", under.Name);
+        Assert.Equal(nameof(LeftButton), under.Name);
         robot.Wait(1);
-        Assert.NotEqual("echo", robot.Stage.Input.Hit(place)!.Name);
+        Assert.NotEqual(nameof(LeftButton), robot.Stage.Input.Hit(place)!.Name);
     }
 
     [Fact]

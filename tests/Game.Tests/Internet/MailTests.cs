@@ -95,7 +95,7 @@ public class MailTests
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
 
     [Fact]
-    public void The_newest_letter_takes_the_notice_at_once_but_not_the_click_that_was_meant_for_the_one_before()
+    public void The_newest_letter_takes_the_notice_at_once_and_opens()
     {
         using var robot = Open();
         robot.Wait(6);
@@ -103,9 +103,7 @@ public class MailTests
         robot.Wait(1).Hover(robot.See("mailNotice")).Wait(0.2);
         Home.SendMail("1500011");
         Assert.Equal("^mails_1500011_title", Announced(robot.Wait(0.1)));
-        robot.ClickAt(Robot.Middle(robot.See("mailNotice"))).Wait(0.5);
-        Assert.Null(Home.browserMail);
-        robot.Wait(1.5).Click("mailNotice").Wait(1);
+        robot.Click("mailNotice").Wait(1);
         Assert.Equal((0, 1), (Box[Loaf], Box["1500011"]));
         Assert.Null(robot.Wait(8).Find("mailNotice"));
     }

@@ -40,7 +40,7 @@ public class RemarkTests
         var (at, first) = (Robot.Middle(Card), Words);
         robot.ClickAt(at).Wait(0.3).ClickAt(at);
         Assert.Equal((2, first), (pressed, Words));
-        robot.Wait(0.6).ClickAt(at);
+        robot.Wait(1.5).ClickAt(at);
         Assert.Equal(2, pressed);
         Assert.NotEqual(first, Words);
     }

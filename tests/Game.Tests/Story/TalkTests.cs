@@ -26,8 +26,7 @@ public class TalkTests
             robot.Press(Key.Space).Wait(0.3);
             if (robot.Find("Sure") is null) continue;
             heard.Add("Sure");
-            robot.Press(Key.Space).Wait(1.2).See("Sure");       // the key was meant for the line
-            robot.Press(Key.Space).Wait(0.3);
+            robot.Press(Key.Space).Wait(0.3);       // there is nothing to choose
         }
         Assert.Equal(expected, string.Join(" | ", heard));
         Assert.Equal(reply == "No" ? 0 : 1, playerdata.cioAnwser["Will you stay?"]);

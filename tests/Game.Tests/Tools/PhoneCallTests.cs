@@ -77,10 +77,8 @@ public class PhoneCallTests
         Look("3-answered");
         Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
-        var tool = Robot.Middle(robot.See("tool2"));
-        robot.ClickAt(tool).Wait(0.8).ClickAt(tool with { X = 2 }).Wait(0.8);
-        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it, or something else, doesn't want to hear more
-        robot.Press(Key.Space).Wait(0.8);
+        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
+        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
         robot.Wait(1).ClickPhrase("a lamp at his window").Wait(0.5);
@@ -272,6 +270,6 @@ public class PhoneCallTests
         Ring(robot, tom).Wait(0.5).Shot("call-en-9-tom").Click("^btn_yes").See("hangup", 8);
         robot.Until(() => Home.CallsAreHeld, 5).Until(() => !Home.CallsAreHeld, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
-        Assert.True(Desk.Home.isshowvideo);
+        robot.Until(() => Home.isshowvideo, 4, "the other one calls");
     }
 }

@@ -23,7 +23,8 @@ public sealed class SpeechTests : IDisposable
         group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
         robot.Wait(0.5);
         var second = robot.See("reply1");
-        robot.Hover(second).Shot("replies-" + language).Press(Key.Space);       // one has to choose
+        robot.Hover(second).Shot("replies-" + language);
+        Assert.True(group.GoOn());      // one has to choose
         robot.Click(I18N.instance.getValue("^btn_no")).ClickAt(Robot.Middle(second)).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
@@ -32,45 +33,57 @@ public sealed class SpeechTests : IDisposable
         robot.Wait(0.5).Click("reply0");
         Assert.Equal([1, 0], picked);
         group.SetSelect(["^btn_ok"], picked.Add);
-        robot.Wait(0.5).Press(Key.Space);       // meant for the line before
-        Assert.Equal([1, 0], picked);
-        robot.Wait(1).Press(Key.Space).Press(Key.Space);
+        robot.Wait(0.5);
+        Assert.True(group.GoOn());      // nothing to choose
+        Assert.False(group.GoOn());
         Assert.Equal([1, 0, 0], picked);
     }
 
-    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and that they choose nothing until it has rested.</summary>
+    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and whoever goes on clicking there is taken at their word.</summary>
     [Theory]
-    [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.5)]
-    public void Whoever_only_clicks_on_chooses_nothing(double pace)
+    [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
+    public void Whoever_clicks_an_answer_again_gets_it_within_two_seconds(double pace)
     {
         var group = Kit.Replies();
         robot.Stage.Scene.Add(group);
-        var (picked, at) = (new List<int>(), new Vector2(960, 570));
+        var (picked, at) = (double.NaN, new Vector2(960, 570));
         robot.ClickAt(at);
-        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], picked.Add);
+        var came = Clock.Now;
+        group.SetSelect(["^btn_yes", "^btn_no", "^btn_cancel"], _ => picked = Clock.Now - came);
         robot.Wait(0.3);
         Assert.Contains(robot.Stage.Input.HitAll(at), o => o.Name.StartsWith("reply", StringComparison.Ordinal));
-        for (var i = 0; i < 12; i++)
+        for (var i = 0; i < 12 && double.IsNaN(picked); i++)
         {
             robot.ClickAt(at + new Vector2(i % 3, i % 2));
             if (i == 0) robot.Wait(0.2).Shot("replies-wait");
             robot.Wait(pace);
         }
-        Assert.Empty(picked);
-        robot.Wait(1.9 - pace).ClickAt(at);
-        Assert.Single(picked);
+        Assert.InRange(picked, 1, 2 + pace);
     }
 
-    [Fact]
-    public void Whoever_scrolls_what_has_come_up_under_the_hand_reads_on()
+    /// <summary>A press is meant for what was there when the hand came or last pressed something, and counts after a second of rest, or two seconds of pressing.</summary>
+    [Theory]
+    [InlineData("rests", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
+    public void A_press_is_meant_for_what_the_hand_saw(string hand, bool isMeant)
     {
-        var view = Kit.Scroll(new SceneObject("long").At(0, 0, 600, 3000));
-        robot.Stage.Scene.Add(view.Object.At(0, 0, 600, 600));
-        robot.Hover(view.Object);
-        var before = view.Content!.Y;
-        Echo.Over(robot.Stage.Scene);
-        robot.Scroll(view.Object, -3);
-        Assert.NotEqual(before, view.Content.Y);
+        var pressed = 0;
+        SceneObject Button(Action action) => new SceneObject("button").At(0, 0, 300, 300).OnClick(action);
+        var (at, elsewhere) = (new Vector2(960, 540), new Vector2(300, 300));
+        var below = Button(() => pressed++);
+        SceneObject above = null!;
+        above = Button(() => { if (hand is "has gone" or "held it") above.Destroy(); else pressed++; });
+        if (hand is "has gone" or "held it") robot.Stage.Scene.Add(below);
+        (hand == "held it" ? below : robot.Stage.Scene).Add(above.Hide());
+        if (hand == "moves there") robot.ClickAt(elsewhere); else robot.ClickAt(at);
+        pressed = 0;
+        above.Active = true;
+        robot.Wait(hand is "has gone" or "held it" ? 3 : 0.1);
+        if (hand == "scrolls") robot.Host.Inject(new(InputKind.Wheel, Amount: 1));
+        robot.ClickAt(at);
+        if (hand is "has gone" or "held it") robot.ClickAt(at);
+        Assert.Equal(isMeant ? 1 : 0, pressed);
+        robot.Wait(1.1).ClickAt(at);
+        Assert.Equal(isMeant ? 2 : 1, pressed);
     }
 
     [Fact]

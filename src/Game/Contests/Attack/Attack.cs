@@ -43,7 +43,7 @@ sealed class Attack : Contest, IListens
     /// <summary>The desk is copied, and then somebody explains.</summary>
     Routine Talk()
     {
-        yield return Hear("hackervideoDialog01");
+        yield return Ring("hackervideoDialog01");
 
         yield return backdrop.Hold();
         var upload = Open<HackerUploadDialog>();
@@ -51,20 +51,20 @@ sealed class Attack : Contest, IListens
         yield return Until(() => upload.is40 || upload.IsOver);
         if (upload.is40)
         {
-            yield return Hear("hackervideoDialog02");
+            yield return Ring("hackervideoDialog02");
             upload.GoOn();
             yield return Until(() => upload.IsOver);
         }
         yield return backdrop.Alarm();
         upload.Hide();
 
-        yield return Hear("hackervideoDialog03", Verdict(upload.is40));
+        yield return Ring("hackervideoDialog03", Verdict(upload.is40));
         yield return Until(() => torn is { IsOver: true });
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
         torn!.Delay(0.5f, torn.Object.Destroy);         // behind it the same light begins to speak
         backdrop.ShowCity();
-        yield return Hear("hackervideoDialog04", Explanation());
+        yield return Ring("hackervideoDialog04", Explanation());
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
     }
@@ -101,13 +101,8 @@ sealed class Attack : Contest, IListens
         });
         CloseTerminal();
         yield return Until(() => screen is { IsAnswered: true });
-        yield return Hear("hackervideoDialog06");
+        yield return Ring("hackervideoDialog06");
     }
-
-    static Routine Hear(string call) => Hear(call, Talks.Find(call)!);
-
-    /// <summary>On what is said here the case turns: it is heard whole.</summary>
-    static Routine Hear(string call, Data.Talk talk) => Ring(call, talk with { Whole = true });
 
     /// <summary>Its first line depends on whether the player has paused the copy.</summary>
     static Data.Talk Verdict(bool hasPaused)

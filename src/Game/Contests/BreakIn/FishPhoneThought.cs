@@ -73,7 +73,6 @@ public sealed class FishPhoneThought : Component
         yield return imgBottom.MoveYTo(0, 0.3f);
         btnStart.Object.FadeTo(1, 0.6f);
         yield return choiceBox.FadeTo(1, 0.6f);
-        foreach (var part in new[] { choiceBox, btnStart.Object }) part.With(new RestsInCalls());
         Call(machine, BreakInMoment.Lure);
     }
 

@@ -34,7 +34,6 @@ sealed class InvadeConsole : Component
         (this.asks, this.typed, Status, Steps) = (asks, typed, status, InvadePojieBox.Make(steps));
         status.Say(asks);
         btn_enter = MainButton("^invade_enter", editInput.Submit, "forward", Brand).Name("btn_enter");
-        btn_enter.Object.With(new RestsInCalls());
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
         editInput.Changed += text =>

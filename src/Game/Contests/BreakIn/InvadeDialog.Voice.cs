@@ -38,7 +38,6 @@ partial class InvadeDialog
             Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
-        foreach (var part in new[] { slider_hor.Object, slider_ver.Object, btn_sound.Object }) part.With(new RestsInCalls());
         door.Add(panel);
         console.Object.Active = false;      // nothing to type
         Shape();

@@ -110,7 +110,7 @@ partial class InvadePhoneDialog
     {
         var jindu = Meter(8, Brand);
         var title = Label("^phone_muma", Body, Brand.Ink, TextAlign.Center);
-        var sureBtn = MainButton("^btn_ok", brand: Brand).Name("sureBtn");
+        var sureBtn = MainButton("^btn_ok", brand: Brand).GoesOn().Name("sureBtn");
         var sure = false;
         sureBtn.Interactable = false;
         sureBtn.Clicked += () => sure = true;

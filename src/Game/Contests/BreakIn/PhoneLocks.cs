@@ -75,13 +75,12 @@ sealed class CodePad : Component, IKey
         Run(cells.Shake());
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key is >= Engine.Key.D0 and <= Engine.Key.D9 or Engine.Key.Backspace or Engine.Key.Enter;
+
+    void IKey.KeyDown(Key key)
     {
-        if (key is >= Engine.Key.D0 and <= Engine.Key.D9) InputPw(key - Engine.Key.D0);
-        else if (key == Engine.Key.Backspace) InputPw(-1);
-        else if (key == Engine.Key.Enter) Submit();
-        else return false;
-        return true;
+        if (key == Engine.Key.Enter) Submit();
+        else InputPw(key == Engine.Key.Backspace ? -1 : key - Engine.Key.D0);
     }
 }
 

@@ -21,11 +21,7 @@ sealed class SaoleiBegin : Component
         return scan.Fill().Holds(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
     }
 
-    protected override void Started()
-    {
-        Echo.Over(Object);      // the lamp may have been clicked twice
-        Run(LookThrough());
-    }
+    protected override void Started() => Run(LookThrough());
 
     Routine LookThrough()
     {

@@ -122,7 +122,6 @@ public sealed partial class SaoleiDialog : CustomDialog
         yield return face.FadeTo(1, 0.25f);
         yield return Looks;
         Lay();
-        Echo.Over(content);        // an angry hand may still be clicking
         yield return face.FadeTo(0, 0.4f);
         iscanclick = true;
     }

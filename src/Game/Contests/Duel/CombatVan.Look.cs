@@ -149,7 +149,6 @@ partial class CombatVan
             }
         };
         delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
-        Echo.Over(button.Object);       // somebody may have clicked for a while so that it goes on
     }
 
     /// <summary>Somebody holds it up. Whoever doesn't see that it waits is shown after a while.</summary>

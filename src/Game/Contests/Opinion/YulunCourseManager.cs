@@ -104,7 +104,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Until(() => !board.IsTold);
         board.IsTold = true;
         panel.Show(new(board.Object.Find(thing)!, text, picture), isTold: true);
-        yield return Until(() => panel.IsRead && Input.AnyPress);
+        yield return Until(() => panel.IsPassed);
         panel.Hide();
         yield return Until(() => !Input.Held);
         yield return Between;

@@ -69,7 +69,7 @@ partial class YulunDialog
     /// <summary>The one thing to do now.</summary>
     internal static Button Pill(string text, Action action, string icon)
     {
-        var button = MainButton(text, action, icon, Brand);
+        var button = MainButton(text, action, icon, Brand).GoesOn();
         (button.Face as Panel)!.Radius = 34;
         return button;
     }

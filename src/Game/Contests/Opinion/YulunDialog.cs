@@ -117,7 +117,6 @@ sealed partial class YulunDialog : Component, IClick, IKey
         if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
         gameRunning = false;
         GoOn();
-        if (isCut) Echo.Over(Object);       // where the hand clicks on, the way to the next cards comes up
     }
 
     /// <summary>To the next turn, if there is one: whoever left during the last one finds the game over.</summary>
@@ -165,11 +164,10 @@ sealed partial class YulunDialog : Component, IClick, IKey
     void IClick.Click(PointerEvent e) => hurries = gameRunning;
 
     /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter ? gameRunning && !IsTold : gameManager.isbug && key is Key.D0 or Key.D1;
+
+    void IKey.KeyDown(Key key)
     {
-        if (gameRunning && !IsTold && key is Key.Space or Key.Enter) return hurries = true;
-        if (!gameManager.isbug || key is not (Key.D0 or Key.D1)) return false;
-        GameResult(key == Key.D1);
-        return true;
+        if (key is Key.Space or Key.Enter) hurries = true; else GameResult(key == Key.D1);
     }
 }

@@ -167,6 +167,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
     /// <summary>A click: whoever reads quickly need not wait.</summary>
     void GoOn()
     {
+        if (selectCanvas.GoOn()) return;
         if (newest is { IsLoading: true }) newest.ShowReply(); else hurried = true;
     }
 
@@ -209,10 +210,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         OpenField();
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter;
+
+    void IKey.KeyDown(Key key)
     {
-        if (key is not (Key.Space or Key.Enter)) return false;
         if (key == Key.Enter && btn_send.Object.Active) btn_send.Press(); else GoOn();
-        return true;
     }
 }

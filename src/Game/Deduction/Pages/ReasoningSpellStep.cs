@@ -84,12 +84,8 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     /// <summary>No letter is taken back alone.</summary>
     void ShowWayBack() => btn_reset.Object.Nod();
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key is not (Key.Backspace or Key.Delete) || IsSolved) return false;
-        ShowWayBack();
-        return true;
-    }
+    bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;
+    void IKey.KeyDown(Key key) => ShowWayBack();
 
     /// <summary>Sends all letters home, and with them what was said of their word.</summary>
     void ClearLetter()

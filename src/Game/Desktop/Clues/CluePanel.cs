@@ -24,7 +24,6 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         {
             if (panel.closing) return;
             take();
-            Echo.Catch();
             panel.Close();
         };
         clue.Object.Add(panel);
@@ -71,12 +70,8 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     }
 
     /// <summary>Escape puts away what came up last, and not the window below it.</summary>
-    bool IKey.KeyDown(Key key)
-    {
-        if (key != Key.Escape || closing) return false;
-        Close();
-        return true;
-    }
+    bool IKey.Takes(Key key) => key == Key.Escape && !closing;
+    void IKey.KeyDown(Key key) => Close();
 
     protected override void Destroyed()
     {

@@ -82,7 +82,6 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         if (!IsUntaken || !gameManager.iscancollect) return;
         Take(true);
         img_light.Active = false;
-        Echo.Catch();
     }
 
     void Take(bool flies)

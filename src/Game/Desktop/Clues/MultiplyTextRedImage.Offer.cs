@@ -25,7 +25,7 @@ partial class MultiplyTextRedImage
             {
                 var place = SKRect.Create(side, top, size.X, size.Y);
                 var away = new Vector2(hand.X - Math.Clamp(hand.X, place.Left, place.Right), -hand.Y - Math.Clamp(-hand.Y, place.Top, place.Bottom));
-                if (away.Length() > reach || away.Y == 0 && MathF.Abs(away.X) < Echo.Near || Meets(phrase, SKRect.Inflate(place, gap / 2, gap / 2))) continue;
+                if (away.Length() > reach || away.Y == 0 && MathF.Abs(away.X) < Input.Near || Meets(phrase, SKRect.Inflate(place, gap / 2, gap / 2))) continue;
                 if (place.Left < -edge.X || place.Right > edge.X || place.Top < -edge.Y || place.Bottom > edge.Y) continue;
                 var cost = away.Length() + reach * sights.Below(new(place.MidX, -place.MidY), size - new Vector2(gap));
                 if (!tops.Contains(top)) cost += askew;

@@ -39,9 +39,6 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>The player can borrow a face.</summary>
     internal bool HasMask => buttons.ContainsKey(Disguise) && Chapter.Current.KnowsAFace;
 
-    /// <summary>The pointer is on a tool or on her face, whatever lies over it.</summary>
-    internal bool IsOnTool => buttons.Values.Any(tool => tool.Object.IsInReach()) || caller.Get<CallerButton>()!.IsInReach;
-
     HomeScene homeScene = null!;
 
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);

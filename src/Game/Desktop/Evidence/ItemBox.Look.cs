@@ -63,7 +63,6 @@ partial class ItemBox
         var box = new ItemBox { tabgroup = Group("tabgroup"), panelgroup = Group("panelgroup") };
         box.btn_close = IconButton("close", box.Hide);
         box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
-        box.btn_submit.Object.With(new WaitsForCalls());
         box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
         box.questions = QuietButton("^goal_title", () => Home!.goalDialog.StandBeside(box), "question");
         box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };

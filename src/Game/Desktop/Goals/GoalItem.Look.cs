@@ -43,7 +43,7 @@ partial class GoalItem
             item.img_ok.Pin(1, 0.5f),
             item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
             item.toBoard.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
-        item.Name("goalitem").Object.With(item.img_bk).With(new WaitsForCalls { LeadsOn = () => item.isred })
+        item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
             .Holds(item.txt_content, foot);
         return item;
@@ -59,7 +59,7 @@ partial class GoalItem
         var words = Label(data20.title, Body, wrap: false);
         words.Ellipsis = true;
         var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
-            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button).With(new WaitsForCalls());
+            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
         notes.Offer(row);
         return row;
     }
@@ -85,7 +85,6 @@ partial class GoalItem
         if (isred && !ready.Active)
         {
             ready.Alpha = 0;
-            Echo.Over(ready);       // a hand may be at the notes that lay there
             panel.SetFront();
         }
         toBoard.Active = ready.Active = isred;

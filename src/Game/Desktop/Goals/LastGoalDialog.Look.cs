@@ -50,7 +50,6 @@ partial class LastGoalDialog
         handIn = null;
         if (!isReady) return;
         handIn = MainButton(Chapter.Current.HandInWords, gameManager.homeScene!.notebook.ShowTishiAlert, "check").Name("btn_handin");
-        handIn.Object.With(new WaitsForCalls());
         list.Add(Group("handin", handIn.Fill(20, 10, 20, 12)).At(0, 0, 0, 74));
         SetFront();
     }

@@ -82,7 +82,6 @@ sealed class BadEndDosVan : Component, IKey
             yield return Beat;
         }
         btnY.Object.Active = btnN.Object.Active = canInput = true;
-        Echo.Ask(Object);
     }
 
     void Write(int line, string key, float seconds)
@@ -118,10 +117,11 @@ sealed class BadEndDosVan : Component, IKey
     }
 
     /// <summary>Whoever is used to going on by the space bar has said neither yes nor no.</summary>
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => !IsAnswered && key != Key.Escape;
+
+    void IKey.KeyDown(Key key)
     {
         if (key == Key.Y) Answer(0);
         else if (key == Key.N) Answer(1);
-        return !IsAnswered && key != Key.Escape;
     }
 }

@@ -99,5 +99,6 @@ sealed class BadEndVan : Component, IListens, IKey
     }
 
     /// <summary>Nobody hangs up any more; the menu still opens.</summary>
-    bool IKey.KeyDown(Key key) => hurries = stays && key != Key.Escape;
+    bool IKey.Takes(Key key) => stays && key != Key.Escape;
+    void IKey.KeyDown(Key key) => hurries = true;
 }

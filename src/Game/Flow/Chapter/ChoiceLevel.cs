@@ -51,10 +51,11 @@ public sealed class ChoiceLevel : Component, IKey
         Object.FadeTo(0, 0.15f).Then(Object.Destroy);
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => true;
+
+    void IKey.KeyDown(Key key)
     {
         if (key == Key.Escape) btnBak.Press();
-        return true;
     }
 
     [Sample]

@@ -39,7 +39,6 @@ public sealed class RedLineQuestion : Component
         question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
             words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));
-        Echo.Ask(question, keys: true);        // whoever has just closed a chapter may still be clicking
         question.Object.Alpha = 0;
         question.Object.FadeTo(1, 0.6f);
         return question;

@@ -56,7 +56,7 @@ public sealed class CourseManager : Component
     // A sentence that only tells something is read with the next press, whatever that hits.
     protected override void Frame()
     {
-        if (step is not { Until: null } || !panel.IsRead || !Stage.Current.Input.AnyPress) return;
+        if (step is not { Until: null } || !panel.IsPassed) return;
         playerdata.told.Add(step.Text);
         gameManager.saveManager.SavePlayerData();
         panel.Hide();

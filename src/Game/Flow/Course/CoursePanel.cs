@@ -6,9 +6,9 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
-public sealed class CoursePanel : Component, IPointerDown, IWheel
+public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 0.9f, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 1.1f, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -27,7 +27,14 @@ public sealed class CoursePanel : Component, IPointerDown, IWheel
     /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
     public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest);
 
-    bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Echo.Near * Stage.Current.Zoom;
+    /// <summary>It has been read, and the player presses something.</summary>
+    public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || typed == Clock.Frame);
+    long typed;
+
+    bool IKey.Takes(Engine.Key key) => IsTold && at is not null && key is Engine.Key.Space or Engine.Key.Enter;
+    void IKey.KeyDown(Engine.Key key) => typed = Clock.Frame;
+
+    bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Input.Near * Stage.Current.Zoom;
 
     /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => at;
@@ -119,7 +126,7 @@ public sealed class CoursePanel : Component, IPointerDown, IWheel
         var input = Stage.Current.Input;
         if (input.AnyPress && !IsRead && !HasMoved)
         {
-            since = Math.Min(Clock.Now, came + Echo.Longest - Rest);
+            since = Math.Min(Clock.Now, came + 2 - Rest);
             if (IsTold) card.Nod();
         }
         // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.

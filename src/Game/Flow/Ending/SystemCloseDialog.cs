@@ -14,7 +14,6 @@ public sealed class SystemCloseDialog : Component, IKey
     SceneObject img_dialog = null!;
     readonly SceneObject line = Block(new(0xFFD8F6FF), 2).At(0, 0, 1600, 4);
     Meter bar = null!;
-    bool isRead;
 
     [Sample(Chapter = "110004", After = 4)]
     static void Sample()
@@ -43,7 +42,8 @@ public sealed class SystemCloseDialog : Component, IKey
     }
 
     /// <summary>Nothing answers any more, until there is something to be read.</summary>
-    bool IKey.KeyDown(Key key) => isRead = true;
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) { }
 
     Routine Close()
     {
@@ -79,11 +79,8 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return answer.Object.FadeTo(1, 0.6f);
         answer.Uncover(0.8f);
         yield return 3.5f;      // to read it
-        var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false).Bottom(40, bottom: 80);
-        Object.Holds(sign);
-        Object.OnClick(() => isRead = true);
-        isRead = false;
-        Echo.Over(Object, keys: true);      // nothing has answered for a while: many a hand still clicks
+        var (sign, isRead) = (Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false), false);
+        Object.Holds(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).Holds(sign.Bottom(40, bottom: 80)));
         yield return Until(() => isRead);
         sign.Object.FadeTo(0, 0.6f);
         yield return answer.Object.FadeTo(0, 0.6f);

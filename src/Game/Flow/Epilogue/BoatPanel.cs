@@ -29,7 +29,8 @@ public sealed class BoatPanel : Component, IKey
     }
 
     /// <summary>Nothing behind it answers.</summary>
-    bool IKey.KeyDown(Key key) => true;
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) { }
 
     static void Sway(SceneObject o, float way, float time) => o.Sways(o.Y, o.Y + way, time, (o, y) => o.Y = y);
 

@@ -36,7 +36,8 @@ public sealed class EndPanel : Component, IKey
     }
 
     /// <summary>Nothing behind it answers.</summary>
-    bool IKey.KeyDown(Key key) => true;
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) { }
 
     Routine ShowZimu()
     {

@@ -77,7 +77,8 @@ public sealed class Jiewei : Component, IKey
     }
 
     /// <summary>Nothing behind it answers.</summary>
-    bool IKey.KeyDown(Key key) => true;
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) { }
 
     Routine ShowPage()
     {

@@ -61,7 +61,6 @@ public sealed partial class TaskFailed : Component, IKey
         meaning.Object.FadeTo(1, 1).After(1.2f);
         yield return 2.5f;
         ShowButtons();
-        Echo.Over(room);        // a talk that has just gone wrong is to be read
     }
 
     void Retry()
@@ -80,7 +79,8 @@ public sealed partial class TaskFailed : Component, IKey
     }
 
     /// <summary>No form behind it is sent; the menu still opens.</summary>
-    bool IKey.KeyDown(Key key) => key != Key.Escape;
+    bool IKey.Takes(Key key) => key != Key.Escape;
+    void IKey.KeyDown(Key key) { }
 
     /// <summary>Gives up, and with it perhaps the case: then it will start from its beginning.</summary>
     void Quit()

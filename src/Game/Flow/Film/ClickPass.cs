@@ -14,8 +14,6 @@ public sealed class ClickPass : Component, IKey
     readonly Action skip;
     readonly SceneObject jumpPass, img_loadline = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
 
-    /// <summary>Whoever has just skipped another film may still be pressing.</summary>
-    SceneObject? echo;
     Vector2? pointer;
     float held;
     bool seen, typed;
@@ -32,14 +30,11 @@ public sealed class ClickPass : Component, IKey
     /// <param name="seen">The player knows the film: any press skips it.</param>
     public static ClickPass Over(Action skip, bool seen = false) => new(skip) { seen = seen };
 
-    protected override void Started()
-    {
-        echo = Echo.Over(jumpPass, First, keys: true);
-        Delay(First, Show);
-    }
+    protected override void Started() => Delay(First, Show);
 
     /// <summary>Nothing behind the film hears of it.</summary>
-    bool IKey.KeyDown(Key key) => typed = true;
+    bool IKey.Takes(Key key) => true;
+    void IKey.KeyDown(Key key) => typed = true;
 
     protected override void Frame()
     {
@@ -51,7 +46,7 @@ public sealed class ClickPass : Component, IKey
         // What was already held when the film began doesn't count.
         held = input.AnyHeld && (held > 0 || press) ? held + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, held / Hold) * (Width - 20);
-        if (press && seen || key && jumpPass.Active && echo is not { Alive: true } || held >= Hold) Pass();
+        if (press && seen || key && jumpPass.Active || held >= Hold) Pass();
         else if (press || moved) Show();
     }
 

@@ -22,9 +22,10 @@ public sealed partial class PausePanel : Component, IKey
         Object.FadeTo(0, 0.12f).Then(Object.Destroy);
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => true;       // what lies behind waits
+
+    void IKey.KeyDown(Key key)
     {
         if (key == Key.Escape && Object.Interactable) btn_back.Press();
-        return true;        // what lies behind waits
     }
 }

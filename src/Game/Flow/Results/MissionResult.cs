@@ -42,11 +42,8 @@ public sealed partial class MissionResult : Component, IKey
             .Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key == Key.Enter && buttons.Active) sureBtn.Press();
-        return key != Key.Escape;       // that one opens the menu
-    }
+    bool IKey.Takes(Key key) => key != Key.Escape;       // that one opens the menu
+    void IKey.KeyDown(Key key) { }
 
     /// <summary>Closes the chapter for good; whatever is pressed meanwhile, this happens once.</summary>
     void TaskOver()

@@ -79,14 +79,13 @@ public sealed partial class Setting : Component, IKey
         BakBtn();
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => true;       // what lies behind waits
+
+    void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape && Object.TakesPointer)
-        {
-            gameManager.soundManager.PlaySound(MenuSounds.Click);
-            BakBtn();
-        }
-        return true;        // what lies behind waits
+        if (key != Key.Escape || !Object.TakesPointer) return;
+        gameManager.soundManager.PlaySound(MenuSounds.Click);
+        BakBtn();
     }
 
     public void BakBtn()

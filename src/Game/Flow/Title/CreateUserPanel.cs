@@ -87,10 +87,11 @@ public sealed class CreateUserPanel : Component, IKey
         loginCanvas.Enter(asked, true);
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key == Key.Escape;
+
+    void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape && Object.Interactable) Back();
-        return key == Key.Escape;
+        if (Object.Interactable) Back();
     }
 
     void Back()
@@ -103,7 +104,7 @@ public sealed class CreateUserPanel : Component, IKey
     {
         inputField = TextField();
         advice = Paragraph("^newplayer_hint", Body, Soft);
-        sureWindow = Confirm();
+        sureWindow = Confirm(safe: true);
         return Object.Fill().Holds(LoginCanvas.Words(
             Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -424, 600, 48),
             inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.Left, -492, 520, 60),

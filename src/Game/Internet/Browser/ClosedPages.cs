@@ -63,7 +63,7 @@ sealed class ClosedPages : Component
 
     void Press()
     {
-        if (tabs is [var only]) { BringBack(only); return; }
+        if (tabs is [var only]) { bringBack(only); return; }
         rows.Content.DestroyChildren();
         rows.Content.Holds(tabs.Select(Line));
         rows.ToTop();
@@ -71,18 +71,11 @@ sealed class ClosedPages : Component
         List.Active = true;
     }
 
-    /// <summary>A second click was meant for what has gone from there.</summary>
-    void BringBack(TabBrowser tab)
-    {
-        Echo.Catch();
-        bringBack(tab);
-    }
-
     SceneObject Line(TabBrowser tab)
     {
         var face = new Panel { Radius = 6 };
         var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18)] };
-        button.Clicked += () => BringBack(tab);
+        button.Clicked += () => bringBack(tab);
         return new SceneObject("closedpage").With(face).With(button).Holds(tab.Face().Pin(0, 0.5f).At(12, 0, 24, 24), Words(tab.Heading).Fill(50, 0, 14)).At(0, 0, 0, Row);
     }
 }

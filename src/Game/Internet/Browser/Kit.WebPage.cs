@@ -38,7 +38,7 @@ public static partial class Kit
         var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
         return notice.Holds(
             Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120),
-            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).OnEscape().Name("btn_closenotice").At(0, -74, 260, 54));
+            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).OnEscape().GoesOn().Name("btn_closenotice").At(0, -74, 260, 54));
     }
 }
 

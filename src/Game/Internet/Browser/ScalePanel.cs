@@ -50,16 +50,11 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     public void Click(PointerEvent e)
     {
-        if (!isBeside) return;
-        Echo.Catch();
-        HidePanel();
+        if (isBeside) HidePanel();
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key == Key.Escape) HidePanel();
-        return key == Key.Escape;
-    }
+    bool IKey.Takes(Key key) => key == Key.Escape;
+    void IKey.KeyDown(Key key) => HidePanel();
 
     public void HidePanel()
     {

@@ -110,12 +110,8 @@ public sealed partial class ChatBox : CustomDialog, IKey
         if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (chatOver || key is not (Key.Space or Key.Enter)) return false;
-        GoOn();
-        return true;
-    }
+    bool IKey.Takes(Key key) => !chatOver && key is Key.Space or Key.Enter;
+    void IKey.KeyDown(Key key) => GoOn();
 
     /// <summary>The talk is over: the window is one among others again.</summary>
     public void ChatOver()

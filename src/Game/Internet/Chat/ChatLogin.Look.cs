@@ -66,7 +66,6 @@ partial class ChatLogin
     internal void ShowForgotten(bool shown)
     {
         keyCode.Active = false;
-        Echo.Catch();
         (form.Active, forgotten.Object.Active) = (!shown, shown);
     }
 

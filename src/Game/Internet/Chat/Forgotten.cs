@@ -61,7 +61,6 @@ sealed class Forgotten : Component
     {
         if (ChatLogin.Knows(changeUser.Text.Trim()))
         {
-            Echo.Catch();
             ShowBox(sent: true);
             return;
         }

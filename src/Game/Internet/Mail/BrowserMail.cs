@@ -107,7 +107,6 @@ public sealed partial class BrowserMail : CustomDialog
     {
         Fill();
         ListLetters();
-        if (contentList.HasPointer()) Echo.Over(contentBox);        // the letter that the hand was about to open lies lower now
     }
 
     void Fill()

@@ -33,7 +33,6 @@ public sealed partial class MailTip : Component
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        Echo.Over(Object.Children[0]);      // a click on its way was meant for the one before, or for whoever has just spoken there
         Tell(mailbox, mail);
         SlideIn();
         gameManager.player.SendMail(mailbox, mailid, 0, true);

@@ -70,7 +70,6 @@ partial class Login
 
     void Show(SceneObject panel)
     {
-        if (!panel.Active) Echo.Catch();
         foreach (var one in new[] { login, forgetPassword, mailChange, stopSecondSend }) one.Active = one == panel;
     }
 

@@ -127,7 +127,6 @@ partial class PhoneCallDialog
         hangup.Caption().Say(isOver ? "^phone_book" : "^call_hangup");
         hangup.Object.GetBelow<Image>().First().Source = isOver ? "Icon/back" : "Icon/phone-off";
         hangup.Object.Active = true;
-        Echo.Over(hangup);
     }
 
     void ShowSilence(string why)

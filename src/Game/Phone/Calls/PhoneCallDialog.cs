@@ -101,12 +101,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     PhoneInfo Talk(Contact contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (talkInfo is not { IsTalking: true } talk || key is not (Key.Space or Key.Enter)) return false;
-        talk.GoOn();
-        return true;
-    }
+    bool IKey.Takes(Key key) => HoldsCalls && key is Key.Space or Key.Enter;
+    void IKey.KeyDown(Key key) => talkInfo?.GoOn();
 
     /// <summary>However the window closes, the handset is laid down.</summary>
     protected override void Closing()

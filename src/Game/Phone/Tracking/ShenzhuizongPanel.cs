@@ -96,11 +96,11 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     }
 
     /// <summary>The player may look at the map again, and come back.</summary>
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => key is Key.Escape or Key.Space or Key.Enter;
+
+    void IKey.KeyDown(Key key)
     {
-        if (key == Key.Escape) Object.Destroy();
-        else if (key is Key.Space or Key.Enter) Sure();
-        return key is Key.Escape or Key.Space or Key.Enter;
+        if (key == Key.Escape) Object.Destroy(); else Sure();
     }
 
     /// <summary>The hum of a comparison ends with it. Once his face is chosen the map goes on, however soon the player leaves.</summary>

@@ -93,7 +93,7 @@ partial class SqlDialog
         return Group("systemIntro", Sheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).Holds(
             Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
             head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
-            MainButton(next, go, brand: Cards).Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
+            MainButton(next, go, brand: Cards).GoesOn().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
     }
 
     // --- the question ------------------------------------------------------------------------------------------

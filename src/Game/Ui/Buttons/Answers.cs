@@ -21,7 +21,10 @@ public sealed class Answers(params Button[] answers) : Component, IKey
         foreach (var answer in answers) answer.Marked = false;
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => true;
+    bool IKey.Costs => answers.Length > 1;
+
+    void IKey.KeyDown(Key key)
     {
         if (key is Key.Enter or Key.Space) answers[chosen].Press();
         else if (key == Key.Escape) Escape?.Press();
@@ -31,6 +34,5 @@ public sealed class Answers(params Button[] answers) : Component, IKey
             chosen = (chosen + 1) % answers.Length;
             answers[chosen].Marked = true;
         }
-        return true;
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class DeleteWindow
 {
-    internal T Build<T>(string title, string ok, string? cancel, bool danger) where T : DeleteWindow
+    internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
         okButton = danger ? DangerButton(ok) : MainButton(ok);
         cancelButton = Button(cancel ?? "");
@@ -21,8 +21,8 @@ partial class DeleteWindow
         content = card;
         content.Name = "content";
         Object.Layer = Above.Question;
-        // What can't be taken back is never done by a key that was only pressed to go on.
-        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(danger ? [cancelButton, okButton] : [okButton, cancelButton]) { Escape = cancelButton });
+        // Nothing that costs something is done by a key that was only pressed to go on.
+        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(safe ? [okButton, cancelButton] : [cancelButton, okButton]) { Escape = cancelButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
         return (T)this;
@@ -35,9 +35,10 @@ partial class DeleteWindow
 partial class Kit
 {
     /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown, and after a no.</summary>
-    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false)
+    /// <param name="safe">A yes loses nothing: the return key gives it.</param>
+    public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool safe = false)
     {
-        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger).Hide<DeleteWindow>();
+        var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, safe).Hide<DeleteWindow>();
         window.cancelCallback = window.Hide;
         window.Object.Alpha = 0;
         window.content.Scale = new(0.2f);

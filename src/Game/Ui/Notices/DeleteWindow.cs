@@ -22,9 +22,6 @@ public partial class DeleteWindow : Component
         cancelButton.Clicked += () => cancelCallback?.Invoke();
     }
 
-    /// <summary>The second half of a double click is no answer.</summary>
-    protected override void Enabled() => Echo.Ask(Object);
-
     protected virtual void Confirm() => confirmCallback?.Invoke();
 
     /// <param name="titleString">The question as it stands, already in the player's language.</param>

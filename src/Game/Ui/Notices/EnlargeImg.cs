@@ -17,7 +17,6 @@ public sealed class EnlargeImg : Component, IKey
         view.Object.Layer = Above.Enlarged;
         view.group.Holds(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
         layer.ToFront();
-        Echo.Over(view.Object, DoubleClick);
         view.Object.Alpha = 0;
         view.Object.FadeTo(1, 0.15f);
     }
@@ -27,11 +26,8 @@ public sealed class EnlargeImg : Component, IKey
         if (gameManager.homeScene is { } desktop) desktop.largeDialog = Object;
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key == Key.Escape) Object.Destroy();
-        return key == Key.Escape;
-    }
+    bool IKey.Takes(Key key) => key == Key.Escape;
+    void IKey.KeyDown(Key key) => Object.Destroy();
 
     [Sample]
     static void Sample() => Show(Sprite.Load(SearchedPicture.PathOf(Samples.Clue(clue => clue.image != "").image)));
@@ -40,11 +36,7 @@ public sealed class EnlargeImg : Component, IKey
     static SceneObject Look()
     {
         var view = new EnlargeImg { group = new SceneObject("group") };
-        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(() =>
-        {
-            Echo.Catch();
-            view.Object.Destroy();
-        });
+        var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(view.Object.Destroy);
         return view.Fill().Holds(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
     }
 }

@@ -19,11 +19,8 @@ public sealed class NoItemDialog : CustomDialog, IKey
         this.isOver = isOver;
     }
 
-    bool IKey.KeyDown(Key key)
-    {
-        if (key is Key.Escape or Key.Enter) Close();
-        return key is Key.Escape or Key.Enter;
-    }
+    bool IKey.Takes(Key key) => key is Key.Escape or Key.Enter or Key.Space;
+    void IKey.KeyDown(Key key) => Close();
 
     [Sample]
     static void Sample() => Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18"));

@@ -93,7 +93,10 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     }
 
     /// <summary>The player clicks.</summary>
-    public virtual void GoOn() => waits = false;
+    public virtual void GoOn()
+    {
+        if (!selectCanvas.GoOn()) waits = false;
+    }
 
     /// <summary>Replies rise from the foot, and what was said makes room for them.</summary>
     void Offer(string[] replies, Action<int> picked)

@@ -3,17 +3,12 @@ using Engine;
 namespace Game;
 
 /// <summary>Offers replies and tells which one the player picks.</summary>
-public sealed partial class SelectGroup : Component, IKey
+public sealed partial class SelectGroup : Component
 {
     Action<int>? picked;
     bool iscanclick;
+    internal bool IsOffered => iscanclick && Object.Active;
     double since;
-
-    /// <summary>A key that comes sooner was meant for the line before.</summary>
-    const float Still = 1.2f;
-
-    /// <summary>Nobody reads several replies faster, and the same hand has led the talk on until now.</summary>
-    const float Choosing = 1.8f;
 
     /// <summary>As long as they rise.</summary>
     const float Rising = 0.3f;
@@ -33,7 +28,6 @@ public sealed partial class SelectGroup : Component, IKey
         iscanclick = true;
         since = Clock.Now;
         Open();
-        if (rows.Count > 1) Echo.Ask(Object, Choosing);
     }
 
     /// <summary>Closes the group; a second later it is inactive.</summary>
@@ -52,11 +46,12 @@ public sealed partial class SelectGroup : Component, IKey
 
     void HideSelectGroup() => Object.Active = false;
 
-    /// <summary>Where there is nothing to choose, the keys that go on in a talk say the only reply.</summary>
-    bool IKey.KeyDown(Key key)
+    /// <summary>The player goes on. Where there is nothing to choose, that says the only reply.</summary>
+    /// <returns>False when nothing is offered.</returns>
+    internal bool GoOn()
     {
-        if (key is not (Key.Space or Key.Enter) || !iscanclick || rows.Count != 1) return false;
-        if (Clock.Now - since >= Still) Pick(0);
+        if (!IsOffered) return false;
+        if (rows.Count == 1) Pick(0); else Object.Nod();
         return true;
     }
 

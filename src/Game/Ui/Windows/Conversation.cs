@@ -18,7 +18,7 @@ public sealed class Conversation : Component
         var talk = new Conversation { dialog = dialog };
         // Between the parts of the content one hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = () => { if (!talk.IsOnClose) goOn(); } });
-        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new Clicks { Clicked = () => { if (!talk.IsOnTool()) goOn(); } });
+        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new Clicks { Clicked = goOn });
         dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
@@ -26,14 +26,6 @@ public sealed class Conversation : Component
 
     /// <summary>Whoever wants to close the window doesn't want to hear more.</summary>
     bool IsOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
-
-    /// <summary>Whoever wants a tool sees that it has to wait.</summary>
-    bool IsOnTool()
-    {
-        if (!gameManager.homeScene!.computerButtonBox.IsOnTool) return false;
-        foreach (var part in new[] { dialog.bk, dialog.content }) part.Nod(1.02f);
-        return true;
-    }
 
     /// <param name="isKept">Whoever leaves meanwhile needn't hear it again.</param>
     public void Begin(bool isKept = false)
@@ -53,7 +45,6 @@ public sealed class Conversation : Component
 
     void Hold(bool on)
     {
-        if (cover.Active && !on) Echo.Catch();
         dialog.Object.Layer = on ? Above.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;

@@ -104,7 +104,7 @@ sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()
     {
-        var btngoon = MainButton("^zhadan_label29", () => invade.ShowPipes(), brand: Brand).Name("btngoon").At(0, -226, 320, 58);
+        var btngoon = MainButton("^zhadan_label29", () => invade.ShowPipes(), brand: Brand).GoesOn().Name("btngoon").At(0, -226, 320, 58);
         yield return Light(0.3f, 0.08f, 0.48f, counts: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..Nearest(0.3f * Segments)])

@@ -52,7 +52,7 @@ static class ServerLook
     /// <summary>The same, and the one thing to do.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
-        var card = Group("card", Word(words), MainButton(leave, action, brand: Brand).Name("btnOver").At(0, -206, 320, 58)).Fill();
+        var card = Group("card", Word(words), MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver").At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
         card.FadeTo(1, 0.4f);
         return card;

@@ -45,10 +45,10 @@ partial class GameDialog
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, Shelf));
 
         game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
-        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).Name("btn_start"));
+        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).GoesOn().Name("btn_start"));
         game.resultPanel = Notice(
             Group("result", (game.txt_result = Words("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = Words("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
-            MainButton("^btn_ok", game.Close, brand: Brand).Name("btn_sure")).Hide();
+            MainButton("^btn_ok", game.Close, brand: Brand).GoesOn().Name("btn_sure")).Hide();
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
             Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),

@@ -32,17 +32,15 @@ sealed partial class GameDialog : CustomDialog, IKey
         if (isIn) inputlist.Add(letter); else inputlist.Remove(letter);
     }
 
-    bool IKey.KeyDown(Key key)
+    bool IKey.Takes(Key key) => isstart && key is >= Key.A and <= Key.Z;
+
+    void IKey.KeyDown(Key key)
     {
-        if (!isstart || key is < Key.A or > Key.Z) return false;
-        if (inputlist.Find(letter => letter.Letter == (char)('A' + (key - Key.A))) is { } caught)
-        {
-            Take(caught);
-            texts[count++].Show(caught.Letter.ToString(), true);
-            gameManager.soundManager.PlaySound(Sounds.LockClicks);
-            if (count == texts.Length) Finish(won: true);
-        }
-        return true;
+        if (inputlist.Find(letter => letter.Letter == (char)('A' + (key - Key.A))) is not { } caught) return;
+        Take(caught);
+        texts[count++].Show(caught.Letter.ToString(), true);
+        gameManager.soundManager.PlaySound(Sounds.LockClicks);
+        if (count == texts.Length) Finish(won: true);
     }
 
     void Take(GameTextItem letter)
