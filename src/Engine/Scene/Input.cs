@@ -178,7 +178,7 @@ public sealed class Input
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when on: Focus?.Type(e.Text ?? ""); break;
+            case InputKind.Text when on: Focus?.Type(Narrow(e.Text ?? "")); break;
             case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
@@ -418,6 +418,9 @@ public sealed class Input
     }
 
     // --- typing ------------------------------------------------------------------------------------------------
+
+    /// <summary>A Chinese keyboard has broad letters and figures, too, and nobody who types them means others.</summary>
+    static string Narrow(string typed) => string.Concat(typed.Select(letter => letter is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ' ? (char)(letter - '０' + '0') : letter));
 
     public void SetFocus(ITyping? field)
     {

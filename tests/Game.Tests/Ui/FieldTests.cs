@@ -68,6 +68,29 @@ public sealed class FieldTests : IDisposable
         Assert.StartsWith("at lasta lamp", typed.Text);
     }
 
+    [Fact]
+    public void Broad_letters_of_a_Chinese_keyboard_are_letters_wherever_one_types()
+    {
+        GameManager.Ready();
+        var typed = Kit.TextField();
+        robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
+        robot.Click(typed.Object).Type("Ｌａｍｐ９，灯");
+        Assert.Equal("Lamp9，灯", typed.Text);
+    }
+
+    [Fact]
+    public void Whoever_presses_what_cant_be_pressed_yet_is_told_why_also_by_keys()
+    {
+        var button = Kit.MainButton("^btn_ok").Why("^password_empty");
+        button.Interactable = false;
+        robot.Stage.Scene.Add(button.At(0, 300));
+        button.Press();
+        robot.Wait(0.1).See("^password_empty", 0);
+        Assert.True(button.Object.Scale.X > 1);
+        robot.Press(Key.Space).Wait(0.1);
+        Assert.Null(robot.Find("^password_empty"));
+    }
+
     [Theory]
     [InlineData("lantern", "lantern")]
     [InlineData("^btn_ok <b>bold</b>", "^btn_ok <b>bold</b>")]

@@ -11,7 +11,7 @@ sealed class ReasoningWriteStep : ReasoningStep
 
     readonly InputField inputfield = new() { MaxLength = 24 };
 
-    string Written => string.Concat(inputfield.Text.Plain().Where(char.IsLetterOrDigit));
+    string Written => string.Concat(inputfield.Text.Where(char.IsLetterOrDigit));
 
     public override bool IsReady => Written != "";
     public override bool IsRight => Written.Equals(Step.Word, StringComparison.OrdinalIgnoreCase);
