@@ -35,11 +35,8 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>As if the player had clicked.</summary>
     public void Press()
     {
-        if (!interactable)
-        {
-            Object.Nod();
-            Refused?.Invoke();
-        }
+        if (!interactable || !Object.InteractableInTree) Object.Nod();
+        if (!interactable) Refused?.Invoke();
         if (!CanClick) return;
         Clicking?.Invoke(this);
         Clicked?.Invoke();

@@ -30,8 +30,8 @@ public sealed class Toggle : Component, IClick
 
     public void Click(PointerEvent e)
     {
-        if (!Interactable || !Object.InteractableInTree || on && Group is not null) return;
-        On = !on;
+        if (!Interactable || !Object.InteractableInTree) Object.Nod();
+        else if (!on || Group is null) On = !on;
     }
 }
 
