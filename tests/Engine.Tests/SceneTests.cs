@@ -296,7 +296,8 @@ public class SceneTests
         public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
         public void Drag(PointerEvent e) => Object.Position += e.Delta;
         public void EndDrag(PointerEvent e) => log.Add(name + (e.IsTaken ? " taken" : " end"));
-        public bool KeyDown(Key key) { log.Add(name + " key"); return true; }
+        public bool Takes(Key key) => true;
+        public void KeyDown(Key key) => log.Add(name + " key");
     }
 
     SceneObject Place(string name, float x, float y, int? layer = null)
