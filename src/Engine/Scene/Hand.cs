@@ -27,7 +27,7 @@ sealed class Hand
     public void Look(SceneObject? now)
     {
         if (now == sees) return;
-        if (!Array.Exists(around, o => o == now)) changed = Clock.Always;
+        if (Array.IndexOf(around, now) < 0) changed = Clock.Always;
         Aim(now);
     }
 

@@ -269,7 +269,7 @@ public sealed class Input
     /// <summary>What a press on this would reach.</summary>
     static SceneObject? Presses(SceneObject? o)
     {
-        while (o is not null && !o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag or IDrag)) o = o.Parent;
+        while (o is not null && o.Get<IClick>() is null && o.Get<IPointerDown>() is null && o.Get<IBeginDrag>() is null && o.Get<IDrag>() is null) o = o.Parent;
         return o;
     }
 
