@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 
 namespace Game.Tests;
@@ -41,19 +42,32 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
-    /// <summary>Whoever leads the last call on finds the question in its place.</summary>
-    [Theory]
-    [InlineData(Key.Space, 0.3), InlineData(Key.Space, 0.8), InlineData(Key.Space, 1.3), InlineData(Key.Space, 2.5)]
-    [InlineData(Key.Enter, 0.3), InlineData(Key.Enter, 0.8), InlineData(Key.Enter, 1.3), InlineData(Key.Enter, 2.5)]
-    public void No_case_hands_itself_in(Key key, double pace)
+    public static TheoryData<string, Key, double> Hands()
     {
-        using var robot = Open();
-        Home.notebook.AddNewItem(LastClue);
-        robot.Click("btn_handin").Until(() => Home.isshowvideo, 4, "her last word");
-        for (var asked = double.PositiveInfinity; Clock.Now < asked + 8; robot.Press(key).Wait(pace))
-            if (double.IsInfinity(asked) && IsAsked(robot)) asked = Clock.Now;
+        var all = new TheoryData<string, Key, double>();
+        foreach (var chapter in new[] { "110000", "110001", "110002", "110003", "110004", "110005" })
+            foreach (var (key, pace) in new[] { (Key.Space, 0.3), (Key.Enter, 0.8), (Key.Space, 1.3), (Key.Enter, 2.5) }) all.Add(chapter, key, pace);
+        return all;
+    }
+
+    /// <summary>Whoever leads the last words on finds the question in their place, and answers nothing by going on.</summary>
+    [Theory, MemberData(nameof(Hands))]
+    public void No_case_hands_itself_in(string chapter, Key key, double pace)
+    {
+        using var robot = Desk.Open(chapter, state: player =>
+        {
+            player.isstarttask = player.getMask = true;
+            player.iszhiboover = chapter == "110005";
+            player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString())];
+            player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
+        }).Wait(3);
+        robot.Click("btn_handin");
+        for (var end = Clock.Now + 90; Clock.Now < end && !IsAsked(robot);) robot.Press(key).Wait(pace);
+        Assert.True(IsAsked(robot), robot.Words);
+        for (var end = Clock.Now + 8; Clock.Now < end;) robot.Press(key).Wait(pace);
         Assert.False(Chapter.Current.IsClosed);
         Assert.Null(robot.Find<MissionResult>());
+        Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == Outcome.HandIn);
     }
 
     /// <summary>What a question lacks stands below the button until it is there: nothing jumps away from under the hand.</summary>

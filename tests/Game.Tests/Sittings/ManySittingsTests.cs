@@ -276,7 +276,7 @@ public sealed class ManySittingsTests
             var at = Array.FindIndex(rows, row => SaveFile.IsSame(row.Data, had));
             Assert.True(at >= 0, $"Under Load lies nothing of {had.nickname}'s chapter {had.eventid} with {had.itemlist.Count} clues, only {string.Join(", ", rows.Select(row => $"{row.Data.nickname} {row.Data.eventid} {row.Data.itemlist.Count}"))}");
             for (var i = 0; i < at; i++) robot.Press(Key.Down);
-            robot.Press(Key.Enter).Wait(0.5);
+            robot.Wait(1).Press(Key.Enter).Wait(0.5);
             if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton);
             robot.Until(() => robot.Stage.SceneName == "loading").Until(() => robot.Stage.SceneName != "loading");
             isAstray = false;
