@@ -75,6 +75,16 @@ public class DueTests
         again.Until(() => Home.isshowvideo, 4, "the same call");
     }
 
+    [Fact]
+    public void Whoever_comes_back_to_a_call_and_never_rests_hears_it_within_a_minute()
+    {
+        var robot = Open();
+        Home.ShowVideoTip("3700102");
+        using var again = Leave(robot.Wait(1), isKilled: false);
+        for (var back = Clock.Now; !Home.isshowvideo && Clock.Now < back + 60;) again.ClickAt(Robot.Middle(Home.hB3Top)).Wait(2.5);
+        again.See<VideoDialog>(0);
+    }
+
     /// <summary>This one begins by itself only after its call; nothing else is saved on that desktop.</summary>
     [Fact]
     public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
