@@ -43,13 +43,13 @@ public class ClueTextTests
         Assert.Equal(10, Home.goalDialog.goalitemlist["2000002"].percent);
 
         // It stays marked, and offers nothing more.
-        robot.ClickPhrase(phrase[..2]);
+        robot.ClickAt(Robot.Middle(Pieces(text).First()));
         Assert.False(robot.See("btn_add").Get<Button>()!.Interactable);
 
         // Taken back, it can be found again.
         robot.ClickAt(new(960, 1000)).Wait(0.5);
         Home.notebook.DeleteSpecialItem("10001");
-        robot.ClickPhrase(phrase[..2]);
+        robot.ClickAt(Robot.Middle(Pieces(text).First()));
         Assert.True(robot.See("btn_add").Get<Button>()!.Interactable);
     }
 
