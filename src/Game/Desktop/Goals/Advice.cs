@@ -70,7 +70,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
 
     /// <summary>Whoever has been told, has read there since, and asks again, is shown the very phrase.</summary>
-    bool Shows => playerdata.seen.Contains(Hint);
+    bool Shows => Hint != "" && playerdata.seen.Contains(Hint);
 
     /// <summary>The player has asked, and is told.</summary>
     public void Ask()
