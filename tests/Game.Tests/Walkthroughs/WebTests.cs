@@ -141,7 +141,7 @@ public class WebTests
         browser.AddNewPanel("imeethome", "imeet", "meetagain.nine");
         robot.Wait(1.5).See<DragInputField>().SetContent("Nobody", true);
         Assert.NotNull(robot.Wait(0.3).Find("noResult"));
-        Assert.Null(robot.Wait(5.5).Find("noResult"));
+        Assert.Null(robot.Wait(5.5).ClickAt(Robot.Middle(robot.See("noResult"))).Wait(0.3).Find("noResult"));
 
         browser.AddNewPanel("twoDriveVan", "twoDriveNews", "twodrive.nine");
         robot.Wait(1.5).Click("btnLoad").Wait(0.4);

@@ -21,7 +21,7 @@ partial class ImeetDialog
         var page = new ImeetDialog
         {
             searchBox = DropField("^meet_field", brand: brand).Name("searchBox"),
-            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
+            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ => { LeftButton.Of(search); page.Search(); };
