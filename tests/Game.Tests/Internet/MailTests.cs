@@ -88,7 +88,8 @@ public class MailTests
         robot.HearCall().Wait(1).Hover(notice).Wait(0.2);
 
         Home.mailTip.HideMail();        // as when a client opens
-        robot.Wait(0.05).ClickAt(Robot.Middle(notice)).Until(() => Box[Task] == 1, 3);
+        var hand = Robot.Middle(notice);
+        robot.Wait(0.05).Hold(hand).Wait(0.15).Release(hand).Until(() => Box[Task] == 1, 3);
         Assert.Null(robot.Wait(1).Find("mailNotice"));
     }
 

@@ -156,7 +156,7 @@ public sealed partial class MailTip : Component
 
     void SlideOut()
     {
-        IsShown = false;
-        MoveTo(new(Object.X, Out));
+        (IsShown, to) = (false, default);
+        Object.MoveYTo(Out, Time).With(Eases.InCubic);      // a hand that is just pressing it still does
     }
 }
