@@ -10,6 +10,7 @@ namespace Game;
 /// The whole saved state of one player. What the game is to remember is a field here, and nothing else: a new one stands behind the
 /// others, since their order is that of the save file, and is as new in every chapter unless it is <see cref="KeptAttribute">[Kept]</see>.
 /// The dictionaries keep the order in which entries came in. What removes an entry and adds it again moves it to the end.
+/// Fields that nothing reads any more stand here for the saves that have them.
 /// </summary>
 public sealed class PlayerData
 {
@@ -25,7 +26,7 @@ public sealed class PlayerData
     public long endTime;              // time gone by in the chapter, milliseconds
     [Kept] public long accountTime;   // seconds played
     public bool getMask;              // the chapter's desktop has been reached
-    [Kept] public bool getSql;
+    [Kept] public bool getSql;        // the register has been explained
     [Kept] public int danger;
     [Kept] public float newsHotVal;
 
@@ -44,7 +45,7 @@ public sealed class PlayerData
     [Kept] public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
     [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
     public int isYulunCourse01, isYulunCourse04;
-    public int isstartgetemailitem;
+    public int isstartgetemailitem;   // the first notes have been filed, and the story has gone on
 
     // Tools, chats, phone, cameras
     public int weizhuangpos;          // disguise chosen last, -1 none
@@ -53,10 +54,10 @@ public sealed class PlayerData
     [Kept] public OrderedDictionary<string, List<string>> mainChatInfo = [];
     public OrderedDictionary<string, int> fishLink = [];                            // target → 1 taken over
     [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
-    public List<string> phoneCall = [];
-    public OrderedDictionary<string, List<string>> phoneRecord = [];
-    public OrderedDictionary<string, List<string>> calledStep = [];
-    public List<string> canweizhuangcondition = [];
+    public List<string> phoneCall = [];                                             // contacts whose talk is over
+    public OrderedDictionary<string, List<string>> phoneRecord = [];                // contact → what was said
+    public OrderedDictionary<string, List<string>> calledStep = [];                 // contacts who ring one after the other
+    public List<string> canweizhuangcondition = [];                                 // boards for which a disguise or a contact waits
 
     // Story
     public List<string> videotiplist = [];                                          // calls played
@@ -65,9 +66,9 @@ public sealed class PlayerData
     public List<string> newsidlist = [];
     public List<string> loglist = [];
     public List<string> reasoninglist = [];                                         // boards solved
-    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];
+    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];        // as surveillancelist, for the map of this chapter
     [Kept] public long savetime;      // Unix seconds
-    [Kept] public bool lookupnews;
+    [Kept] public bool lookupnews;    // the film of the very beginning was seen
     public OrderedDictionary<string, int> camFailedTime = [];
     public OrderedDictionary<string, string> logRealName = [];
     [Kept] public OrderedDictionary<int, string> alllevelinfo = [];                 // progress → most clues, progress + 1000 → fewest minutes
@@ -77,27 +78,27 @@ public sealed class PlayerData
     public bool ishasciovoice, ishastomblancovoice, isvoiceopen, isenterhoutai, isopenreport;
     public bool isopenfolder2, isopenfolder3, isopenfolder4;
     public bool isCanPlayYulun, isYulunGameOver;
-    public int twodriveVanType;
+    public int twodriveVanType;       // 1: the archive is downloaded
     [Kept] public OrderedDictionary<string, int> cioAnwser = [];                    // question → answer chosen
     public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
     public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
     public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
-    public bool isstartselectnored, isfixredline;
+    public bool isstartselectnored, isfixredline;                                   // the player wanted no underlining; has had it since
 
     // Bomb hunt
     public bool isTriggerBoom;
     public float boomLastTime;        // seconds left
     public string[] boomList = Bombs; // a slot holds "0" once its bomb is done
-    public bool canPlayHideGame;
-    public List<string> OpenedMail = [], OpenMail = [];
+    public bool canPlayHideGame;      // the porter was rung
+    public List<string> OpenedMail = [], OpenMail = [];                             // letters of the hunt: whose lamps are out; that are being worked on
     [Kept] public bool completeHideGame;
-    public bool zhadanhide, isZhadanStart;
+    public bool zhadanhide, isZhadanStart;                                          // its clock stands; it is under way
     public float zhadantime;          // seconds spent
 
     // Live stream and duel
     public List<string> temporaryhopelist = [];                                     // clues of the live stream and the hunt
     public List<int> hopelist = [];
-    public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;
+    public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;     // see LiveStream
     public List<int> leftshowspecials = [];
     public int livebroadinglefttime;
     public bool islivecourse;
@@ -105,9 +106,9 @@ public sealed class PlayerData
     public List<string> compeletehopelist = [], livebroadinganswerrecords = [];
     public int livebroadingchatstep;
     public bool islookcio2300087, islookcio2300088, islookcio2300089;
-    public bool isDelVan;
+    public bool isDelVan;             // the hunt is won, and the duel still to come
     public int livebroadingfailedcount;
-    public bool livesqlbtncourse, iszhiboover, isDeledVan;
+    public bool livesqlbtncourse, iszhiboover, isDeledVan;                          // the hospital's archive was opened; the stream is over; the duel is won
     public int livebroadtotaltime;
 
     public OrderedDictionary<string, int> boardpages = [];                          // board → pages solved

@@ -48,7 +48,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Covers the desktop while a call rings.</summary>
     public SceneObject noClick = null!;
 
-    /// <summary>Something hides the desk, see <see cref="Takeover.HidesDesk"/>: any contest that wants to, not only the live stream.</summary>
+    /// <summary>The desk's panels are away, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
 
     /// <summary>A picture that is shown large.</summary>

@@ -31,6 +31,7 @@ sealed class HackerTriangle : Graphic
     /// <summary>Those with which it holds.</summary>
     public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
 
+    /// <summary>It holds.</summary>
     public bool iswending { get; private set; }
 
     public bool check()

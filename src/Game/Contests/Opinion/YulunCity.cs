@@ -8,6 +8,8 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
 
     public string Name => name;
     public long AllPerson => allPerson;
+
+    /// <summary>Its groups of trolls.</summary>
     public int[] PenziList => penziList;
 
     /// <summary>The calm ones.</summary>
