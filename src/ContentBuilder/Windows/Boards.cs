@@ -30,6 +30,8 @@ public sealed class Boards(Story story)
         if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
         CheckClues(node, goal);
+        // Else the click that leads on lands in the next question.
+        if (board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1) story.Fail(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
 

@@ -61,6 +61,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110001/news", "picname: ", "picnam: ", "needs its picture")]
     [InlineData("machines/3300001", "password: { en: gannet, cn: 塘鹅 }, ", "", "the calendar never comes in")]
     [InlineData("machines/3300001", "hint: { en: \"C as in choir, from the top\", cn: \"合唱团开嗓的那个C，从上面起笔\" }", "hint: { picture: c2_box }", "only a code or a password")]
+    [InlineData("boards/4001", "  - choose: { en: \"Who deleted", "  - found: Yes.\n    choose: { en: \"Who deleted", "or none does")]
     [InlineData("boards/4003", "at: 1 }", "at: first }", "at must be a number, not \"first\"")]
     [InlineData("boards/4003", "左右是反的。, right: 1", "左右是反的。, right: 0", "no piece is right")]
     [InlineData("boards/4001", "right: 1", "right: true", "right is 1 for yes or 0 for no, not \"true\"")]

@@ -55,7 +55,7 @@ public class BoardTests
 
         robot.Open("homego").Wait(3);
         robot.Lay("4001").Shot("board-resumed");
-        robot.Click(BoardPlayer.Read("4001").Steps[2].Pieces[3].Text).Click("btn_sure").Wait(5);
+        robot.Click(BoardPlayer.Read("4001").Steps[2].Pieces.First(piece => piece.Right).Text).Click("btn_sure").Wait(5);
         Assert.Equal(3, playerdata.boardpages["4001"]);
     }
 
@@ -357,11 +357,6 @@ public class BoardTests
             }
         }
     }
-
-    /// <summary>Between its questions a board waits for the player everywhere or nowhere: else the click to go on lands in the next one.</summary>
-    [Fact]
-    public void On_a_board_all_questions_come_in_the_same_way() =>
-        Assert.All(WindowFile.All<Board>(Resources.Root), board => Assert.Single(board.Content.Steps[..^1].Select(step => step.Found != "").Distinct()));
 
     /// <summary>Pages on which several answers are true.</summary>
     public static TheoryData<string, int> PagesWithSeveralAnswers()

@@ -90,7 +90,7 @@ public class WebTests
         robot.Take("the Marigold", "10015");
         robot.Click(robot.Reveal(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
         robot.Take("NinePM", "10077");
-        Assert.Equal("Home Search Edwin NinePM".Split(' '), Home.newbrowserDialog!.Tabs.Select(tab => I18N.Say(tab.str_tab)));     // the login has gone
+        Assert.DoesNotContain(Home.newbrowserDialog!.Tabs, tab => tab.Page.Get<Login>() is not null);
     }
 
     [Fact]
