@@ -23,13 +23,16 @@ sealed class Hand
         changed = double.NegativeInfinity;
     }
 
-    /// <summary>It hasn't moved, and this is what a press would reach now. What held the thing that has gone was there, too.</summary>
+    /// <summary>It hasn't moved, and this is what a press would reach now. What held the thing that has gone was there, too, and what looks the same is the same: "Back" on the page before.</summary>
     public void Look(SceneObject? now)
     {
         if (now == sees) return;
-        if (Array.IndexOf(around, now) < 0) changed = Clock.Always;
+        if (Array.IndexOf(around, now) < 0 && !IsAlike(sees, now)) changed = Clock.Always;
         Aim(now);
     }
+
+    static bool IsAlike(SceneObject? one, SceneObject? other) => one is not null && other is not null && one.Name == other.Name && one.Size == other.Size
+        && one.GetBelow<Text>().Select(text => text.Content).SequenceEqual(other.GetBelow<Text>().Select(text => text.Content));
 
     /// <summary>Trembles from one thing to the next, and hasn't decided anew.</summary>
     public void Aim(SceneObject? at)

@@ -203,7 +203,11 @@ public sealed class Input
     public bool Offer(Key key)
     {
         if (Taker(key) is not { } taker) return false;
-        if (fingers.GetValueOrDefault(key) is { } hand && !Reaches(hand, taker.Object, taker.Key.Costs)) return true;
+        if (fingers.GetValueOrDefault(key) is not { } hand)
+        {
+            if (!taker.Key.Costs) foreach (var finger in fingers.Values) finger.Come(taker.Object);      // whoever types a number here means this with return, too
+        }
+        else if (!Reaches(hand, taker.Object, taker.Key.Costs)) return true;
         taker.Key.KeyDown(key);
         return true;
     }
@@ -212,7 +216,7 @@ public sealed class Input
     bool Reaches(Hand hand, SceneObject? what, bool costs = false)
     {
         hand.Look(what);
-        if (hand.Press(costs)) return true;
+        if (hand.Press(costs) || what is null) return true;
         Unmeant = (Pixel, Clock.Always, hand.Free);
         return false;
     }

@@ -67,11 +67,11 @@ public sealed class SpeechTests : IDisposable
     public void A_press_is_meant_for_what_the_hand_saw(string hand, bool isMeant)
     {
         var pressed = 0;
-        SceneObject Button(Action action) => new SceneObject("button").At(0, 0, 300, 300).OnClick(action);
+        SceneObject Button(string name, Action action) => new SceneObject(name).At(0, 0, 300, 300).OnClick(action);
         var (at, elsewhere) = (new Vector2(960, 540), new Vector2(300, 300));
-        var below = Button(() => pressed++);
+        var below = Button("below", () => pressed++);
         SceneObject above = null!;
-        above = Button(() => { if (hand is "has gone" or "held it") above.Destroy(); else pressed++; });
+        above = Button("above", () => { if (hand is "has gone" or "held it") above.Destroy(); else pressed++; });
         if (hand is "has gone" or "held it") robot.Stage.Scene.Add(below);
         (hand == "held it" ? below : robot.Stage.Scene).Add(above.Hide());
         if (hand == "moves there") robot.ClickAt(elsewhere); else robot.ClickAt(at);
