@@ -18,7 +18,7 @@ public sealed class LeftHalfwayTests
             ("10112", robot => Take(robot.Click("app-Pictures").Wait(4.4).Click("entry1").Wait(0.3), "10112").Click("back").Wait(0.3).Click("back").Wait(0.3)),
             ("10113", robot =>
             {
-                robot.Click("app-Diary").Wait(5.5);
+                robot.Click("app-Diary").Wait(6.5);
                 foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
                 Take(robot.Wait(0.5), "10113");
             })),
