@@ -96,7 +96,10 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(60).Shot("hand-in-over");
         bool IsInFront() => robot.Stage.Input.Hit(Robot.Middle(Home.goalDialog.Object.Find("btn_handin")!))?.Name == "btn_handin";
+        Home.goalDialog.SetFront();     // something else is new there
+        robot.Wait(1);
         Assert.True(IsInFront());
+        robot.Wait(5);
         robot.Click(window.Object.Find("img_drag")!).Wait(0.2);
         Assert.False(IsInFront());
     }

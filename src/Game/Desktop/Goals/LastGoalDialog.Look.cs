@@ -66,7 +66,7 @@ partial class LastGoalDialog
     /// <summary>Something new can be pressed here. Where a window lies over it, the panel comes before that until the player presses something else.</summary>
     public void SetFront()
     {
-        rises?.Stop();
+        Raise(false);
         rises = Run(Rise());
     }
 
@@ -74,10 +74,10 @@ partial class LastGoalDialog
     {
         yield return Until(() => content.X == 0 && gameManager.homeScene is { IsTaken: false, Evidence.Shown: 0 });
         if (!IsCovered || IsInTheWay || Windows.Front is CodeDialog) yield break;      // the panel would draw the eyes away from the code window
-        Raise(true);
+        isRaised = true;
         yield return I18N.ReadingTime(Chapter.Current.HandInWords);
         yield return Until(() => Stage.Current.Input.Pressed && !content.HasPointer() && !gameManager.homeScene!.IsTaken);
-        Raise(false);
+        isRaised = false;
     }
 
     /// <summary>The notes lie over the questions. Beside them these can be asked, too, until the player turns to something else.</summary>
@@ -95,7 +95,7 @@ partial class LastGoalDialog
     }
 
     /// <summary>What happens in it isn't seen.</summary>
-    internal bool IsCovered => content.Layer is null && (gameManager.homeScene!.Evidence.Shown > 0 || Windows.LieAt(content.ScreenRect));
+    internal bool IsCovered => !isBeside && (gameManager.homeScene!.Evidence.Shown > 0 || !isRaised && Windows.LieAt(content.ScreenRect));
 
     /// <summary>Over the windows it would hide a clock, or how one of them is closed.</summary>
     internal bool IsInTheWay => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
@@ -103,7 +103,11 @@ partial class LastGoalDialog
         .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
     /// <summary>Keeps the panel above the windows, to be clicked.</summary>
-    internal void Raise(bool up) => isRaised = up;
+    internal void Raise(bool up)
+    {
+        rises?.Stop();
+        isRaised = up;
+    }
 
     /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone.</summary>
     protected override void Frame() => content.Layer = isBeside || isRaised && gameManager.homeScene!.Evidence.Shown == 0 ? Above.Goals : null;
