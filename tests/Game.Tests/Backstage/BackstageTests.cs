@@ -91,6 +91,7 @@ public sealed class BackstageTests
         Assert.False(playerdata.ishasciovoice);
         robot.Wait(2);      // that it isn't the voice stays long enough to be read
         Move(robot, "piece4", "piece3");        // its place is taken, so it goes back to its own
+        robot.Wait(1);      // the hand has seen what it has laid bare
         Move(robot, "piece3", "btn_sure");      // no place at all: it goes home
         Move(robot, "piece4", "blank4");
         Move(robot, "piece3", "blank3");
