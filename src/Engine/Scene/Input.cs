@@ -335,6 +335,7 @@ public sealed class Input
         if (!on || was is null || onlyDrags) return;
         var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
+        if (wasDragged) hand.Come(Presses(Hit(Pixel)));     // whoever has let something go sees what it lies on
         if (wasDragged || !was.Alive) return;
         var hit = Hit(Pixel);
         if (released == 1 && Above<IRightClick>(was) is { } flagged && Above<IRightClick>(hit) == flagged)
