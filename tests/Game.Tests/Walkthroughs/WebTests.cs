@@ -111,11 +111,7 @@ public class WebTests
         Assert.Null(Windows.Find<MailLogin>());
         Home.browserMail!.Close();
         (playerdata.lastMailName, playerdata.lastMailPwd) = ("evenings@defoss.nine", "Quota142");
-<<<<<<< Updated upstream
         robot.Wait(1).Click("tool2").Wait(0.5).Click("mail_info").Wait(2).Shot("web-mailbox").Press(Key.Enter).Wait(1);
-=======
-        robot.Wait(1).Click("tool2").Wait(0.5).Click("mail_info").Wait(1.4).Shot("web-mailbox").Press(Key.Enter).Wait(1);
->>>>>>> Stashed changes
         Assert.Equal("e.snyder@posthorn.nine", Home.browserMail?.userMail);
     }
 
