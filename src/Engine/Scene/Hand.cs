@@ -31,8 +31,8 @@ sealed class Hand
         Aim(now);
     }
 
-    static bool IsAlike(SceneObject? one, SceneObject? other) => one is not null && other is not null && one.Name == other.Name && one.Size == other.Size
-        && one.GetBelow<Text>().Select(text => text.Content).SequenceEqual(other.GetBelow<Text>().Select(text => text.Content));
+    static bool IsAlike(SceneObject? one, SceneObject? other) => one is not null && other is not null && one.Name == other.Name && Words(one) is not "" and var words && words == Words(other);
+    static string Words(SceneObject o) => string.Concat(o.GetBelow<Text>().Select(text => text.Content));
 
     /// <summary>Trembles from one thing to the next, and hasn't decided anew.</summary>
     public void Aim(SceneObject? at)

@@ -27,6 +27,7 @@ public sealed class Input
     bool wheelTurns;
     readonly Hand hand = new();
     Vector2 came;       // there the hand has decided what to press
+    bool stood;         // the scene, behind a menu
     readonly Dictionary<Key, Hand> fingers = new() { [Key.Space] = new(), [Key.Enter] = new() };     // what leads on stands under them
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
@@ -126,9 +127,12 @@ public sealed class Input
             coming.Enqueue(e);
         }
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
-        // What lies under a resting pointer may have changed, and who hears the keys.
+        // What lies under a resting pointer may have changed, and who hears the keys. But a menu that closes leaves all as it was.
+        var isBack = stood && !Clock.Stands;
+        stood = Clock.Stands;
+        if (isBack) came = new(float.NegativeInfinity);
         if (on && dragged is null) Feel(Hit(Pixel), hasMoved: false);
-        if (on) foreach (var (key, hand) in fingers) hand.Look(Taker(key)?.Object);
+        if (on) foreach (var (key, hand) in fingers) if (isBack) hand.Come(Taker(key)?.Object); else hand.Look(Taker(key)?.Object);
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
