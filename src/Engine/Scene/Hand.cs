@@ -13,9 +13,6 @@ sealed class Hand
     SceneObject[] around = [];      // what holds it
     double changed = double.NegativeInfinity, pressed = double.NegativeInfinity;
 
-    /// <summary>From when on presses count.</summary>
-    public double Free { get; private set; }
-
     /// <summary>It has come to another place, and decides there.</summary>
     public void Come(SceneObject? to)
     {
@@ -23,34 +20,37 @@ sealed class Hand
         changed = double.NegativeInfinity;
     }
 
-    /// <summary>It hasn't moved, and this is what a press would reach now. What held the thing that has gone was there, too, and what looks the same is the same: "Back" on the page before.</summary>
-    public void Look(SceneObject? now)
+    /// <summary>It is still there, and this is what a press would reach now.</summary>
+    /// <param name="trembles">It has moved a little: nothing has changed but its aim.</param>
+    public void Look(SceneObject? now, bool trembles = false)
     {
         if (now == sees) return;
-        if (Array.IndexOf(around, now) < 0 && !IsAlike(sees, now)) changed = Clock.Always;
+        if (!trembles && !WasThere(now)) changed = Clock.Always;
         Aim(now);
     }
 
-    static bool IsAlike(SceneObject? one, SceneObject? other) => one is not null && other is not null && one.Name == other.Name && Words(one) is not "" and var words && words == Words(other);
+    /// <summary>What held the thing that has gone was there, too, and what says the same is the same: "Back" on the page before.</summary>
+    bool WasThere(SceneObject? now) => Array.IndexOf(around, now) >= 0
+        || sees is not null && now is not null && sees.Name == now.Name && Words(sees) is not "" and var words && words == Words(now);
+
     static string Words(SceneObject o) => string.Concat(o.GetBelow<Text>().Select(text => text.Content));
 
-    /// <summary>Trembles from one thing to the next, and hasn't decided anew.</summary>
-    public void Aim(SceneObject? at)
+    void Aim(SceneObject? at)
     {
-        if (at == sees) return;
-        (sees, around) = (at, [.. at?.Ancestors() ?? []]);
+        if (at != sees) (sees, around) = (at, [.. at?.Ancestors() ?? []]);
     }
 
-    /// <summary>It presses.</summary>
+    /// <summary>From when on a press is meant for what is there.</summary>
     /// <param name="costs">Only a rest will do.</param>
-    /// <returns>The press reaches what is there.</returns>
-    public bool Press(bool costs = false)
+    public double Free(bool costs) => Math.Min(Math.Max(changed, pressed) + Rest, costs ? double.PositiveInfinity : changed + Longest);
+
+    /// <summary>It presses.</summary>
+    /// <returns>The press is meant for what is there.</returns>
+    public bool Press(bool costs)
     {
-        var now = Clock.Always;
-        var isMeant = now >= Math.Max(changed, pressed) + Rest || now >= changed + Longest && !costs;
-        pressed = now;
+        var isMeant = Clock.Always >= Free(costs);
+        pressed = Clock.Always;
         if (isMeant) changed = double.NegativeInfinity;
-        Free = isMeant ? now : costs ? now + Rest : Math.Min(now + Rest, changed + Longest);
         return isMeant;
     }
 }

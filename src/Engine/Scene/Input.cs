@@ -126,6 +126,7 @@ public sealed class Input
             if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
             coming.Enqueue(e);
         }
+        if (on && dragged is null && coming.Count > 0) Feel(Hit(Pixel), hasMoved: false);       // what has come up since the last step did so before the hand moves
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
         // What lies under a resting pointer may have changed, and who hears the keys. But a menu that closes leaves all as it was.
         var isBack = stood && !Clock.Stands;
@@ -221,7 +222,7 @@ public sealed class Input
     {
         hand.Look(what);
         if (hand.Press(costs) || what is null) return true;
-        Unmeant = (Pixel, Clock.Always, hand.Free);
+        Unmeant = (Pixel, Clock.Always, hand.Free(costs));
         return false;
     }
 
@@ -270,8 +271,7 @@ public sealed class Input
             came = Pixel;
             hand.Come(Presses(hit));
         }
-        else if (hasMoved) hand.Aim(Presses(hit));
-        else hand.Look(Presses(hit));
+        else hand.Look(Presses(hit), trembles: hasMoved);
     }
 
     /// <summary>What a press on this would reach.</summary>
@@ -307,7 +307,7 @@ public sealed class Input
             return;
         }
         Press(button);
-        hand.Aim(Presses(Hit(Pixel)));      // what makes way at once is gone for the hand, too
+        hand.Come(Presses(Hit(Pixel)));     // what makes way at once is gone for the hand, too
     }
 
     void Press(int button)

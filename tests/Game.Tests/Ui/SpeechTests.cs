@@ -63,7 +63,7 @@ public sealed class SpeechTests : IDisposable
 
     /// <summary>A press is meant for what was there when the hand came or last pressed something, and counts after a second of rest, or two seconds of pressing.</summary>
     [Theory]
-    [InlineData("rests", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
+    [InlineData("rests", false), InlineData("trembles", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
     public void A_press_is_meant_for_what_the_hand_saw(string hand, bool isMeant)
     {
         var pressed = 0;
@@ -77,7 +77,7 @@ public sealed class SpeechTests : IDisposable
         if (hand == "moves there") robot.ClickAt(elsewhere); else robot.ClickAt(at);
         pressed = 0;
         above.Active = true;
-        robot.Wait(hand is "has gone" or "held it" ? 3 : 0.1);
+        if (hand == "trembles") robot.ClickAt(at + Vector2.One); else robot.Wait(hand is "has gone" or "held it" ? 3 : 0.1);
         if (hand == "scrolls") robot.Host.Inject(new(InputKind.Wheel, Amount: 1));
         robot.ClickAt(at);
         if (hand is "has gone" or "held it") robot.ClickAt(at);

@@ -88,7 +88,7 @@ public sealed class NineOClockTests
     {
         me.PutOnFace();
         me.Talk();
-        if (me.Robot.Find("drawnWay(Clone)") is not null) me.Robot.Press(Key.Escape).Wait(0.5);      // the last click of the talk may have opened the map
+        if (me.Robot.Wait(1).Find("drawnWay(Clone)") is not null) me.Robot.Press(Key.Escape).Wait(0.5);      // the last click of the talk may have opened the map
         me.Take("10022");
         me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
         me.Listen();
