@@ -11,14 +11,16 @@ sealed class Hand
 
     SceneObject? sees;
     SceneObject[] around = [];      // what holds it
-    double changed = double.NegativeInfinity, pressed = double.NegativeInfinity;
+    double changed = double.NegativeInfinity, pressed = double.NegativeInfinity, refused = double.PositiveInfinity;      // the last ones, and the first of those that weren't meant
 
     /// <summary>It has come to another place, and decides there.</summary>
     public void Come(SceneObject? to)
     {
         Aim(to);
-        changed = double.NegativeInfinity;
+        Decide();
     }
+
+    void Decide() => (changed, refused) = (double.NegativeInfinity, double.PositiveInfinity);
 
     /// <summary>It is still there, and this is what a press would reach now.</summary>
     /// <param name="trembles">It has moved a little: nothing has changed but its aim.</param>
@@ -42,7 +44,7 @@ sealed class Hand
 
     /// <summary>From when on a press is meant for what is there.</summary>
     /// <param name="costs">Only a rest will do.</param>
-    public double Free(bool costs) => Math.Min(Math.Max(changed, pressed) + Rest, costs ? double.PositiveInfinity : changed + Longest);
+    public double Free(bool costs) => Math.Min(Math.Max(changed, pressed) + Rest, costs ? double.PositiveInfinity : Math.Min(changed, refused) + Longest);
 
     /// <summary>It presses.</summary>
     /// <returns>The press is meant for what is there.</returns>
@@ -50,7 +52,7 @@ sealed class Hand
     {
         var isMeant = Clock.Always >= Free(costs);
         pressed = Clock.Always;
-        if (isMeant) changed = double.NegativeInfinity;
+        if (isMeant) Decide(); else refused = Math.Min(refused, pressed);
         return isMeant;
     }
 }

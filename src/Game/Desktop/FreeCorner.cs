@@ -20,10 +20,10 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
 
     /// <param name="below">So much of the lower edge is taken.</param>
     /// <param name="now">Where they stand, or would like to: they stay as near to it as they can.</param>
-    /// <param name="card">What stands there already hides nothing from itself.</param>
-    public static FreeCorner For(float width, float height, float below = 0, Vector2? now = null, SceneObject? card = null)
+    /// <param name="except">What stands there already hides nothing from itself, and needn't make way for whoever makes way for it.</param>
+    public static FreeCorner For(float width, float height, float below = 0, Vector2? now = null, params SceneObject?[] except)
     {
-        var (sights, size, screen, zoom) = (new Sights(card), new Vector2(width, height), Stage.Current.Root.Size, Stage.Current.Zoom);
+        var (sights, size, screen, zoom) = (new Sights(except), new Vector2(width, height), Stage.Current.Root.Size, Stage.Current.Zoom);
         var front = Windows.Front?.Area ?? default;
         var box = gameManager.homeScene!.Evidence.Shown > 0 ? SKRect.Create((screen.X - ItemBox.Breadth) * zoom, 0, ItemBox.Breadth * zoom, screen.Y * zoom) : default;
         var clocks = gameManager.homeScene.Object.GetBelow<CountDown>().Where(clock => clock.Object.ActiveInTree).Select(clock => clock.Object.Parent!.ScreenRect).ToArray();

@@ -18,7 +18,8 @@ sealed class Sights
     readonly Vector2 half = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // of a square and all that lie above it and to its left
 
-    public Sights(SceneObject? except)
+    /// <param name="except">Not counted, with all that is in them.</param>
+    public Sights(params SceneObject?[] except)
     {
         var (columns, rows) = ((int)(2 * half.X / Square) + 2, (int)(2 * half.Y / Square) + 2);
         sums = new float[columns, rows];
@@ -38,7 +39,7 @@ sealed class Sights
         // In the order of drawing: what covers something takes its place.
         void Look(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLifted)
         {
-            if (!o.Active || !o.Alive || o == except || (alpha *= o.Alpha) < Faint) return;
+            if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || (alpha *= o.Alpha) < Faint) return;
             if (o.Layer is not null && !isLifted) { lifted.Add((o, outer)); return; }
             var matrix = outer.PreConcat(o.LocalMatrix);
             foreach (var component in o.Components)

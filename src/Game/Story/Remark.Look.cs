@@ -70,7 +70,7 @@ partial class Remark
     /// <summary>To the corner that hides least of what the player has before them now.</summary>
     void FindPlace()
     {
-        var corner = FreeCorner.For(Width, Height, now: place?.Middle, card: Object);
+        var corner = FreeCorner.For(Width, Height, now: place?.Middle, except: Object);
         if (corner.Middle == place?.Middle) return;
         (place, came) = (corner, Clock.Now);
         Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);

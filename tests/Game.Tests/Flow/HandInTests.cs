@@ -42,17 +42,18 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
-    public static TheoryData<string, Key, double> Hands()
+    /// <summary>No key: the pointer, where the yes comes up.</summary>
+    public static TheoryData<string, Key?, double> Hands()
     {
-        var all = new TheoryData<string, Key, double>();
+        var all = new TheoryData<string, Key?, double>();
         foreach (var chapter in new[] { "110000", "110001", "110002", "110003", "110004", "110005" })
-            foreach (var (key, pace) in new[] { (Key.Space, 0.3), (Key.Enter, 0.8), (Key.Space, 1.3), (Key.Enter, 2.5) }) all.Add(chapter, key, pace);
+            foreach (var (key, pace) in new (Key?, double)[] { (Key.Space, 0.3), (Key.Enter, 0.8), (Key.Space, 1.3), (Key.Enter, 2.5), (null, 0.3), (null, 1.7) }) all.Add(chapter, key, pace);
         return all;
     }
 
     /// <summary>Whoever leads the last words on finds the question in their place, and answers nothing by going on.</summary>
     [Theory, MemberData(nameof(Hands))]
-    public void No_case_hands_itself_in(string chapter, Key key, double pace)
+    public void No_case_hands_itself_in(string chapter, Key? key, double pace)
     {
         using var robot = Desk.Open(chapter, state: player =>
         {
@@ -61,10 +62,11 @@ public sealed class HandInTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString())];
             player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         }).Wait(3);
+        void GoOn() { if (key is { } pressed) robot.Press(pressed).Wait(pace); else robot.ClickAt(new(1088, 643)).Wait(pace); }
         robot.Click("btn_handin");
-        for (var end = Clock.Now + 90; Clock.Now < end && !IsAsked(robot);) robot.Press(key).Wait(pace);
+        for (var end = Clock.Now + 90; Clock.Now < end && !IsAsked(robot);) GoOn();
         Assert.True(IsAsked(robot), robot.Words);
-        for (var end = Clock.Now + 8; Clock.Now < end;) robot.Press(key).Wait(pace);
+        for (var end = Clock.Now + 8; Clock.Now < end;) GoOn();
         Assert.False(Chapter.Current.IsClosed);
         Assert.Null(robot.Find<MissionResult>());
         Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == Outcome.HandIn);

@@ -7,7 +7,7 @@ namespace Game;
 /// Van's first machine. It is deleted, and talks meanwhile; then somebody asks how it is, and it answers, line by line, up to the last page
 /// of its book. No clock runs and nothing can go wrong: it only waits for what the player says.
 /// </summary>
-sealed partial class CombatVan : Component
+sealed partial class CombatVan : Component, IClick, IKey
 {
     /// <summary>Typing a line, and the pause after it.</summary>
     const float time = 0.8f;
@@ -33,6 +33,10 @@ sealed partial class CombatVan : Component
     public bool IsClosed { get; private set; }
 
     protected override void Started() => Run(Play());
+
+    void IClick.Click(PointerEvent e) => selectGroup.GoOn();
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && selectGroup.IsOffered;
+    void IKey.KeyDown(Key key) => selectGroup.GoOn();
 
     /// <summary>The last words were slowed down: whatever is heard after them has its own speed again.</summary>
     protected override void Destroyed()

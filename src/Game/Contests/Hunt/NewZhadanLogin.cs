@@ -57,7 +57,7 @@ sealed class NewZhadanLogin : Component
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
         login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        var place = FreeCorner.For(Breadth, Height, Foot, now: OverTheField, card: Windows.Find<NewZhadanDialog>()?.Listing);     // the letter may be open
+        var place = FreeCorner.For(Breadth, Height, Foot, now: OverTheField, except: Windows.Find<NewZhadanDialog>()?.Listing);     // the letter may be open
         return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.state.Top(72, 76, 10, 20), login.percent.Pin(1, 0).At(-36, 16, 120, 40),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(place.Middle.X, place.Middle.Y, Breadth, Height).Object;
     }

@@ -51,7 +51,7 @@ partial class MissionResult
         var photograph = Picture("Result/" + chapter.Code);
         var cut = chapter.Cutting != "";
         var lit = cut ? Left : 0;
-        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.GoesOn().Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.GoesOn(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         sheet = Group("sheet",
             new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, Wide + 40, 150),      // beside figures a star looks like a full stop
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),

@@ -103,13 +103,12 @@ public sealed partial class SavePanel : Component, IKey
     }
 
     bool IKey.Takes(Key key) => true;
-    bool IKey.Costs => true;
 
     void IKey.KeyDown(Key key)
     {
         if (busy) return;
         if (key is Key.Up or Key.Down) Step(key == Key.Up ? -1 : 1);
-        else if (key == Key.Enter) btn_sure.Press();
+        else if (key is Key.Enter or Key.Space) btn_sure.Press();
         else if (key == Key.Delete) btn_delete.Press();
         else if (key == Key.Escape) btn_back.Press();
     }

@@ -43,7 +43,6 @@ public sealed partial class MailTip : Component
     /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. No notice slides in: the page that sent it speaks of it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
-        Tell(mailbox, gameManager.dataManager.dic15[mailid]);
         gameManager.player.SendMail(mailbox, mailid, 0, true);
         homeScene.browserMail?.Refresh();
     }
@@ -151,7 +150,7 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), card: Object).Middle - corner;
+        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), except: [Object, homeScene.Remark?.Object]).Middle - corner;
     }
 
     void SlideOut()

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using SkiaSharp;
 
 namespace Game;
 
@@ -34,7 +36,21 @@ public partial class DeleteWindow : Component
     public void Show()
     {
         Object.Active = Object.Interactable = true;
+        KeepFromHand();
         Move(1);
+    }
+
+    /// <summary>Whoever only clicks on finds no yes under the pointer.</summary>
+    void KeepFromHand()
+    {
+        if (!cancelButton.Object.ActiveInTree) return;
+        content.KillTweens();
+        var scale = content.Scale;
+        (content.Scale, content.Y) = (Vector2.One, 0);
+        Stage.Current.Arrange();
+        var (yes, near, hand) = (okButton.Object.ScreenRect, Input.Near * Stage.Current.Zoom, Stage.Current.Input.Pixel);
+        if (SKRect.Inflate(yes, near, near).Contains(hand.X, hand.Y)) content.Y = okButton.Object.Height + 3 * Input.Near;
+        content.Scale = scale;
     }
 
     public void Hide()
