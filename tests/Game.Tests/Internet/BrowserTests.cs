@@ -244,6 +244,20 @@ public class BrowserTests
         Assert.Equal(["Home", "twin"], Titles);
     }
 
+    [Fact]
+    public void A_page_is_open_once_whatever_its_tab_says()
+    {
+        using var robot = Open();
+        var page = gameManager.dataManager.dic2["20111"];
+        foreach (var word in new[] { "One", "Two" })
+        {
+            page.tab = word;
+            Browser.AddNewPanel(page, asOwner: false);
+            robot.Wait(1.5);
+        }
+        Assert.Equal(["Home", "Two"], Titles);
+    }
+
     /// <summary>They share the word on their tab.</summary>
     [Fact]
     public void A_second_page_of_a_site_takes_the_place_of_the_first_and_the_way_back_leads_there()

@@ -217,11 +217,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         Choose(tab);
     }
 
-    /// <summary>Puts a tab behind the others. Another makes way for it: the one of the same title, else, when there are too many, the oldest, but neither the first page nor the one in front.</summary>
+    /// <summary>Puts a tab behind the others. Others make way for it: the same page, the one of the same title, and, when there are too many, the oldest, but neither the first page nor the one in front.</summary>
     void Insert(TabBrowser tab)
     {
+        if (tablist.Find(open => open.Opened == tab.Opened) is { } page) PutAway(page);
         if (FindTab(tab.str_tab) is { } same) PutAway(same);
-        else if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).First(open => open != currenttab));
+        if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).First(open => open != currenttab));
         tab.Object.Active = true;
         tabGroup.Add(tab);
         tab_load.ToFront();
