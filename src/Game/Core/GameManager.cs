@@ -105,7 +105,7 @@ public sealed partial class GameManager : Component
     public static bool IsInTutorial => Stage.Current.SceneName == "homecourse";
 
     /// <summary>Number of the last chapter.</summary>
-    public int maxChapter { get; set; } = Chapter.All.Count;
+    public static int maxChapter => Chapter.All.Count;
 
     /// <summary>For those who test the story: everything is listed, whatever the player has found.</summary>
     public bool isbug { get; set; }

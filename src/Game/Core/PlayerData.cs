@@ -130,7 +130,7 @@ public sealed class PlayerData
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
-    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > gameManager.maxChapter;
+    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > GameManager.maxChapter;
 
     /// <summary>Of the text that was read or written last; none when that was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";

@@ -122,7 +122,7 @@ static class SaveFile
         player.Digest = "";
         player.unknown = null;
         player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown);
-        player.eventid = Math.Clamp(player.eventid, 1, gameManager.maxChapter);
+        player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
     }
 
     /// <summary>Takes out empty entries, which a damaged save may have: readers of the lists don't expect them.</summary>
