@@ -98,6 +98,7 @@ public sealed class Boards(Story story)
             _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
         };
         if (lacks != "") story.Fail(node, "nobody could solve this page: " + lacks);
+        if (step is { Task: BoardTask.Order, Sides: [] } && step.Pieces.Any(piece => piece is { Picture: "", Face: "" })) story.Fail(node, "each piece has a `picture` or a `face` on its back, or the page two `sides`");
 
         string Unfilled(int places) => Enumerable.Range(0, places).Except(at).ToArray() is [var empty, ..] ? $"no piece belongs to place {empty}: at: {empty}"
             : at.Max() >= places ? $"a piece is at {at.Max()}, and the last place is {places - 1}" : "";

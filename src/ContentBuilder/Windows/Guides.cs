@@ -16,7 +16,7 @@ public sealed class Guides(Story story)
 
     Hint Hint(Node node, string key)
     {
-        if (node["say"] is null) story.Fail(node, "where does one look? say: { en: ..., cn: ... }");
+        if (node["say"] is not { Word: null or ['^', ..] }) story.Fail(node, "where does one look? say: { en: ..., cn: ... }");
         var until = node.List("until").Select(found => Known(found)).ToArray();
         if (until is []) story.Fail(node, "what is found there? until: [<clues>]");
         return new(story.Text(node, "say", key), until, [.. node.List("after").Select(Fact)], At(node["at"]));
