@@ -97,9 +97,10 @@ public static class Samples
         return gameManager.homeScene.newbrowserDialog!;
     }
 
-    /// <summary>The first clue of this chapter that fits; the first page that the search finds.</summary>
+    /// <summary>The first clue of this chapter that fits; the first page that the search finds; the first call.</summary>
     public static ClueRow Clue(Func<ClueRow, bool> fits) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).First(fits);
     public static PageRow Page(Func<PageRow, bool> fits) => gameManager.dataManager.dic2.Values.First(page => page.eventid.ToString() == Chapter.Current.Code && fits(page));
+    public static DATA39 Call() => gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code);
 
     static void Show(string path, string chapter)
     {

@@ -17,7 +17,7 @@ sealed class HeardCall : CustomDialog
     [Sample]
     static void Sample()
     {
-        var talk = Talks.Of(gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code), Chapter.Current.Code);
+        var talk = Talks.Of(Samples.Call(), Chapter.Current.Code);
         playerdata.heard[talk.Summary] = [.. talk.Lines.Select(line => line.Text)];
         Read(talk.Summary);
     }

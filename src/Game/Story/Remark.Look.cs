@@ -18,7 +18,7 @@ partial class Remark
     static void Sample()
     {
         playerdata.videotiplist.Clear();
-        var call = new Consequence(Outcome.Call, gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString());
+        var call = new Consequence(Outcome.Call, Samples.Call().ID.ToString());
         Home.Object.Add(Home.Remark = Look(Talks.Of(call)!, call));
     }
 

@@ -43,7 +43,7 @@ partial class VideoDialog
     static void Beside()
     {
         playerdata.videotiplist.Clear();
-        gameManager.homeScene!.ShowVideoTip(gameManager.dataManager.dic39.Values.First(call => call.type == 0 && call.eventid.ToString() == Chapter.Current.Code).ID.ToString());
+        gameManager.homeScene!.ShowVideoTip(Samples.Call().ID.ToString());
     }
 
     static VideoDialog Look(Talk talk)

@@ -13,6 +13,7 @@ sealed class BreakIn(TargetRow target) : Contest
     internal const float Night = 0.66f;
 
     readonly string id = target.ID.ToString();
+    readonly bool isPhone = Intrusion.IsPhone(target);
 
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
     string kind = "";
@@ -34,17 +35,17 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override Routine Play()
     {
         Desk.HoldsCalls = false;        // somebody may explain the way in
-        if (Intrusion.IsPhone(target)) yield return SendLure();
+        if (isPhone) yield return SendLure();
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
-        kind = Intrusion.IsPhone(target) ? "invadephone" : "invade";
-        BreakInDialog window = Intrusion.IsPhone(target) ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
+        kind = isPhone ? "invadephone" : "invade";
+        BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
         if (!window.pojieSucc) yield return Leave();
 
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
-        BarClock.Add(window.countDown, Intrusion.IsPhone(target) ? "phone" : "server", target.name);
+        BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] open = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsNoticed || window.IsClosing);
         if (window.IsNoticed && !window.selectTaskOver) TakeBack([.. open.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // also from whoever leaves before he has read why
