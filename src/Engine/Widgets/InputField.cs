@@ -83,6 +83,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void Type(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
+        if (text == "") typed = typed.TrimStart();      // a hand that has led a talk on until now
         unfinished = "";
         var (from, length) = Selection;
         var room = MaxLength - text.Length + length;

@@ -33,7 +33,7 @@ public sealed class ReasoningManager : Component
         if (Home.isshowvideo)
         {
             asked?.Stop();
-            asked = Run(OpenWhenHeard(board, isover));
+            asked = Run(OpenWhenHeard(board, isover, comesFirst));
         }
         else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Nod(1.02f);
         else
@@ -66,13 +66,13 @@ public sealed class ReasoningManager : Component
         if (asked is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
     }
 
-    /// <summary>What follows from the call comes first. If that is a film or a contest, or the player has turned to something else, the board waits.</summary>
-    Routine OpenWhenHeard(Board board, bool isOver)
+    /// <summary>The board that the call introduces opens after it; any other only lights up: nothing opens long after a press. What follows from the call comes first. If that is a film or a contest, or the player has turned to something else, the board waits.</summary>
+    Routine OpenWhenHeard(Board board, bool isOver, bool isIntroduced)
     {
         var front = Windows.Front;
         yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
         asked = null;
-        if (Home.IsTaken || Windows.Front != front) { yield return PointOut(board); yield break; }
+        if (!isIntroduced || Home.IsTaken || Windows.Front != front) { yield return PointOut(board); yield break; }
         ShowReasoningPanel(board.Id, isOver);
     }
 

@@ -163,7 +163,7 @@ public class CallQueueTests
         }
     }
 
-    /// <summary>The hand was on its way to what it had seen. A tool opens behind the call, and the way on in the case waits for its end.</summary>
+    /// <summary>The hand was on its way to what it had seen. A tool opens behind the call; the question whether to hand in waits for its end; and a board, which opens no longer after a press, is lit in its row.</summary>
     [Theory, MemberData(nameof(Pressed))]
     public void What_was_pressed_just_as_somebody_rang_is_there_after_the_call(string call, string button)
     {
@@ -186,7 +186,7 @@ public class CallQueueTests
             robot.HearCall().Wait(4);
             Assert.Equal((button == "tool9", button != "tool9"), (robot.Find<SqlDialog>() is not null, IsAsked()));
 
-            bool IsAsked() => gameManager.reasoningManager!.open is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
+            bool IsAsked() => gameManager.reasoningManager!.open is not null || (robot.Find("^interface04") ?? robot.Find("^c0_course16")) is not null || robot.Find<DeleteWindow>() is { Object.ActiveInTree: true };
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class NoticeTests : IDisposable
     {
         var ask = Kit.Confirm();
         robot.Stage.Scene.Add(ask);
-        var answers = 0;
+        var (answers, yes) = (0, System.Numerics.Vector2.Zero);
         ask.confirmCallback = () => { answers++; ask.Hide(); };
         for (var round = 1; round <= 2; round++)
         {
@@ -21,9 +21,10 @@ public sealed class NoticeTests : IDisposable
             robot.Wait(0.3).See("Really?");
             if (round == 2)     // the hand is still there from the last answer, and clicks on
             {
-                for (var click = 0; click < 3; click++) robot.ClickAt(Robot.Middle(ask.okButton)).Wait(0.5);
+                for (var click = 0; click < 9; click++) robot.ClickAt(yes).Wait(0.5);
                 Assert.Equal(1, answers);
             }
+            yes = Robot.Middle(ask.okButton);
             robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
             Assert.Equal(round, answers);
             Assert.False(ask.Object.Active);

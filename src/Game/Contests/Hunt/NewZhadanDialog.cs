@@ -108,7 +108,7 @@ sealed partial class NewZhadanDialog : Component
         if ((Hint, Beside) == (hint, beside)) return;
         (hint, beside) = (Hint, Beside);
         advice.Init(hint, beside);
-        if (hint != "") zhadanMap.Ask(hint);
+        if (hint != "" || HuntState.UnderWay is null) zhadanMap.Ask(hint);
     }
 
     /// <summary>Something else is said until there is something new to do.</summary>

@@ -20,7 +20,7 @@ partial class TaskFailed
     static SceneObject Look()
     {
         var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
-        failed.readgame = MainButton("", failed.Retry);
+        failed.readgame = MainButton("", failed.Retry).GoesOn();
         // The lamp lights up while the pointer is on the button for another try.
         var look = failed.readgame.Look!;
         failed.readgame.Look = state =>

@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The one way to skip a film: a button in the upper bar, for words stand in the lower one, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
-/// While it shows, any key presses it; whoever holds a key or the mouse button for a second needs no second press.
+/// While it shows, space, return and Escape press it, but not the rhythm of a talk that went before; whoever holds a key or the mouse button for a second needs no second press.
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {
@@ -22,7 +22,7 @@ public sealed class ClickPass : Component, IKey
     {
         this.skip = skip;
         jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, Width, 52).Holds(img_loadline).Hide();
-        jumpPass.Alpha = 0;
+        jumpPass.With(new ButtonKeys(Key.Space, Key.Enter, Key.Escape) { Costs = true }).Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
 
@@ -39,14 +39,14 @@ public sealed class ClickPass : Component, IKey
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        var (key, press) = (typed || input.Keys.Count > 0, typed || input.AnyPress);
+        var press = typed || input.AnyPress;
         typed = false;
         var moved = pointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         pointer = input.Pixel;
         // What was already held when the film began doesn't count.
         held = input.AnyHeld && (held > 0 || press) ? held + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, held / Hold) * (Width - 20);
-        if (press && seen || key && jumpPass.Active || held >= Hold) Pass();
+        if (press && seen || held >= Hold) Pass();
         else if (press || moved) Show();
     }
 

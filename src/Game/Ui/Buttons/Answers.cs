@@ -18,7 +18,7 @@ public sealed class Answers(params Button[] answers) : Component, IKey
         Stage.Current.Input.LetGo();
         Stage.Current.Input.SetFocus(null);     // what is typed now answers the question
         chosen = 0;
-        foreach (var answer in answers) answer.Marked = false;
+        foreach (var answer in answers) answer.Marked = answer == answers[0] && answers.Length > 1;     // what return does can be seen
     }
 
     bool IKey.Takes(Key key) => true;

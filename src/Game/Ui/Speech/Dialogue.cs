@@ -29,7 +29,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <summary>Seconds until somebody who goes on says the next line, and until the player is told that a click does.</summary>
     protected abstract (float Next, float Hint) Pause { get; }
 
-    /// <summary>The player has given this answer; it is said next.</summary>
+    /// <summary>The player has given this answer.</summary>
     protected virtual void Answered(string id) { }
 
     /// <summary>What was said leaves so much free above the foot.</summary>
@@ -38,6 +38,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
 
     protected Routine Tell(string id)
     {
+        var answer = "";
         // A line that leads back to one that was said ends the talk.
         while (!said.Contains(id))
         {
@@ -45,6 +46,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
+            if (id == answer) Answered(id);
             switch (line.Follows)
             {
                 case Choices:
@@ -54,7 +56,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     yield return Until(() => chosen >= 0);
                     MakeRoom(0);
                     ToEnd();
-                    Answered(id = next[chosen]);
+                    answer = id = next[chosen];
                     break;
                 case GoesOn:
                     yield return Rest(Pause.Next);
@@ -62,7 +64,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     break;
                 case Answers:
                     yield return Resume(next[0]);
-                    Answered(id = next[0]);
+                    answer = id = next[0];
                     break;
                 default:
                     yield return End(line.End);
