@@ -79,6 +79,7 @@ sealed class InvadeConsole : Component
     {
         run = editInput.ReadOnly = true;
         btn_enter.Interactable = false;
+        Tell("");       // nothing is asked any more
     }
 
     /// <summary>The door is open: what the line takes now.</summary>
