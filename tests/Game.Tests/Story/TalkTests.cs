@@ -26,7 +26,7 @@ public class TalkTests
             robot.Press(Key.Space).Wait(0.3);
             if (robot.Find("Sure") is null) continue;
             heard.Add("Sure");
-            robot.Press(Key.Space).Wait(0.3);       // there is nothing to choose
+            robot.Wait(0.6).Press(Key.Space).Wait(0.3);     // there is nothing to choose, but to read
         }
         Assert.Equal(expected, string.Join(" | ", heard));
         Assert.Equal(reply == "No" ? 0 : 1, playerdata.cioAnwser["Will you stay?"]);

@@ -34,6 +34,9 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0], picked);
         group.SetSelect(["^btn_ok"], picked.Add);
         robot.Wait(0.5);
+        Assert.True(group.GoOn());      // nobody has read it
+        Assert.Equal([1, 0], picked);
+        robot.Wait(0.4);
         Assert.True(group.GoOn());      // nothing to choose
         Assert.False(group.GoOn());
         Assert.Equal([1, 0, 0], picked);

@@ -10,6 +10,9 @@ public sealed partial class SelectGroup : Component
     internal bool IsOffered => iscanclick && Object.Active;
     double since;
 
+    /// <summary>Nobody says by going on what they haven't seen.</summary>
+    const float Seen = 0.8f;
+
     /// <summary>As long as they rise.</summary>
     const float Rising = 0.3f;
 
@@ -51,7 +54,7 @@ public sealed partial class SelectGroup : Component
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count == 1) Pick(0); else Object.Nod();
+        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Seen) Pick(0);
         return true;
     }
 
