@@ -19,7 +19,7 @@ public class ThreeNightsTests
         robot.Stage.Load("home");
         robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
         robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
-        robot.TakeCall();
+        robot.TakeCall().Wait(1);       // the questions slide in
     }
 
     /// <summary>Does what the lesson on screen says, and nothing else.</summary>
