@@ -134,8 +134,8 @@ public class ThreeNightsTests
     {
         using var robot = NewStory();
         var at = new System.Numerics.Vector2(960, 540);
-        var heard = new HashSet<string>();
         robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
+        var heard = new HashSet<string> { robot.See<CoursePanel>().Said };
         for (var t = 0.0; t < 8; t += 0.5)
         {
             robot.ClickAt(at).Wait(0.43);
