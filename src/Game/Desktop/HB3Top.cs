@@ -38,6 +38,9 @@ public sealed partial class HB3Top : Component
     /// <summary>The story's clock: local time wherever the player lives.</summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
 
+    /// <summary>The case was given today; another day has news of its own.</summary>
+    internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
+
     /// <summary>The day in the story, as letters write it.</summary>
     internal string Today => crtDate.Content;
 

@@ -155,10 +155,10 @@ public sealed partial class HomeScene : Component, IKey
     {
         foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
         ShowDesktop();
-        if (!GameManager.IsInTutorial)
+        if (!Chapter.Current.IsTutorial)
             newsPanel.ShowNewsPanel(() =>
             {
-                if (playerdata.newsidlist.Count == 0) AddOpeningNews();
+                if (playerdata.newsidlist.Count == 0 && HB3Top.IsFirstDay) AddOpeningNews();
                 else foreach (var news in playerdata.newsidlist) AddNews(news, true);
             });
         computerButtonBox.btn_note?.HideNoteDialog();

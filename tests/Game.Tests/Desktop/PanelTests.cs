@@ -32,6 +32,10 @@ public class PanelTests
         Consequences.Do("news 1300041");
         Assert.Equal(["1300041"], playerdata.newsidlist);
         Assert.Equal("1/1", Counter(robot));
+        Consequences.Do("clock 2031-01-02 18:00");
+        robot.Stage.Load("homego");
+        robot.PassCard().Wait(2);
+        Assert.Empty(playerdata.newsidlist);        // nor do those of the first day come back
     }
 
     [Fact]
