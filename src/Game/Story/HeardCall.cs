@@ -26,7 +26,7 @@ sealed class HeardCall : CustomDialog
     internal static void Read(params string[] calls)
     {
         Windows.Find<HeardCall>()?.Hide();
-        playerdata.unread.RemoveAll(calls.Contains);
+        if (playerdata.unread.RemoveAll(calls.Contains) > 0) gameManager.saveManager.SavePlayerData();
         Windows.Open<HeardCall>(window => window.calls = [.. calls.Where(playerdata.heard.ContainsKey)]);
     }
 

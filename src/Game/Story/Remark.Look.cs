@@ -53,6 +53,7 @@ partial class Remark
     void Fold()
     {
         if (isSkimmed || !Object.HasPointer()) playerdata.unread.Add(talk.Summary);
+        gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
         Object.Clip = Corner;

@@ -117,8 +117,8 @@ sealed partial class ZhadanInvade : CustomDialog
 
     Routine Restarting()
     {
-        (white.Object.Active, white.Object.Scale, white.Object.Alpha) = (true, default, 1);
-        yield return white.Object.ScaleTo(1, 1);
+        (white.Object.Active, white.Object.Alpha) = (true, 0);
+        yield return white.Object.FadeTo(1, 1);
         Put(ZhadanDialog.Make(this, circuit!));
         yield return white.Object.FadeTo(0, 0.6f);
         white.Object.Active = false;
