@@ -99,7 +99,7 @@ partial class InvadeListBox
         {
             var row = Row(id);
             Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
-            if (IsFolder(row)) size.Say("^invade_files", row.size); else size.Say(row.size);
+            if (IsFolder(row)) size.Say("^invade_files", $"{Present(row.files).Count()}"); else size.Say(row.size);
             float sized = Breadth(size), timed = Breadth(time);       // the name has all the rest
             list.Add(Pressed(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
                 Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
