@@ -172,7 +172,7 @@ public sealed class Robot : IDisposable
 
     bool Reaches(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));
 
-    /// <summary>Where it comes to rest: nobody hits what still flies in.</summary>
+    /// <summary>Where it comes to rest: nobody hits what still flies in, or has just come up.</summary>
     Vector2 Rest(SceneObject target)
     {
         var at = Middle(target);
@@ -180,7 +180,7 @@ public sealed class Robot : IDisposable
         {
             Step(Stage);
             var next = Middle(target);
-            if (next == at) break;
+            if (next == at && target.InteractableInTree) break;
             at = next;
         }
         return at;

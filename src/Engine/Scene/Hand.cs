@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>
@@ -9,8 +11,9 @@ sealed class Hand
     /// <summary>Seconds of rest, and for how long a hand that doesn't rest is held at most: whoever presses again and again wants it.</summary>
     const double Rest = 1, Longest = 2;
 
-    SceneObject? sees;
+    SceneObject? sees, saw;         // now, and when it decided
     SceneObject[] around = [];      // what holds it
+    SKRect place;
     double changed = double.NegativeInfinity, pressed = double.NegativeInfinity, refused = double.PositiveInfinity;      // the last ones, and the first of those that weren't meant
 
     /// <summary>It has come to another place, and decides there.</summary>
@@ -27,19 +30,26 @@ sealed class Hand
     public void Look(SceneObject? now, bool trembles = false)
     {
         if (now == sees) return;
-        if (!trembles && !WasThere(now)) changed = Clock.Always;
+        if (!trembles && !WasThere(now))
+        {
+            if (double.IsNegativeInfinity(changed)) saw = sees;
+            changed = Clock.Always;
+        }
         Aim(now);
     }
 
-    /// <summary>What held the thing that has gone was there, too, and what says the same is the same: "Back" on the page before.</summary>
+    /// <summary>What it saw is still there, and has only got something new in it: replies in a call, a card in a chat. The press is for that.</summary>
+    public bool SawWhatHolds(SceneObject what) => saw is { Alive: true, ActiveInTree: true } && what.IsIn(saw);
+
+    /// <summary>What held the thing that has gone was there, too, and what says the same is the same: "Back" on the page before. So is a sign without words that was made anew.</summary>
     bool WasThere(SceneObject? now) => Array.IndexOf(around, now) >= 0
-        || sees is not null && now is not null && sees.Name == now.Name && Words(sees) is not "" and var words && words == Words(now);
+        || sees is not null && now is not null && sees.Name == now.Name && Words(sees) is var words && words == Words(now) && (words != "" || place == now.ScreenRect);
 
     static string Words(SceneObject o) => string.Concat(o.GetBelow<Text>().Select(text => text.Content));
 
     void Aim(SceneObject? at)
     {
-        if (at != sees) (sees, around) = (at, [.. at?.Ancestors() ?? []]);
+        if (at != sees) (sees, around, place) = (at, [.. at?.Ancestors() ?? []], at?.ScreenRect ?? default);
     }
 
     /// <summary>From when on a press is meant for what is there.</summary>

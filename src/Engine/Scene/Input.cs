@@ -16,7 +16,7 @@ public sealed class Input
     readonly List<SceneObject> hovered = [];
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> coming = new();
-    SceneObject? pressed, dragged;
+    SceneObject? pressed, dragged, over;        // what has come up over the thing that is pressed
     Vector2 pressedAt, last, rested;
     double lastClick = -1;
     int clicks;
@@ -301,18 +301,24 @@ public sealed class Input
     void Down(int button)
     {
         came = pressedAt = Pixel;
-        if (!Reaches(hand, Presses(Hit(Pixel))))
+        var what = Presses(Hit(Pixel));
+        over = null;
+        if (Reaches(hand, what))
         {
-            (pressed, this.button) = (null, button);
-            return;
+            Press(button);
+            hand.Come(Presses(Hit(Pixel)));     // what makes way at once is gone for the hand, too
         }
-        Press(button);
-        hand.Come(Presses(Hit(Pixel)));     // what makes way at once is gone for the hand, too
+        else if (hand.SawWhatHolds(what!))
+        {
+            over = what;
+            Press(button);
+        }
+        else (pressed, this.button) = (null, button);
     }
 
     void Press(int button)
     {
-        var hit = Hit(Pixel);
+        var hit = Hit(Pixel, except: over);
         clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Always;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
@@ -341,7 +347,7 @@ public sealed class Input
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
         if (wasDragged) hand.Come(Presses(Hit(Pixel)));     // whoever has let something go sees what it lies on
         if (wasDragged || !was.Alive) return;
-        var hit = Hit(Pixel);
+        var hit = Hit(Pixel, except: over);
         if (released == 1 && Above<IRightClick>(was) is { } flagged && Above<IRightClick>(hit) == flagged)
             Bubble<IRightClick>(flagged, e, (h, p) => h.RightClick(p));
         if (released != 0) return;

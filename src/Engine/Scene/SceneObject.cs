@@ -64,7 +64,7 @@ public sealed class SceneObject
     /// <summary>False: buttons and fields here and below look and act disabled.</summary>
     public bool Interactable { get => interactable; set => SetLook(ref interactable, value); }
     bool interactable = true;
-    internal bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
+    public bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
     /// <summary>Children are cut off at the rectangle, with this corner radius; null does not clip.</summary>
     public float? Clip { get => clip; set => SetLook(ref clip, value); }

@@ -89,6 +89,34 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal(isMeant ? 2 : 1, pressed);
     }
 
+    /// <summary>Replies come up in a call, a card in a chat, under the hand that clicks it on.</summary>
+    [Fact]
+    public void What_comes_up_in_something_leaves_it_the_next_press()
+    {
+        var pressed = "";
+        var inner = new SceneObject("inner").At(0, 0, 100, 100).OnClick(() => pressed += "i").Hide();
+        robot.Stage.Scene.Add(new SceneObject("outer").At(0, 0, 300, 300).OnClick(() => pressed += "o").Holds(inner));
+        var at = new Vector2(960, 540);
+        robot.ClickAt(at);
+        inner.Active = true;
+        robot.Wait(0.5).ClickAt(at).Wait(1.1).ClickAt(at);
+        Assert.Equal("ooi", pressed);
+    }
+
+    [Fact]
+    public void A_sign_that_is_made_anew_is_the_same()
+    {
+        var pressed = 0;
+        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++);
+        var sign = Sign();
+        robot.Stage.Scene.Add(sign);
+        robot.ClickAt(new(960, 540));
+        sign.Destroy();
+        robot.Stage.Scene.Add(Sign());
+        robot.Wait(0.2).ClickAt(new(960, 540));
+        Assert.Equal(2, pressed);
+    }
+
     [Fact]
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {

@@ -9,6 +9,9 @@ public partial class DeleteWindow : Component
 {
     const float Time = 0.2f;
 
+    /// <summary>A yes that comes sooner was on its way before the question was.</summary>
+    const float Seen = 0.4f;
+
     public SceneObject content = null!;
     public Text tipText = null!;
 
@@ -44,6 +47,8 @@ public partial class DeleteWindow : Component
     void KeepFromHand()
     {
         if (!cancelButton.Object.ActiveInTree) return;
+        okButton.Object.Interactable = false;
+        Delay(Seen, () => okButton.Object.Interactable = true);
         content.KillTweens();
         var scale = content.Scale;
         (content.Scale, content.Y) = (Vector2.One, 0);
