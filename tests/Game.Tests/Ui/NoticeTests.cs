@@ -25,6 +25,11 @@ public sealed class NoticeTests : IDisposable
                 Assert.Equal(1, answers);
             }
             yes = Robot.Middle(ask.okButton);
+            if (round == 1)     // a press that was on its way when the question came
+            {
+                robot.ClickAt(yes);
+                Assert.Equal(0, answers);
+            }
             robot.Click(ask.okButton).ClickAt(Robot.Middle(ask.okButton)).Wait(0.3);
             Assert.Equal(round, answers);
             Assert.False(ask.Object.Active);
