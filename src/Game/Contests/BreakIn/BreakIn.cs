@@ -30,7 +30,7 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override Failure Failure => kind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
         : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
 
-    internal override string Anew => Intrusion.IsDone(target) ? "" : "^invade_leave";
+    internal override string Anew => Intrusion.IsDone(target) ? "" : Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.Anew;
 
     protected override Routine Play()
     {
