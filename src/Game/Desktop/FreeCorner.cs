@@ -8,10 +8,14 @@ namespace Game;
 /// <param name="Side">Which corner: 0 or 1 from the left, and from below.</param>
 /// <param name="Place">How far they stand from it.</param>
 /// <param name="Middle">The same place, from the middle of the screen.</param>
-/// <param name="Hidden">How much they hide there, see <see cref="Sights"/>.</param>
-readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, float Hidden)
+/// <param name="Hidden">How much they hide there, see <see cref="Sights"/>, and may hide soon.</param>
+/// <param name="IsFree">They hide nothing now that can be read or pressed. Whoever can wait comes only then.</param>
+readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, float Hidden, bool IsFree)
 {
     const float Edge = 24, Step = 24, Apart = 12;
+
+    /// <summary>In squares: less than a word, or the edge of a picture.</summary>
+    const float Hardly = 15;
 
     /// <summary>What a step away costs, and what it costs to lie on the window in front or the open notes, where more may soon be read, and on a clock: in squares of words.</summary>
     const float Away = 0.15f, InUse = 10, Clock = 1e6f;
@@ -42,11 +46,12 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
                 var cost = Away / Step * Vector2.Distance(now ?? at + corner, middle);
                 if (cost >= least) return;
                 var picture = SKRect.Create((screen.X / 2 + middle.X - width / 2) * zoom, (screen.Y / 2 - middle.Y - height / 2) * zoom, width * zoom, height * zoom);
-                var hidden = sights.Below(middle, size + new Vector2(Apart));
+                var read = sights.Below(middle, size + new Vector2(Apart));
+                var hidden = read;
                 if (picture.IntersectsWith(front)) hidden += InUse;
                 if (picture.IntersectsWith(box)) hidden += InUse;
                 if (Array.Exists(clocks, picture.IntersectsWith)) hidden += Clock;
-                if (cost + hidden < least) (best, least) = (new(side, place, middle, hidden), cost + hidden);
+                if (cost + hidden < least) (best, least) = (new(side, place, middle, hidden, read < Hardly), cost + hidden);
             }
         }
         return best;

@@ -92,11 +92,11 @@ partial class HomeScene
         else call = VideoDialog.Open(talk, name, middle, due);
     }
 
-    /// <summary>Nobody speaks, and the player files nothing and reads no letter.</summary>
-    bool IsFree => Remark is null && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
+    /// <summary>Nobody speaks, and the player holds and files nothing and reads no letter.</summary>
+    bool IsFree => Remark is null && !eventsystem.AnyHeld && !Evidence.IsFiling && !IsReading && !mailTip.IsSwitching;
 
     /// <summary>The hands rest, too.</summary>
-    internal bool HasTime => IsFree && !eventsystem.AnyHeld && (Clock.Now - eventsystem.LastPressed > Pause || Waited > Longest);
+    internal bool HasTime => IsFree && (Clock.Now - eventsystem.LastPressed > Pause || Waited > Longest);
 
     /// <summary>The case is about to be closed: whoever speaks is heard to the end, and whoever still has something to say comes at once.</summary>
     /// <param name="isAsked">Whoever only remarks something can do so after the question.</param>

@@ -68,14 +68,17 @@ partial class Remark
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 
-    /// <summary>To the corner that hides least of what the player has before them now.</summary>
+    /// <summary>To a corner where nothing is read or pressed now. While there is none she can only be heard.</summary>
     void FindPlace()
     {
         var corner = FreeCorner.For(Width, Height, now: place?.Middle, except: Object);
-        if (corner.Middle == place?.Middle) return;
-        (place, came) = (corner, Clock.Now);
-        Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);
+        FreeCorner? free = corner.IsFree ? corner : null;
+        if (free?.Middle == place?.Middle) return;
+        (place, came) = (free, Clock.Now);
+        Object.KillTweens();
         (Object.Alpha, Object.TakesPointer) = (0, false);
+        if (free is null) return;
+        Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);
         Object.FadeTo(1, 0.3f);
     }
 }

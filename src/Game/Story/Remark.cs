@@ -48,14 +48,14 @@ sealed partial class Remark : Component, IClick
         var input = Home.eventsystem;
         if (isSpeaking && Home.IsListening) { Stop(); return; }
         if (!isSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > began)) { Fold(); return; }
-        if (Clock.Now >= looks && !Home.Evidence.IsSliding && (place is null || !input.Held))       // she doesn't flee from what is carried past her
+        if (Clock.Now >= looks && !Home.Evidence.IsSliding && !input.Held)       // she neither comes over what is carried nor flees from it
         {
             FindPlace();
             looks = Clock.Now + Often;
         }
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;
-        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : Clock.Now - came > Seen;
+        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Seen;
         if (!isSpeaking || (left -= Clock.Delta) >= 0) return;
         if (said < talk.Lines.Length) GoOn(); else End();
     }

@@ -145,9 +145,10 @@ public class OpinionTests
                 foreach (var page in new[] { "^yulun_course1", "^yulun_course2", "^yulun_course3" })
                 {
                     robot.Until(() => robot.Find<CoursePanel>() is { IsRead: true } told && told.Key == page, 5, page).Shot($"opinion-how-{moment}-{page[^1]}-{language}");
-                    robot.Press(Key.Space).Wait(0.5);
+                    if (moment == "first" && page == "^yulun_course2") robot.ClickAt(Robot.Middle(board.Object.Find("yulunBtnCtrlDialog")!)).Wait(0.5); else robot.Press(Key.Space).Wait(0.5);
                 }
                 Assert.Null(robot.Find<CoursePanel>());
+                Assert.Equal(moment != "first", board.Game.IsDealt || board.gameRunning);      // a click that puts a page away deals no cards
             }
         }
     }

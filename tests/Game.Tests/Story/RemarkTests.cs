@@ -60,6 +60,31 @@ public class RemarkTests
         Assert.Equal(1, pressed);
     }
 
+    [Fact]
+    public void She_comes_over_nothing_that_is_in_the_hand()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(6);
+        var at = Robot.Middle(Home.hB3Top);
+        robot.Hold(at);
+        Home.CallSoon(Times);
+        robot.Wait(10);
+        Assert.Null(Home.Remark);
+        robot.Release(at).Until(() => Home.Remark is { Object.Alpha: 1 }, 1, "she");
+    }
+
+    [Fact]
+    public void While_all_of_the_screen_is_read_she_is_only_heard()
+    {
+        using var robot = Open();
+        var page = new Text(string.Concat(Enumerable.Repeat("words ", 9000))).Fill().Object;
+        Home.middle.Add(page);
+        robot.Wait(1);
+        Assert.Equal((0, true), (Card.Alpha, gameManager.soundManager.Aside.IsPlaying));
+        page.Destroy();
+        robot.Wait(1);
+        Assert.Equal(1, Card.Alpha);
+    }
+
     /// <summary>On her card nothing of it would happen.</summary>
     [Fact]
     public void Whoever_brings_something_as_she_begins_or_ends_calls()

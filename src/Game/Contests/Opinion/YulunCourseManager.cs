@@ -36,7 +36,6 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     protected override void Created()
     {
         this.Fill().Holds(panel);
-        Object.TakesPointer = false;
         board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
         board.TurnStarted += EndPanels;
         board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };

@@ -21,6 +21,7 @@ public sealed partial class MailTip : Component
     string mailid = "";
     double came, looks; // again for a place
     Vector2 to;
+    bool isFree = true, waits;
 
     /// <summary>The notice is on screen.</summary>
     public bool IsShown { get; private set; }
@@ -110,18 +111,20 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the whole desktop goes
-        Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came);
+        Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came || !isFree);
+        if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
         if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
         if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
         looks = Clock.Now + Often;
         MoveTo(FindPlace());
     }
 
-    /// <summary>Somebody calls, or something that began after the letter came wants to be looked at: it is announced again afterwards.</summary>
+    /// <summary>Somebody calls, something that began after the letter came wants to be looked at, or there is no free place: it is announced again afterwards.</summary>
     void Wait(bool on)
     {
-        if (Object.TakesPointer != on) return;
         Object.TakesPointer = !on;
+        if (waits == on) return;
+        waits = on;
         Object.FadeTo(on ? 0 : 1, 0.2f);
     }
 
@@ -150,7 +153,9 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        return FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), except: [Object, homeScene.Remark?.Object]).Middle - corner;
+        var free = FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), except: [Object, homeScene.Remark?.Object]);
+        isFree = free.IsFree;
+        return free.Middle - corner;
     }
 
     void SlideOut()
