@@ -98,7 +98,14 @@ public sealed class Boards(Story story)
             _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
         };
         if (lacks != "") story.Fail(node, "nobody could solve this page: " + lacks);
-        if (step is { Task: BoardTask.Order, Sides: [] } && step.Pieces.Any(piece => piece is { Picture: "", Face: "" })) story.Fail(node, "each piece has a `picture` or a `face` on its back, or the page two `sides`");
+        var unseen = step.Task switch
+        {
+            BoardTask.Order when step.Sides is [] && step.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
+            BoardTask.Turn when step.Pieces.Any(piece => piece.Picture == "") => "each card shows something: picture: event05/c5_window",
+            BoardTask.Trace when step.Overlay.Length != 2 => "the arrows lay one picture on another: overlay: [event04/a, event04/b]",
+            _ => "",
+        };
+        if (unseen != "") story.Fail(node, unseen);
 
         string Unfilled(int places) => Enumerable.Range(0, places).Except(at).ToArray() is [var empty, ..] ? $"no piece belongs to place {empty}: at: {empty}"
             : at.Max() >= places ? $"a piece is at {at.Max()}, and the last place is {places - 1}" : "";

@@ -69,6 +69,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("circuits/zhadan04", "last: 1", "last: 0", "the hunt never ends")]
     [InlineData("boards/4003", "mistake: locks", "mistake: looks", "there is no mistake looks, only stays")]
     [InlineData("boards/4006", "face: john, at: 3", "at: 3", "or the page two `sides`")]
+    [InlineData("boards/4009", "9月11日起的\\n照片上都亮着\", picture: event05/c5_window", "9月11日起的\\n照片上都亮着\"", "each card shows something: picture")]
     [InlineData("boards/4009", "  - set:", "  - mistake: clears\n    set:", "only a page to `choose`")]
     [InlineData("chapters/110001/mails", "  title: { en: \"173 evenings!\", cn: 173个晚上！ }\n", "", "letter 1500005 needs its title")]
     [InlineData("chapters/110005/rules", "  porter: {", "  portier: {", "no row called portier: ")]
