@@ -1,6 +1,4 @@
-using Data;
 using Engine;
-using static Game.Theme;
 
 namespace Game;
 

@@ -38,13 +38,13 @@ partial class HomeScene
     /// <summary>The calls that wait, oldest first.</summary>
     internal Consequence[] needshowvideolist => Array.FindAll(due.Waiting, follows => follows.IsCall);
 
-    /// <summary>Plays a call of the story now, or as soon as the screen is free. Each is heard once.</summary>
+    /// <summary>A call of the story, not its notice: it plays now, or as soon as the screen is free. Each is heard once.</summary>
     public void ShowVideoTip(string id) => Await(new(Outcome.Ring, id));
 
     /// <summary>Somebody rings as soon as the player has time.</summary>
     public void CallSoon(string call) => Await(new(Outcome.Call, call));
 
-    /// <summary>The same with a call that has a name and no number.</summary>
+    /// <summary>The same with a call that has a name and no number; content says `talk` and that name.</summary>
     public void StartVideoDialog(string name) => Await(new(Outcome.Talk, name));
 
     /// <summary>It comes as soon as it can, perhaps at once.</summary>

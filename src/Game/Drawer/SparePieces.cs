@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

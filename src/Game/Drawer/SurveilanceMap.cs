@@ -1,7 +1,5 @@
 using System.Numerics;
-using Data;
 using Engine;
-using static Game.Theme;
 
 namespace Game;
 

@@ -8,7 +8,7 @@ public sealed partial class VideoTip : Component
 {
     public const string Caller = "Vididu Rovuvuv";
 
-    /// <summary>Names of the calls by type. The first is followed by the chapter's code.</summary>
+    /// <summary>Names of the calls by type. Only one rings so: the opening of a case, whose chapter's code follows.</summary>
     static readonly string[] videodialogstring = ["videoDialog"];
 
     /// <summary>Whoever lets the telephone ring for so many seconds on the first evening gets an achievement.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 using Data;
 using Engine;
 using SkiaSharp;
-using static Game.Theme;
 
 namespace Game;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Data;
 using Engine;
-using SkiaSharp;
 using static Game.Theme;
 
 namespace Game;

@@ -1,6 +1,5 @@
 using Engine;
 using SkiaSharp;
-using static Game.Theme;
 
 namespace Game;
 

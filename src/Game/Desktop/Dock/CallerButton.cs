@@ -24,7 +24,6 @@ sealed class CallerButton : Component
         return new SceneObject("foot").With(caller).Holds(caller.face).Pin(0.5f, 0).At(0, 16, Size, Size);
     }
 
-
     protected override void Frame()
     {
         if (calls != playerdata.heard.Count) Draw();

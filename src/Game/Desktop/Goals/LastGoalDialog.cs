@@ -76,7 +76,7 @@ public sealed partial class LastGoalDialog : Component
         if (rows.TryGetValue(id, out var row)) row.AddPercent(percent);
     }
 
-    /// <summary>A goal is reached, whatever its percentage: its board is solved.</summary>
+    /// <summary>Shows that a goal is reached, whatever its percentage: its board is solved, or it has been closed for good.</summary>
     public void CompeleteOneItem(string id)
     {
         if (rows.TryGetValue(id, out var row)) row.UpdatePercent();

@@ -9,7 +9,6 @@ public sealed class ChoiceLevel : Component, IKey
 {
     const float Gap = 20, Wide = 1728;
 
-    readonly List<ChapterCard> chapters = [];
     DeleteWindow startConfirm = null!, overConfirm = null!;
     Button btnBak = null!;
     bool leaves;

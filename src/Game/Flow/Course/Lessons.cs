@@ -117,7 +117,7 @@ static class Lessons
     static Spot? LookCloser()
     {
         if (LoafPicture is not { } picture) return Note(Loaf, "btn_open", "^c0_course04_2");
-        return Phrase(Birthday) is { } date ? In(picture, date, "^c0_course04_4") : In(picture, picture.IsSearching ? null : picture.Object.Find("searchInfo"), "^c0_course04_3");
+        return Phrase(Birthday) is { } date ? In(date, "^c0_course04_4") : In(picture.IsSearching ? null : picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
     static Spot? AskRegister()
@@ -134,7 +134,7 @@ static class Lessons
 
     static Spot? Crack()
     {
-        if (Windows.Find<PasswordDialog2>() is { } run && (run.pw != "" || !run.passEnd)) return run.passEnd ? In(run, Seen(run, "btn_add") ?? Seen(run, "imgBk"), "^c0_course13_1") : null;
+        if (Windows.Find<PasswordDialog2>() is { } run && (run.pw != "" || !run.passEnd)) return run.passEnd ? In(Seen(run, "btn_add") ?? Seen(run, "imgBk"), "^c0_course13_1") : null;
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return In(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         return cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid != RealName

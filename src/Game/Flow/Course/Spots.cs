@@ -27,7 +27,7 @@ static class Spots
         what is null ? null : IsAway(what) || Cover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
 
     /// <summary>Something in a window that the dock doesn't know.</summary>
-    public static Spot? In(CustomDialog window, SceneObject? what, string text = "") =>
+    public static Spot? In(SceneObject? what, string text = "") =>
         what is null ? null : Cover(what) is { } close ? new(close, "^course_close") : new(what, text);
 
     /// <summary>The browser lies in the dock.</summary>

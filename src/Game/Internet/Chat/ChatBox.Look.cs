@@ -1,8 +1,5 @@
-using Data;
 using Engine;
-using SkiaSharp;
 using static Game.Crickle;
-using static Game.Theme;
 
 namespace Game;
 

@@ -59,7 +59,7 @@ partial class MailInfo
     {
         static string Soft(string words) => $"<color=#6B5B50>{words}</color>";
         var other = I18N.Say(isSent ? mail.geter : mail.sender);
-        var (name, address) = Posthorn.Parts(other);
+        var name = Posthorn.Parts(other).Name;
         txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         getName.DestroyChildren();
         getName.Add(Signer(name, isSent || IsLocked ? [] : Passage.Of(mail), Brand, line: $"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}"));

@@ -8,8 +8,6 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
 {
     DragInputField userNameInput = null!, passwordInput = null!;
 
-    static HomeScene homeScene => gameManager.homeScene!;
-
     /// <summary>The password came with the address, not from the player.</summary>
     bool isKnown;
 

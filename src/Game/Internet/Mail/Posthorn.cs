@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine;
 using SkiaSharp;
-using static Game.Theme;
 
 namespace Game;
 

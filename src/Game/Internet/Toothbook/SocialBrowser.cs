@@ -68,7 +68,7 @@ public sealed partial class SocialBrowser : Component
     bool IsLocked => data14.@lock == 1 && !isowner;
 
     static bool GoesOn => Chapter.Current.PagesHaveGoneOn;
-    string[] Posts => (GoesOn && data14.inbox.Ids() is { Length: > 0 } since ? data14.inbox : data14.discussid).Ids();
+    string[] Posts => (GoesOn && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
     string Likes => GoesOn && data14.like is not ("" or "#0") ? data14.like : data14.likes;
 
     /// <summary>A line of the profile that may be a clue as a whole.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Data;
-using Engine;
 
 namespace Game;
 

@@ -212,9 +212,6 @@ public static partial class Kit
         return component;
     }
 
-    /// <summary>The pointer is where it can be pressed, whatever lies between.</summary>
-    internal static bool IsInReach(this SceneObject o) => (o.Find("around") ?? o).HasPointer();
-
     // --- choosing ----------------------------------------------------------------------------------------------
 
     /// <summary>An on-off switch.</summary>

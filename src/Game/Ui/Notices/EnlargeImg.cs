@@ -6,8 +6,6 @@ namespace Game;
 /// <summary>Shows a picture large, before the darkened rest. A press closes it, or Escape.</summary>
 public sealed class EnlargeImg : Component, IKey
 {
-    const float DoubleClick = 0.4f;
-
     SceneObject group = null!;
 
     public static void Show(Sprite? picture)
