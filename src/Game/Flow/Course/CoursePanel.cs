@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 1.1f, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 1.1f, Longest = 2, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -24,7 +24,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Vector2 away, goal;     // of the card, seen from the thing
     Vector2 pointer;        // as it came
 
-    /// <summary>It has stood long enough to be read by somebody who is in a hurry, and who doesn't just go on clicking. Whoever has gone elsewhere since wants to go on.</summary>
+    /// <summary>It has stood long enough to be read by somebody who is in a hurry. Whoever has gone elsewhere since wants to go on, and whoever only clicks on is kept, but no longer than by anything else.</summary>
     public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest);
 
     /// <summary>It has been read, and the player presses something.</summary>
@@ -126,7 +126,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var input = Stage.Current.Input;
         if (input.AnyPress && !IsRead && !HasMoved)
         {
-            since = Math.Min(Clock.Now, came + 2 - Rest);
+            since = Math.Min(Clock.Now, came + Longest - Rest);
             if (IsTold) card.Nod();
         }
         // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
