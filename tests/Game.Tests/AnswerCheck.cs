@@ -6,7 +6,7 @@ namespace Game.Tests;
 
 /// <summary>
 /// No field asks for what it refuses, and nothing is met by silence: types into every field in sight, presses Return, drops a name, a password
-/// and a picture, and presses every greyed button.
+/// and a picture, there and on every window, and presses every greyed button.
 /// </summary>
 sealed class AnswerCheck
 {
@@ -26,6 +26,7 @@ sealed class AnswerCheck
             else if (o.Get<InputField>() is { ReadOnly: false } typed) Try(o, typed.Placeholder, isTyped: true, () => typed.Text, () => typed.Text = "");
             else if (o.Get<DragInputField>() is { } field) Try(o, field.txt_placeholder.Layout.Plain, field.Keys is not null, () => field.Content, field.Init);
         }
+        foreach (var window in Windows.All.ToArray()) DropOn(window);
     }
 
     bool IsInReach(SceneObject o) => o.ActiveInTree && o.Ancestors().Prepend(o).All(part => part.Interactable) && robot.Stage.Input.On && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true;
@@ -47,15 +48,11 @@ sealed class AnswerCheck
         if (!IsInReach(field)) return;
         robot.Type("1").Wait(0.1);
         Check(content() != "" == isTyped, isTyped ? "takes no letters" : "takes letters");
-        if (gameManager.homeScene is not { } home) return;
-        foreach (var kind in new Func<DATA1, bool>[] { Clue.IsName, Clue.IsPassword, clue => clue.form is 3 or 4 })
+        foreach (var note in Notes())
         {
-            if (home.notebook.noteitemlist.Values.FirstOrDefault(note => kind(note.data1)) is not { } note) continue;
-            home.Evidence.Hide();
-            robot.Wait(0.7);
             empty();
             if (!IsInReach(field)) return;
-            Drop(note, field);
+            Drop(note, Robot.Middle(field));
             // A search has begun with it, and gone on.
             var (isTaken, isTold) = (content() != "" || !robot.Stage.Input.On, robot.Find<Reason>() is not null);
             Check(isTaken != isTold, isTaken ? "takes a note, and says it doesn't" : $"lets note {note.data1.ID} vanish");
@@ -64,9 +61,36 @@ sealed class AnswerCheck
         }
     }
 
-    void Drop(NoteItem note, SceneObject field)
+    /// <summary>One is taken, and that can be seen, or it glides back.</summary>
+    void DropOn(SceneObject window)
     {
-        var at = Robot.Middle(field);
+        foreach (var note in Notes())
+        {
+            if (!window.Alive || window.Get<CustomDialog>()?.bk is not { } body || !IsInReach(body)) return;
+            var before = Looks;
+            Drop(note, Robot.Middle(body));
+            if (robot.Find("dragnoteitem(Clone)") is null && robot.Stage.Input.On && Looks == before) faults.Add($"{window} lets note {note.data1.ID} vanish");
+            robot.Wait(0.5);
+        }
+    }
+
+    string Looks => robot.Words + string.Concat(robot.OnScreen.Select(o => o.Get<InputField>()?.Text));
+
+    /// <summary>One of each kind, with the evidence box out of the way.</summary>
+    IEnumerable<NoteItem> Notes()
+    {
+        if (gameManager.homeScene is not { } home) yield break;
+        foreach (var kind in new Func<DATA1, bool>[] { Clue.IsName, Clue.IsPassword, clue => clue.form is 3 or 4 })
+        {
+            if (home.notebook.noteitemlist.Values.FirstOrDefault(note => kind(note.data1)) is not { } note) continue;
+            home.Evidence.Hide();
+            robot.Wait(0.7);
+            yield return note;
+        }
+    }
+
+    void Drop(NoteItem note, Vector2 at)
+    {
         robot.Hold(new Vector2(robot.Host.Width / 2f, 4));
         DragNoteItem.PickUp(note, gameManager.homeScene!.notebook);
         robot.Host.Inject(new(InputKind.Move, at.X, at.Y));

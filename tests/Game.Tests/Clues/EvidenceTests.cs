@@ -90,6 +90,22 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void The_cross_closes_the_box_also_when_it_has_only_come_out_for_a_note()
+    {
+        using var robot = Open([]);
+        Box.AddNewItems(["10001", "10002"]);
+        robot.Wait(1.2);
+        var cross = Robot.Middle(Box.Object.Find("btn_close")!);
+        robot.ClickAt(cross).Wait(0.4);
+        Assert.Equal(0, Box.Shown);
+        robot.Wait(4);
+        Assert.Equal((0, 2), (Box.Shown, Box.noteitemlist.Count));
+        Box.AddNewItem("10003");
+        robot.Hover(Home.Object).Until(() => Box.Shown == ItemBox.Breadth).Until(() => Box.Shown < ItemBox.Breadth).ClickAt(cross).Wait(1);
+        Assert.Equal((0, false), (Box.Shown, Box.isshow));      // it was just going
+    }
+
+    [Fact]
     public void Everything_is_as_it_was_after_leaving_and_coming_back()
     {
         Dictionary<string, float> before;
@@ -119,7 +135,7 @@ public class EvidenceTests
         using var robot = Open(["10001", "10002"]);
         var field = Kit.DropField();
         Home.middle.Add(field.At(-300, 0, 420, 56));
-        robot.Click("tool6").Wait(1);
+        robot.Click("tool6").Wait(1).Click(Note("10002")).See("^note_drag", 0);
         robot.Drag(Robot.Middle(Note("10002")), Robot.Middle(field), hold).Wait(1);
         Assert.Equal("Kapil Modi", field.Content);
         Assert.True(Box.isshow);

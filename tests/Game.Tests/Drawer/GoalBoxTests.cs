@@ -10,19 +10,19 @@ public sealed class GoalBoxTests
         using var robot = Open(state: player => (player.isstarttask, player.videotiplist) = (true, [.. CallsOf("110001")]));
         var board = GoalBox.Example();
         robot.See("^mission_content10");
-        Assert.DoesNotContain("Tide1950", robot.Words);
+        Assert.DoesNotContain("Nine1950", robot.Words);
 
         board.CompleteItem("99;0");
         board.CompleteItem("8;1");
-        robot.Wait(3).See("Tide1950");
+        robot.Wait(3).See("Nine1950");
         board.CompleteItem("8");        // counts once
         robot.Wait(3);
         Assert.Contains("50.00", robot.Words);
         Assert.Null(robot.Find("btn_sumbit"));
 
         robot.Click(robot.See("^tab_crack")).Wait(0.5);
-        Assert.DoesNotContain("Tide1950", robot.Words);
-        robot.Click(robot.See("^tab_crack")).Wait(0.5).See("Tide1950");
+        Assert.DoesNotContain("Nine1950", robot.Words);
+        robot.Click(robot.See("^tab_crack")).Wait(0.5).See("Nine1950");
 
         board.CompleteItem("3;4");
         robot.See("Seamen's Mission");

@@ -27,13 +27,13 @@ public class ChatTests
     }
 
     [Theory]
-    [InlineData("tb500311", "Tide1950", "Clockmender Ed")]
-    [InlineData(" tb500311 ", "Tide1950", "Clockmender Ed")]
+    [InlineData("tb500311", "Nine1950", "Clockmender Ed")]
+    [InlineData(" tb500311 ", "Nine1950", "Clockmender Ed")]
     [InlineData("hack_Guest", "palsRover", "Guest")]
     [InlineData("hack_Other", "palsRover", "^chat_nobody")]
-    [InlineData("tb500311", "tide1950", "^chat_wrong")]
-    [InlineData("e.snyder@posthorn.nine", "Tide1950", "^chat_nobody")]      // a mailbox, no chat
-    [InlineData("tb771903", "Tide1950", "^chat_nopage")]
+    [InlineData("tb500311", "nine1950", "^chat_wrong")]
+    [InlineData("e.snyder@posthorn.nine", "Nine1950", "^chat_nobody")]      // a mailbox, no chat
+    [InlineData("tb771903", "Nine1950", "^chat_nopage")]
     public void Name_and_password_must_fit(string user, string password, string account)
     {
         using var robot = Open();
@@ -62,7 +62,7 @@ public class ChatTests
         using var robot = Open();
         playerdata.itemlist.Add(gameManager.dataManager.GetAllItems("110001").First(clue => Clue.Text(clue) == "tb500311").ID.ToString());
         robot.Click("tool1").Wait(0.5);
-        robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().SetContent("Tide1950", true);
+        robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().SetContent("Nine1950", true);
         robot.Click("loginBtn").Wait(0.1);
         Assert.NotNull(robot.Find("^field_notes"));
     }
@@ -83,7 +83,7 @@ public class ChatTests
     public void The_chats_that_are_open_close_when_a_face_is_put_on_and_not_before(bool isIn)
     {
         using var robot = Open();
-        if (isIn) Enter(robot, "tb500311", "Tide1950").See<ChatBox>(3); else robot.Click("tool1");
+        if (isIn) Enter(robot, "tb500311", "Nine1950").See<ChatBox>(3); else robot.Click("tool1");
         var chats = Windows.Front;
         robot.Wait(1).Click("tool0").Wait(0.5).Click(robot.See<Weizhuang>().btn_close!).Wait(0.5);
         Assert.Same(chats, Windows.Front);
@@ -116,7 +116,7 @@ public class ChatTests
         Assert.Equal(isKnown, robot.Find("changeWrongWarning") is null);
         if (!isKnown) robot.Wait(20).See("changeWrongWarning", 0);
         robot.Click("bakBtn").Wait(0.1);
-        Enter(robot, "tb500311", "Tide1950").See<ChatBox>(2);
+        Enter(robot, "tb500311", "Nine1950").See<ChatBox>(2);
     }
 
     [Fact]
@@ -139,7 +139,7 @@ public class ChatTests
         Assert.True(Home.isshowvideo);
 
         robot.Until(() => { robot.ClickAt(new(960, 1040)); return !Home.isshowvideo; });
-        Enter(robot, "tb500311", "Tide1950");
+        Enter(robot, "tb500311", "Nine1950");
         Home.ShowVideoTip("3700011");
         robot.Wait(0.1).HearCall().See<ChatBox>(6);
     }
@@ -158,7 +158,7 @@ public class ChatTests
         robot.See<ChatBox>().Close();
         robot.Wait(0.5);
 
-        Enter(robot, "tb500311", "Tide1950").Wait(1).Shot($"chat-{language}-3-turning");
+        Enter(robot, "tb500311", "Nine1950").Wait(1).Shot($"chat-{language}-3-turning");
         robot.See<ChatBox>();
         robot.Wait(0.5).Shot($"chat-{language}-4-end");
         robot.ClickPhrase(Clue.Text(Clue.Row("10017")!)).Wait(0.4).Shot($"chat-{language}-5-clue");
@@ -175,7 +175,7 @@ public class ChatTests
         var data = gameManager.dataManager;
         data.dic23["2300011"].screen = "#10097";
         (data.dic22["2200032"].type, data.dic22["2200032"].content) = (1, "c2_pass");
-        Enter(robot, "tb500311", "Tide1950").See<ChatBox>();
+        Enter(robot, "tb500311", "Nine1950").See<ChatBox>();
         robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
         Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // it has words in it

@@ -17,9 +17,9 @@ public class MailLoginTests
     }
 
     [Theory]
-    [InlineData(Edwin, "Tide1950", "")]
-    [InlineData(Edwin, "tide1950", NoKey)]
-    [InlineData(Edwin, "Tide1950 ", NoKey)]
+    [InlineData(Edwin, "Nine1950", "")]
+    [InlineData(Edwin, "nine1950", NoKey)]
+    [InlineData(Edwin, "Nine1950 ", NoKey)]
     [InlineData(Edwin, "", "Both fields, please.")]
     [InlineData("tb500311", "Cuckoo21", NoAddress)]                     // a page, no mailbox
     [InlineData("Edwin Snyder", "ruvok", NoAddress)]
@@ -69,7 +69,7 @@ public class MailLoginTests
     {
         using var robot = Open();
         robot.Click("tool10").Wait(0.5);
-        Enter(robot, Edwin, "Tide1950");
+        Enter(robot, Edwin, "Nine1950");
         robot.Wait(0.5).Click("sent").Wait(0.3);
         var letter = robot.See<MailList>().Id;
         robot.Click(robot.See<MailList>()).Wait(0.3);
@@ -101,7 +101,7 @@ public class MailLoginTests
         robot.Click("tool10").Wait(0.5).Shot($"login-{language}-0");
         Enter(robot, Edwin, "x");
         robot.Shot($"login-{language}-1-wrong");
-        Enter(robot, Edwin, "Tide1950");
+        Enter(robot, Edwin, "Nine1950");
         robot.Wait(0.5).Shot($"login-{language}-2-edwin");
         robot.Click("accountBtn").Wait(0.5);        // to another one than his
         var field = robot.See<MailLogin>().Object.GetBelow<DragInputField>().First();
@@ -118,7 +118,7 @@ public class MailLoginTests
     [Fact]
     public void Another_address_has_another_password()
     {
-        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.loginedMail) = (true, Edwin, "Tide1950", new() { [Edwin] = "Tide1950" })).Wait(1);
+        using var robot = Desk.Open(state: player => (player.isstarttask, player.lastMailName, player.lastMailPwd, player.loginedMail) = (true, Edwin, "Nine1950", new() { [Edwin] = "Nine1950" })).Wait(1);
         robot.Click("tool10").Wait(0.5);
         var fields = robot.See<MailLogin>().Object.GetBelow<DragInputField>().ToArray();
         void Says(string address, string password)
@@ -126,9 +126,9 @@ public class MailLoginTests
             fields[0].SetContent(address, true);
             Assert.Equal(password, fields[1].pw);
         }
-        Assert.Equal("Tide1950", fields[1].pw);
+        Assert.Equal("Nine1950", fields[1].pw);
         Says("evenings@defoss.nine", "");
-        Says(Edwin, "Tide1950");
+        Says(Edwin, "Nine1950");
         fields[1].SetContent("Quota142", true);     // the password may come first
         Says("evenings@defoss.nine", "Quota142");
     }
@@ -138,12 +138,12 @@ public class MailLoginTests
     {
         using var robot = Open();
         robot.Click("tool10").Wait(0.5);
-        Enter(robot, Edwin, "Tide1950");
+        Enter(robot, Edwin, "Nine1950");
         robot.Wait(0.5).Click("accountBtn").Wait(0.5);
         Enter(robot, "evenings@defoss.nine", "wrong");
         robot.See(NoKey, 0.1);
         robot.Click("btn_close").Wait(0.5).Click("tool10").Wait(0.5);
-        Assert.Equal([Edwin, "Tide1950"], robot.See<MailLogin>().Object.GetBelow<DragInputField>().Select(field => field.Content));
+        Assert.Equal([Edwin, "Nine1950"], robot.See<MailLogin>().Object.GetBelow<DragInputField>().Select(field => field.Content));
     }
 
     [Fact]
@@ -164,7 +164,7 @@ public class MailLoginTests
         robot.Click("tool10").Wait(0.5);
         var fields = robot.See<MailLogin>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent(Edwin, true);
-        fields[1].SetContent("Tide1950", true);
+        fields[1].SetContent("Nine1950", true);
         Home.ShowVideoTip("3700006");
         robot.Wait(0.3).Press(Engine.Key.Enter).Wait(0.6);
         Assert.Null(robot.Find<BrowserMail>());

@@ -282,7 +282,7 @@ public class MailTests
         using var robot = Open();
         var client = Templates.Create<BrowserMail>(Home.dialogtool);
         client.Show();
-        client.Login("e.snyder@posthorn.nine", "Tide1950");
+        client.Login("e.snyder@posthorn.nine", "Nine1950");
         robot.Wait(0.5);
         Assert.Equal(6, Rows(robot).Length);
         Assert.All(playerdata.Mailbox(client.userMail)!.Values, state => Assert.Equal(2, state));

@@ -61,7 +61,7 @@ public class ZoomTests
         robot.Wait(1).Click("tool1").Wait(0.5);
         var fields = robot.See<ChatLogin>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent("tb500311", true);
-        fields[1].SetContent("Tide1950", true);
+        fields[1].SetContent("Nine1950", true);
         robot.Click("loginBtn").Wait(2.2);
         robot.Click(robot.OnScreen.First(o => o.Get<ChatList>() is not null)).Wait(1).Click("btn_zoom").Wait(0.5).Shot("zoom-chat");
         Take(robot, "10017");

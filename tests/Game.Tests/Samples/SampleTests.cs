@@ -28,13 +28,15 @@ public class SampleTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    [Fact]
-    public void No_field_asks_for_what_it_refuses_and_nothing_is_met_by_silence()
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void No_field_asks_for_what_it_refuses_and_nothing_is_met_by_silence(string language)
     {
         var faults = new List<string>();
         foreach (var sample in Samples.All)
         {
-            using var robot = new Robot();
+            using var robot = new Robot(language);
             sample.Open();
             robot.Wait(sample.After);
             faults.AddRange(AnswerCheck.Silences(robot).Select(fault => $"{sample.Name}: {fault}"));

@@ -134,7 +134,7 @@ public sealed class DeedTests
         robot.Click("tool1").Wait(0.5);
         var fields = robot.See<ChatLogin>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent("tb500311", true);
-        fields[1].SetContent("Tide1950", true);
+        fields[1].SetContent("Nine1950", true);
         robot.Click("loginBtn").See<ChatBox>();
         robot.Wait(0.5).Click("screenBtn");
     }

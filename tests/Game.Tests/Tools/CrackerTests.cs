@@ -40,7 +40,7 @@ public class CrackerTests
         robot.Click("btn_close").Wait(0.4);
 
         robot.Click("infoBtn").Wait(1.2).Shot($"cracker-{language}-4-full");
-        Assert.Equal((100, "Tide1950"), (Machine.percent, Machine.breakCodeVal));
+        Assert.Equal((100, "Nine1950"), (Machine.percent, Machine.breakCodeVal));
         robot.Click("btn_go").Wait(2.2).Shot($"cracker-{language}-5-run").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 5).Shot($"cracker-{language}-6-found");
         robot.Click("imgBk").Until(() => playerdata.itemlist.Contains("10010"), 3).Wait(1);
         Assert.Null(Windows.Find<PasswordDialog1>());

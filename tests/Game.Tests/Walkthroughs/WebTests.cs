@@ -76,7 +76,7 @@ public class WebTests
         var login = Windows.Find<MailLogin>()!;
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent("e.snyder@posthorn.nine", true);
-        fields[1].SetContent("Tide1950", true);
+        fields[1].SetContent("Nine1950", true);
         robot.Click(login.Object.Find("loginBtn")!).Wait(1).Click("Your new password").Wait(0.5);
         robot.Take("Cuckoo21", "10014");
         Home.browserMail!.Close();
@@ -98,7 +98,7 @@ public class WebTests
     {
         using var robot = BrowserTests.Open();
         Home.browserMail?.Close();
-        Windows.Open<BrowserMail>(mail => mail.userMail = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Tide1950");
+        Windows.Open<BrowserMail>(mail => mail.userMail = "e.snyder@posthorn.nine").Login("e.snyder@posthorn.nine", "Nine1950");
         Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("tool2").Wait(0.5).Click("forget_password");
         robot.See("passwordInput").Get<DragInputField>()!.SetContent("tb500311", true);
@@ -166,7 +166,7 @@ public class WebTests
         robot.Wait(1.5);
         var beside = robot.See("loginBtn");
         foreach (var clue in new[] { "10005", "10010" }) robot.Carry(clue, beside);
-        Assert.Equal(("tb500311", "Tide1950"), (robot.See("userName").Get<DragInputField>()!.Content, robot.See("password").Get<DragInputField>()!.pw));
+        Assert.Equal(("tb500311", "Nine1950"), (robot.See("userName").Get<DragInputField>()!.Content, robot.See("password").Get<DragInputField>()!.pw));
     }
 
     [Theory]

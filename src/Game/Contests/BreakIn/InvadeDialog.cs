@@ -34,7 +34,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         if (pojieSucc)
         {
             if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
-            else console.Object.Nod(1.02f);      // its line says what it takes
+            else Reason.Say("^invade_typequit", console.Object);
         }
         else if (typed.Means(I18N.Say(target.url))) Run(Enter());
         else console.Refuse(0.9f);

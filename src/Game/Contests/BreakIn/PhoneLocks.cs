@@ -63,6 +63,7 @@ sealed class CodePad : Component, IKey
         isWrong = warningTip.Object.Active = false;
         if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < pwkey.Length) typed += digit;
+        else cells.Nod();
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
         Sound("symbol");
     }
@@ -70,6 +71,7 @@ sealed class CodePad : Component, IKey
     void Submit()
     {
         if (typed == pwkey) { opened(); return; }
+        if (typed == "") { cells.Nod(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isWrong = warningTip.Object.Active = true;
         Run(cells.Shake());

@@ -81,7 +81,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void OpenAround(int place)
     {
         var around = LampInside.Around[place];
-        if (around.Count(i => items[i].isprotect) != items[place].level) return;
+        if (around.Count(i => items[i].isprotect) != items[place].level) { items[place].Object.Nod(); return; }
         foreach (var i in around) Open(i);
     }
 

@@ -136,7 +136,7 @@ sealed class YulunNewsControlBox : Component
 
     void Hire(int more)
     {
-        if (more == 0 || Game.Top is null) return;
+        if (more == 0 || Game.Top is null) { posters.Object.Nod(); return; }
         Game.Hire(more);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);

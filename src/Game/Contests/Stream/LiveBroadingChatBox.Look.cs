@@ -64,7 +64,7 @@ partial class LiveBroadingChatBox
         chat.scroll = Scroll(chat.content2, brand: Brand);
         chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
-        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Why("^orz_noanswer").Name("btn_send");
+        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Why("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
         chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.question.Top(Asked, Margin, 12, Margin), chat.answers.Bottom(56, Margin, 22, 220), chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
         var head = Block(Brand.Sheet).Top(Head).Holds(

@@ -43,7 +43,7 @@ sealed class CallerButton : Component
 
     void Read()
     {
-        if (gameManager.homeScene!.DockIsLocked) return;
+        if (gameManager.homeScene!.DockIsLocked) { face.Nod(); return; }
         HeardCall.Read(playerdata.unread is { Count: > 0 } missed ? [.. missed] : [playerdata.heard.Keys.Last()]);
     }
 }

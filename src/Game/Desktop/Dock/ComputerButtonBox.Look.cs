@@ -29,9 +29,10 @@ partial class ComputerButtonBox
     {
         if (!buttons.ContainsKey(toolid) || !Helps(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
-        return IconButton("tool-" + tool.Icon, () =>
+        Button icon = null!;
+        icon = IconButton("tool-" + tool.Icon, () =>
         {
-            if (homeScene.Iscanopentool()) return;
+            if (homeScene.Iscanopentool()) { icon.Object.Nod(); return; }
             if (toolid == MailLogin && MailCode.LetterOf(clue) is { } letter) { BrowserMail.Bring(clue, letter); return; }
             // Name or password of another account is not for the one that is open.
             if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsOf(clue)) client.ChangeAccount();
@@ -39,6 +40,7 @@ partial class ComputerButtonBox
             else FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
         }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
+        return icon;
     }
 
     void Add(ComputerButton button) => column.Add(button);

@@ -145,7 +145,11 @@ public sealed partial class ComputerButtonBox : Component
     public void OpenTool(int toolid)
     {
         if (toolid == WebMail) toolid = OwnMail;
-        if (!iscanclick && toolid is not (OwnMail or MailLogin)) return;
+        if (!iscanclick && toolid is not (OwnMail or MailLogin))
+        {
+            buttons.GetValueOrDefault(toolid)?.Object.Nod();
+            return;
+        }
         if (toolid is OwnMail or MailLogin) { OpenMail(toolid); return; }
         if (toolid == Evidence) { ShowEvidence(); return; }
         if (toolid == Disguise && !Chapter.Current.KnowsAFace)

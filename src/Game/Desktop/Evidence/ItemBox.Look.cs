@@ -86,7 +86,9 @@ partial class ItemBox
         box.img_drag.Fill(0, HomeScene.Bar);
         (box.img_drag.AnchorMin, box.img_drag.Pivot, box.img_drag.SizeDelta) = (new(1, 0), new(1, 0), new(Breadth, -HomeScene.Bar));
         (box.img_drag.Position, box.img_drag.Active) = (new(Hidden, 0), false);
-        box.reach = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show).Hide();
+        // Whoever presses there has it back, but not by the cross.
+        box.reach = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
+            .Holds(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
         return box.Fill().Holds(box.reach, box.img_drag).Object;
     }
 

@@ -102,7 +102,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         adding--;
         if (LiveStream.OnAir is not null) Show();      // a note of the show is wanted at once: it stays until the answer has been read out
         if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
-        if (!isshow && adding == 0) yield return SlideAway();
+        if (!isshow && adding == 0 && Shown > 0) yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
         {
             playerdata.isstartgetemailitem = 1;
@@ -191,10 +191,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     float nearest;          // how near it has come to the box since, and when
     double came;
 
-    /// <summary>The player closes the box, or picks up a note.</summary>
+    /// <summary>The player closes the box, also when it has only come out for a clue, or picks up a note.</summary>
     public void Hide()
     {
-        if (!isshow) return;
+        if (!isshow && Shown == 0) return;
         HideAll();
         gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }

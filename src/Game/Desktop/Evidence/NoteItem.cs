@@ -7,7 +7,7 @@ namespace Game;
 /// One clue in the evidence box. It can be copied, or opened when it stands for a picture, a page or a place; held for a
 /// moment or pulled out sideways it follows the pointer, to be dropped on a field.
 /// </summary>
-public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
+public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
     const float HoldTime = 0.8f;
 
@@ -23,7 +23,7 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
     /// <summary>What the note opens, with its icon. Without it, its text can be copied.</summary>
     (string Icon, Action Open)? Way => data1 switch
     {
-        { link: 1 } => ("tool-browser", () => { if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false); }),
+        { link: 1 } => ("tool-browser", () => { if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false); else Object.Nod(1.02f); }),
         { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
         { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
@@ -125,6 +125,12 @@ public sealed partial class NoteItem : Component, IPointerDown, IPointerUp, IBeg
         if (Way is not null) { Offer(); return; }
         Hold(true);
         Delay(HoldTime, PickUp);
+    }
+
+    /// <summary>A click is too short to lift it off.</summary>
+    public void Click(PointerEvent e)
+    {
+        if (Way is null) Reason.Say("^note_drag");
     }
 
     public void PointerUp(PointerEvent e)

@@ -67,6 +67,7 @@ public sealed partial class GoalItem : Component, IClick
         DeleteHighLight();
         if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
         else if (!IsComplete) panel.Answer(this);
+        else Object.Nod(1.02f);
     }
 
     /// <summary>What the player can do about it now; null when nobody knows.</summary>

@@ -61,7 +61,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         var picture = Picture("Browser/" + sign, radius: 14).At(0, 0, 52, 52);
         button.face.Holds(picture);
         var click = new Button();
-        if (open is not null) click.Clicked += open;
+        click.Clicked += open ?? (() => button.Object.Nod());
         var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Side / 2 - 22, 140, 28);
         button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Side, Side), new Area().At(0, label.Object.Y, Step - 8, label.Object.Height), label);
         if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);

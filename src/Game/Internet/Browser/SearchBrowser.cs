@@ -14,7 +14,11 @@ public sealed partial class SearchBrowser : Component
     void SearchContent()
     {
         if (dragInputField.Content.Trim() == "") dragInputField.Explain();
-        else browser.AddSearchItem(dragInputField.Content);
+        else
+        {
+            dragInputField.Object.Nod(1.02f);       // it may find the same again
+            browser.AddSearchItem(dragInputField.Content);
+        }
     }
 
     /// <summary>Notes that are let go anywhere on the page go there.</summary>

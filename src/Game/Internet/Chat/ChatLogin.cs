@@ -40,10 +40,10 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
     }
 
     // A note that is dropped beside the fields finds its own.
-    NoteField FieldFor(ClueRow clue) => forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
-    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
-    bool ITakesNotes.Takes(ClueRow clue) => !login && FieldFor(clue).Takes(clue);
-    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
+    NoteField? FieldFor(ClueRow clue) => forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
+    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
+    bool ITakesNotes.Takes(ClueRow clue) => !login && FieldFor(clue)?.Takes(clue) == true;
+    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

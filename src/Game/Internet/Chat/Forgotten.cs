@@ -45,8 +45,8 @@ sealed class Forgotten : Component
         return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<Forgotten>()!;
     }
 
-    /// <summary>Where the account is put in.</summary>
-    internal NoteField Account => changeUser;
+    /// <summary>Where the account is put in, until the new password is in the post.</summary>
+    internal NoteField? Account => changePasswordBox.Active ? changeUser : null;
 
     protected override void Enabled() => ShowBox(sent: false);
 

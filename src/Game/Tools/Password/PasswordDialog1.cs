@@ -98,5 +98,5 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     }
 
     /// <summary>Why nothing counts of what stands in the slots.</summary>
-    string Useless => slots.Select(slot => slot.Misplaced).FirstOrDefault(place => place != "", "^password_failed_else");
+    string Useless => slots.Select(slot => slot.Misplaced).FirstOrDefault(place => place != "", slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else");
 }

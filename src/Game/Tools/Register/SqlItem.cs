@@ -102,6 +102,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Click()
     {
+        if (iscanclick && ishascollect) Reason.Say("^getitem");
         if (!iscanclick || ishasclick || ishascollect) return;
         ishasclick = true;
         Run(Take());

@@ -51,7 +51,12 @@ partial class Kit
     {
         button.Hint(text, side, button);
         var hint = button.Object.Children[^1];
-        button.Refused += () => { if (!hint.Active) Reason.Say(text, Stage.Current.ToWorld(new(button.Object.ScreenRect.MidX, button.Object.ScreenRect.Top))); };
+        button.Refused += () =>
+        {
+            if (hint.Active) return;
+            hint.Alpha = 1;
+            hint.Get<Panel>()!.ShowForNow();
+        };
         return button;
     }
 

@@ -20,6 +20,7 @@ public abstract class NoteField : Component, ITakesNotes
         Rest();
         Light(accent);
         Ask(how);
+        frame.Object.Nod(1.02f);        // it may stand there already
         explains = this.WhenGoneOn(Rest);
     }
 
@@ -30,7 +31,7 @@ public abstract class NoteField : Component, ITakesNotes
         if ((refusal = why) is null) return;
         why!.Object.Active = true;
         Light(Theme.Danger);
-        frame.Object.Nod(1.02f);        // it may have been said before
+        frame.Object.Nod(1.02f);
     }
 
     /// <summary>Shows again what it holds, or asks for.</summary>

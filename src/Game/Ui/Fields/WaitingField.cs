@@ -4,11 +4,13 @@ namespace Game;
 
 /// <summary>
 /// Whatever is typed goes into its field without a click, while no other wants the keys and nothing lies over it.
-/// A field on a screen below all windows waits until they are closed: they have keys of their own. Notes are not for it.
+/// A field on a screen below all windows waits until they are closed: they have keys of their own. Notes are not for it, and while the game
+/// fills it nor are keys.
 /// </summary>
 sealed class WaitingField(InputField field) : Component, ITakesNotes
 {
-    string ITakesNotes.WhyNot(ClueRow clue) => "^field_typed";
+    string ITakesNotes.WhyNot(ClueRow clue) => field.ReadOnly ? "" : "^field_typed";
+    bool ITakesNotes.Takes(ClueRow clue) => false;
     void ITakesNotes.Drop(ClueRow clue) { }
 
     protected override void Frame()

@@ -18,7 +18,7 @@ public sealed class Conversation : Component
         var talk = new Conversation { dialog = dialog };
         // Between the parts of the content one hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new Clicks { Clicked = () => { if (!talk.IsOnClose) goOn(); } });
-        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new Clicks { Clicked = goOn });
+        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new Clicks { Clicked = () => { goOn(); if (IsOnDock) Reason.Say("^talk_first"); } });
         dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
@@ -26,6 +26,9 @@ public sealed class Conversation : Component
 
     /// <summary>Whoever wants to close the window doesn't want to hear more.</summary>
     bool IsOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
+
+    /// <summary>Whoever wants a tool, such as the notes, is told when it can be had.</summary>
+    static bool IsOnDock => Stage.Current.Input.Pixel is var at && gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(at.X, at.Y);
 
     /// <param name="isKept">Whoever leaves meanwhile needn't hear it again.</param>
     public void Begin(bool isKept = false)
