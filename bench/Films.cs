@@ -1,6 +1,5 @@
 using Engine;
 using Game;
-using static Timing;
 
 /// <summary>Plays the films from end to end: their pictures have to come 45 times a second.</summary>
 static class Films

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using ContentBuilder;
 using Data;
 using Engine;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>Clears the little lamp by thinking about one number at a time, and sees no more than a player does.</summary>

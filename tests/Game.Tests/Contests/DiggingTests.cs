@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>Something in the tiny lamp reads along until it is dug out.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>Takes the points of a network, and puts somebody to bed.</summary>

@@ -6,7 +6,6 @@ namespace Game.Tests;
 /// <summary>ORZ's live show, from the first call to the last good night; and what happens to whoever is wrong, too late, or gone.</summary>
 public sealed class LiveStreamTests
 {
-    const int Van = 10;
     const string First = "10530", Born = "10559", Date = "10564", Hospital = "10565", Tie = "10592", Strangers = "10562", Letter = "1500107";
 
     static LiveStream Show => StreamPlayer.Stream;

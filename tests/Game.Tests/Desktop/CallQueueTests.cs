@@ -8,8 +8,6 @@ public class CallQueueTests
 {
     static Robot Open(Action<PlayerData>? state = null) => Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); });
 
-    static string OnScreen(Robot robot) => robot.Find<VideoDialog>()?.Object.Name ?? "";
-
     [Fact]
     public void The_second_call_waits_for_the_first_and_each_is_heard_once()
     {

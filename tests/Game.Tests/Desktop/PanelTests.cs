@@ -7,7 +7,7 @@ public class PanelTests
 {
     static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
 
-    string Counter(Robot robot) => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/')).Content;
+    static string Counter => Home.newsPanel.Object.GetBelow<Text>().First(text => text.Content.Contains('/')).Content;
 
     [Fact]
     public void A_chapter_opens_with_its_news_and_brings_each_once()
@@ -15,12 +15,12 @@ public class PanelTests
         using var robot = Open();
         robot.Wait(2);
         Assert.Equal(["1300040"], playerdata.newsidlist);
-        Assert.Equal("1/1", Counter(robot));
+        Assert.Equal("1/1", Counter);
 
         Home.AddNews("1300041");
         Home.AddNews("1300041");
         Assert.Equal(["1300040", "1300041"], playerdata.newsidlist);
-        Assert.Equal("2/2", Counter(robot));
+        Assert.Equal("2/2", Counter);
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public class PanelTests
         Consequences.Do("clock 2031-01-01 18:00");
         Consequences.Do("news 1300041");
         Assert.Equal(["1300041"], playerdata.newsidlist);
-        Assert.Equal("1/1", Counter(robot));
+        Assert.Equal("1/1", Counter);
         Consequences.Do("clock 2031-01-02 18:00");
         robot.Stage.Load("homego");
         robot.PassCard().Wait(2);
@@ -43,12 +43,12 @@ public class PanelTests
     {
         using var robot = Open("1300040", "1300041", "1300042");
         robot.Wait(5);
-        var shown = Counter(robot);
+        var shown = Counter;
         robot.Wait(60);
-        Assert.NotEqual(shown, shown = Counter(robot));
+        Assert.NotEqual(shown, shown = Counter);
         robot.Hover(Home.newsPanel);
         robot.Wait(120);
-        Assert.Equal(shown, Counter(robot));
+        Assert.Equal(shown, Counter);
     }
 
     [Fact]
@@ -56,9 +56,9 @@ public class PanelTests
     {
         using var robot = Open("1300040", "1300041", "1300042");
         robot.Wait(0.85);       // all are there, and the rotation has not begun
-        Assert.Equal("3/3", Counter(robot));
+        Assert.Equal("3/3", Counter);
         Home.newsPanel.LunBoNews();
-        Assert.Equal("1/3", Counter(robot));
+        Assert.Equal("1/3", Counter);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public class PanelTests
         robot.Wait(0.8);
         Assert.Equal(5, Home.newsPanel.newslist.Count);
         robot.Wait(2);
-        Assert.Contains("/5", Counter(robot));
+        Assert.Contains("/5", Counter);
     }
 
     [Fact]

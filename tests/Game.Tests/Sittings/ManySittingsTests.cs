@@ -1,4 +1,3 @@
-using Data;
 using Engine;
 using Xunit.Sdk;
 

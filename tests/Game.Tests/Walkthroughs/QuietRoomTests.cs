@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 /// <summary>The case of the laundry room, from its title card to its result, with all its clues.</summary>

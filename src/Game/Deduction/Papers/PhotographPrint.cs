@@ -1,6 +1,5 @@
 using Data;
 using Engine;
-using static Game.Theme;
 
 namespace Game;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game;
 
 /// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
