@@ -78,7 +78,7 @@ public class PhoneCallTests
         Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
         Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
-        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8);
+        robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8).See("^talk_first", 0);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
         robot.Wait(1).ClickPhrase("a lamp at his window").Wait(0.5);
