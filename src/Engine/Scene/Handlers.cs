@@ -51,7 +51,9 @@ public interface IKey
 {
     /// <summary>Just now it would take this key, and nothing behind it hears of it.</summary>
     bool Takes(Key key);
-    void KeyDown(Key key);
+
+    /// <summary>Does nothing, unless it says what: it may only keep the key from what lies behind.</summary>
+    void KeyDown(Key key) { }
 
     /// <summary>What it does can't be taken back: a hand that only goes on pressing space or return never does it.</summary>
     bool Costs => false;

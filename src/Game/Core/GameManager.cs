@@ -165,7 +165,6 @@ public sealed partial class GameManager : Component
     sealed class Cover : Component, IKey
     {
         bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
-        void IKey.KeyDown(Key key) { }
     }
 
     /// <summary>Closes the black curtain and then does something, such as changing the scene. Nothing, if whoever asked has gone by then.</summary>

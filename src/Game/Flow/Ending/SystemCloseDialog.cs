@@ -43,7 +43,6 @@ public sealed class SystemCloseDialog : Component, IKey
 
     /// <summary>Nothing answers any more, until there is something to be read.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) { }
 
     Routine Close()
     {

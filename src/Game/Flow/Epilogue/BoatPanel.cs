@@ -30,7 +30,6 @@ public sealed class BoatPanel : Component, IKey
 
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) { }
 
     static void Sway(SceneObject o, float way, float time) => o.Sways(o.Y, o.Y + way, time, (o, y) => o.Y = y);
 

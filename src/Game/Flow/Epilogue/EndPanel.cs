@@ -37,7 +37,6 @@ public sealed class EndPanel : Component, IKey
 
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) { }
 
     Routine ShowZimu()
     {

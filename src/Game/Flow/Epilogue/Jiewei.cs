@@ -78,7 +78,6 @@ public sealed class Jiewei : Component, IKey
 
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) { }
 
     Routine ShowPage()
     {

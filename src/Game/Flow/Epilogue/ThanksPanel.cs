@@ -18,7 +18,6 @@ public sealed class ThanksPanel : Component, IKey
 
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) { }
 
     Routine ShowThanks()
     {

@@ -80,7 +80,6 @@ public sealed partial class TaskFailed : Component, IKey
 
     /// <summary>No form behind it is sent; the menu still opens.</summary>
     bool IKey.Takes(Key key) => key != Key.Escape;
-    void IKey.KeyDown(Key key) { }
 
     /// <summary>Gives up, and with it perhaps the case: then it will start from its beginning.</summary>
     void Quit()

@@ -43,7 +43,6 @@ public sealed partial class MissionResult : Component, IKey
     }
 
     bool IKey.Takes(Key key) => key != Key.Escape;       // that one opens the menu
-    void IKey.KeyDown(Key key) { }
 
     /// <summary>Closes the chapter for good; whatever is pressed meanwhile, this happens once.</summary>
     void TaskOver()
