@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 
@@ -8,16 +9,15 @@ sealed class Echo : Graphic
 {
     const float Radius = 22;
 
-    (System.Numerics.Vector2 Pixel, double Since, double Until)? felt;
+    (Vector2 Pixel, double Since, double Until)? felt;
 
     internal static SceneObject Make() => new Echo { TakesPointer = false }.Name("echo").Fill();
 
     protected override void Frame()
     {
-        var last = Stage.Current.Input.Unmeant is { } press && Clock.Always < press.Until ? press : ((System.Numerics.Vector2, double, double)?)null;
-        if (felt is null && last is null) return;
-        felt = last;
-        Repaint();
+        var wasThere = felt is not null;
+        felt = Stage.Current.Input.Unmeant is { } press && Clock.Always < press.Until ? press : null;
+        if (wasThere || felt is not null) Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
