@@ -27,18 +27,14 @@ public sealed partial class HB3Top : Component
         playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
         var day = crtDate.Content;
         Show(I18N.instance.gameLang);
-        if (crtDate.Content != day)
-        {
-            gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
-            gameManager.homeScene.ForgetNews();
-        }
+        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
         gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>The story's clock: local time wherever the player lives.</summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
 
-    /// <summary>The case was given today; another day has news of its own.</summary>
+    /// <summary>The case has begun today.</summary>
     internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
 
     /// <summary>The day in the story, as letters write it.</summary>

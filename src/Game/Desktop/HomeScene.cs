@@ -158,7 +158,7 @@ public sealed partial class HomeScene : Component, IKey
         if (!Chapter.Current.IsTutorial)
             newsPanel.ShowNewsPanel(() =>
             {
-                if (playerdata.newsidlist.Count == 0 && HB3Top.IsFirstDay) AddOpeningNews();
+                if (playerdata.newsidlist.Count == 0) AddOpeningNews();
                 else foreach (var news in playerdata.newsidlist) AddNews(news, true);
             });
         computerButtonBox.btn_note?.HideNoteDialog();
@@ -187,25 +187,28 @@ public sealed partial class HomeScene : Component, IKey
         mailTip.SetMail(OwnMailbox, emailid);
     }
 
+    /// <summary>The news with which the case begins.</summary>
+    static string[] Opening => Chapter.Current.Row.newsid2.Ids();
+
     void AddOpeningNews()
     {
-        foreach (var news in Chapter.Current.Row.newsid2.Ids()) AddNews(news, false);
+        foreach (var news in Opening) AddNews(news, false);
     }
 
-    /// <summary>Puts news on the ticker; new ones once.</summary>
+    /// <summary>Puts news on the ticker; new ones once. The first of another day take the place of those with which the case began.</summary>
     public void AddNews(string id, bool isloadoldnew = false)
     {
         if (!gameManager.dataManager.dic13.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;
+            if (!HB3Top.IsFirstDay && !Opening.Contains(id) && playerdata.newsidlist.Exists(Opening.Contains)) ForgetNews();
             playerdata.newsidlist.Add(id);
         }
         newsPanel.SetNewContent(id);
     }
 
-    /// <summary>Another day has news of its own.</summary>
-    internal void ForgetNews()
+    void ForgetNews()
     {
         playerdata.newsidlist.Clear();
         newsPanel.Forget();

@@ -24,18 +24,18 @@ public class PanelTests
     }
 
     [Fact]
-    public void Another_day_has_news_of_its_own()
+    public void The_first_news_of_another_day_take_the_place_of_the_last()
     {
         using var robot = Open("1300040");
         robot.Wait(2);
         Consequences.Do("clock 2031-01-01 18:00");
-        Consequences.Do("news 1300041");
-        Assert.Equal(["1300041"], playerdata.newsidlist);
-        Assert.Equal("1/1", Counter);
-        Consequences.Do("clock 2031-01-02 18:00");
         robot.Stage.Load("homego");
         robot.PassCard().Wait(2);
-        Assert.Empty(playerdata.newsidlist);        // nor do those of the first day come back
+        Assert.Equal(["1300040"], playerdata.newsidlist);
+        Consequences.Do("news 1300041");
+        Consequences.Do("news 1300042");
+        Assert.Equal(["1300041", "1300042"], playerdata.newsidlist);
+        Assert.Equal("2/2", Counter);
     }
 
     [Fact]
