@@ -17,6 +17,17 @@ public interface ITakesNotes
     void SetExit() { }
 }
 
+/// <summary>A form. A note that is dropped beside its fields finds its own.</summary>
+public interface IHasFields : ITakesNotes
+{
+    /// <summary>Where the note belongs; null while nothing is taken.</summary>
+    ITakesNotes? FieldFor(ClueRow clue);
+
+    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
+    bool ITakesNotes.Takes(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true;
+    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
+}
+
 /// <summary>
 /// A note on the way to a field: it follows the pointer, and the field below lights up. What isn't taken glides back, and whoever meant a
 /// field is told why.

@@ -180,7 +180,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void Use(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
-        if (login?.AsksFor(clue) == true) login.Drop(clue);
+        if (login?.AsksFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
         else if (FieldFor(clue) is { } field) field.Drop(clue);
         else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
         else homepanel.inputpanel.Drop(clue);

@@ -3,7 +3,7 @@ using Data;
 namespace Game;
 
 /// <summary>The login window of the chat. Whoever enters, the cricket turns four times, and the chats are there.</summary>
-public sealed partial class ChatLogin : CustomDialog, ITakesNotes
+public sealed partial class ChatLogin : CustomDialog, IHasFields
 {
     /// <summary>Account and password of the player's own chats, which the player enters as "hack_" and the nickname.</summary>
     const string Manager = "palsRover";
@@ -39,11 +39,7 @@ public sealed partial class ChatLogin : CustomDialog, ITakesNotes
         isKnown = true;
     }
 
-    // A note that is dropped beside the fields finds its own.
-    NoteField? FieldFor(ClueRow clue) => forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
-    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
-    bool ITakesNotes.Takes(ClueRow clue) => !login && FieldFor(clue)?.Takes(clue) == true;
-    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
+    ITakesNotes? IHasFields.FieldFor(ClueRow clue) => login ? null : forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()

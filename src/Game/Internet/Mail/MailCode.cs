@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The lock before a letter: a word that stands on a clue opens it.</summary>
-public sealed partial class MailCode : Component, ITakesNotes
+public sealed partial class MailCode : Component, IHasFields
 {
     Letter data15 = null!;
     MailInfo reader = null!;
@@ -14,9 +14,7 @@ public sealed partial class MailCode : Component, ITakesNotes
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
-    // A note that is dropped beside the field goes into it.
-    string ITakesNotes.WhyNot(ClueRow clue) => input.WhyNot(clue);
-    void ITakesNotes.Drop(ClueRow clue) => input.Drop(clue);
+    ITakesNotes IHasFields.FieldFor(ClueRow clue) => input;
     void ITakesNotes.SetEnter() => input.SetEnter();
     void ITakesNotes.SetExit() => input.SetExit();
 

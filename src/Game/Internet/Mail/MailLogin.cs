@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The login window of the mail service. It remembers the mailboxes that were opened before.</summary>
-public sealed partial class MailLogin : CustomDialog, ITakesNotes
+public sealed partial class MailLogin : CustomDialog, IHasFields
 {
     DragInputField userNameInput = null!, passwordInput = null!;
 
@@ -58,10 +58,7 @@ public sealed partial class MailLogin : CustomDialog, ITakesNotes
         passwordInput.SetContent(playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : isKnown ? "" : passwordInput.Content, false);
     }
 
-    // A note that is dropped beside the fields finds its own.
-    DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
-    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
-    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue).Drop(clue);
+    ITakesNotes IHasFields.FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
 
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
-public sealed partial class Login : Component, ITakesNotes
+public sealed partial class Login : Component, IHasFields
 {
     string sentTo = "";     // with a new password
 
@@ -24,14 +24,10 @@ public sealed partial class Login : Component, ITakesNotes
 
     protected override void Enabled() => Show(login);
 
-    // A note that is dropped beside the fields finds its own.
-    DragInputField? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
-    public string WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
-    public bool Takes(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true;
-    public void Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
+    public ITakesNotes? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
 
     /// <summary>An account or a password, which nobody would look up now.</summary>
-    internal bool AsksFor(ClueRow clue) => Takes(clue) && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
+    internal bool AsksFor(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
 
     internal static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 

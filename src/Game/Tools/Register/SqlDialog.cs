@@ -1,7 +1,7 @@
 namespace Game;
 
 /// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
-public sealed partial class SqlDialog : CustomDialog, ITakesNotes
+public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
     const float LineTime = 0.3f;
     const int LinesOfMiss = 6;
@@ -60,16 +60,13 @@ public sealed partial class SqlDialog : CustomDialog, ITakesNotes
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
     /// <summary>A nickname is filed with the names, and yet it is a fact.</summary>
-    DragInputField FieldFor(ClueRow clue) => Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
+    public ITakesNotes? FieldFor(ClueRow clue) => isSearching ? null : Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
 
-    public string WhyNot(ClueRow clue) => FieldFor(clue).WhyNot(clue);
-    public bool Takes(ClueRow clue) => !isSearching && FieldFor(clue).Takes(clue);
-
-    public void Drop(ClueRow clue)
+    void ITakesNotes.Drop(ClueRow clue)
     {
-        if (!Takes(clue)) return;
+        if (FieldFor(clue) is not { } field || !field.Takes(clue)) return;
         SearchAgain();
-        FieldFor(clue).Drop(clue);
+        field.Drop(clue);
     }
 
     // --- a search ----------------------------------------------------------------------------------------------
