@@ -67,7 +67,8 @@ sealed class Due(HomeScene home)
         return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Result);
     }
 
-    internal static bool Brings(Consequence follows) => All.Contains(follows);
+    /// <summary>The clue is on its way to the player.</summary>
+    internal static bool Brings(string clue) => All.Exists(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').Contains(clue));
 
     /// <summary>It comes as soon as it can, also if it was left from the last desktop.</summary>
     public void Add(Consequence follows)

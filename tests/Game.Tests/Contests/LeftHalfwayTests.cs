@@ -73,6 +73,7 @@ public sealed class LeftHalfwayTests
 
         var isLost = way == Way.Clock && found < there.Length;
         string[] kept = isLost ? [] : there[..found];
+        Assert.All(kept.Where(clue => !Clue.Owned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // its download goes on
         Settle(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         var said = Said();

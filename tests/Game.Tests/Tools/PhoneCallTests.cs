@@ -237,7 +237,7 @@ public class PhoneCallTests
             player.videotiplist = [.. Desk.CallsOf("110004")];
         }, width, height).Wait(1.5);
         Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
-        robot.Wait(1).Shot($"call-{language}-9-first").See(I18N.Say("^goal_first", Advice.For(["10341"])!.ToString()));
+        robot.Wait(1).Shot($"call-{language}-9-first").See(I18N.Say("^goal_coming"));
         playerdata.itemlist.AddRange(BoardPlayer.Read("4007").Clues.Select(piece => piece.Clue));
         robot.Wait(1.5).Shot($"call-{language}-9-board").See(I18N.Say("^goal_first", I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read("4007").Title))));
     }

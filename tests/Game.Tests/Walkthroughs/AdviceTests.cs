@@ -73,14 +73,17 @@ public sealed class AdviceTests
         Assert.Empty(Answers);
     }
 
-    /// <summary>The first answer opens a place as it lies; whoever has read there since, and asks again, is shown the phrase.</summary>
+    /// <summary>
+    /// The first answer opens a place as it lies; whoever has read there since, and asks again, is shown the phrase. So every hint leads to where its clue is.
+    /// Nobody is asked to go where they are.
+    /// </summary>
     [Theory]
     [InlineData("110001")]
     [InlineData("110002")]
     [InlineData("110003")]
-    [InlineData("110004")]
-    [InlineData("110005")]
-    public void Whoever_asks_for_everything_still_has_to_read(string chapter)
+    [InlineData("110004", "10369")]     // comes with another
+    [InlineData("110005", "10456")]     // is said in a call
+    public void Whoever_asks_for_everything_still_has_to_read(string chapter, params string[] given)
     {
         using var robot = Desk.Open(chapter, "en", player =>
         {
@@ -88,25 +91,27 @@ public sealed class AdviceTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
             foreach (var account in gameManager.dataManager.dic14.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
+            player.opened = [.. gameManager.dataManager.dic14.Keys, .. WindowFile.All<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
         }).Wait(4);
-        var standing = gameManager.dataManager.dic14.Values.SelectMany(account => account.discussid.Ids()).ToHashSet();
-        foreach (var mail in gameManager.dataManager.dic15.Values.Select(mail => mail.ID.ToString()).Except(standing)) gameManager.player.SendMail(HomeScene.OwnMailbox, mail, 1, true);
+        foreach (var mail in gameManager.dataManager.dic15.Keys) gameManager.player.SendMail(BrowserMail.MailboxOf(mail) ?? HomeScene.OwnMailbox, mail, 1, true);
 
-        var (shown, wrong) = (new List<string>(), new List<string>());
-        foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except(Named(RowName.Backstage)).ToArray())
+        var wrong = new List<string>();
+        foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except([.. Named(RowName.Backstage), .. given]).ToArray())
         {
             playerdata.itemlist.Remove(clue);
             playerdata.seen.Add(clue);
             playerdata.seen.ExceptWith([.. playerdata.seen.Where(said => said.StartsWith("^guide"))]);
             Ask(clue);
             if (robot.Shines(clue)) wrong.Add($"{clue} shines at once: {Advice.For([clue])}");
-            if (Clue.MarkOf([clue]) is not null)
+            if (Advice.For([clue]) is { } told && Words.Read<Place>(told.At) is (Place.Page or Place.Mail, _))
             {
                 robot.Wait(90);
                 Ask(clue);
+                for (var time = 0; time < 60 && Clue.MarkOf([clue]) is null; time++) robot.Wait(1);      // said in a recording
                 var mark = Clue.MarkOf([clue]);
-                if (mark is not null && Clue.IsSought(clue) && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true) shown.Add(clue);
-                else wrong.Add($"{clue} isn't shown to whoever asks again: {Advice.For([clue])}");
+                if (mark is null || !Clue.IsSought(clue) || robot.Wait(1).Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) != true)
+                    wrong.Add($"{clue} isn't shown to whoever asks again: {told}");
+                else if (told.ToString().Contains(I18N.Say(told.Hint))) wrong.Add($"Whoever has {clue} before their eyes is asked to go there: {told}");
             }
             gameManager.reasoningManager!.open?.Leave();
             foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Close();
@@ -114,7 +119,6 @@ public sealed class AdviceTests
             playerdata.itemlist.Add(clue);
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.NotEmpty(shown);
 
         void Ask(string clue)
         {
@@ -142,7 +146,7 @@ public sealed class AdviceTests
         }).Wait(4);
         Home.notebook.AddNewItem(brings);
         robot.Wait(0.5);
-        Assert.Equal((I18N.Say("^goal_letter"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.Way));
+        Assert.Equal((I18N.Say("^goal_coming"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.Way));
         robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 9, "the letter").Wait(1);
         Advice.For([asked])!.Way!();
         robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(gameManager.dataManager.dic15[letter].title));

@@ -25,7 +25,7 @@ static class Intrusion
     public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1 || target.mission.Ids() is [_, ..] all && playerdata.ContainItemList(all);
 
     /// <summary>The player has it, or it is being downloaded.</summary>
-    public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(Download(clue));
+    public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(clue);
 
     public static Machine Read(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 

@@ -27,7 +27,7 @@ static class Clue
         ShowAgain();
     }
 
-    /// <summary>What one takes to have one of these, on a page, in a letter or in a record that is open; null when none is.</summary>
+    /// <summary>What one takes to have one of these, on a page, in a letter or in a record that is open, or the picture in which it can be found; null when none is.</summary>
     public static Component? MarkOf(string[] ids)
     {
         string[] left = [.. ids.Where(IsLeft)];
@@ -35,7 +35,8 @@ static class Clue
         return left.Length == 0 ? null
             : (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => left.Contains(mark.itemid) && mark.IsUntaken && IsThere(mark))
             ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => left.Contains(picture.itemid) && picture.IsUntaken && IsThere(picture))
-            ?? scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Has(left) && IsThere(record));
+            ?? (Component?)scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Has(left) && IsThere(record))
+            ?? scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.Hides(left) && IsThere(picture));
 
         // The pages of a brochure lie side by side.
         static bool IsThere(Component mark) => mark.Object.ActiveInTree

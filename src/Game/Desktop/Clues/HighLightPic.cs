@@ -21,13 +21,17 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
     internal bool IsTaken => HasClue && Clue.Owned(itemid);
 
+    /// <summary>Whoever looks closer finds one of these in it.</summary>
+    internal bool Hides(string[] clues) => !IsUntaken && SearchedPicture.NameOf(picture.Source) is var name
+        && gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsAnalysed(name);
+
     /// <summary>Lit until it is taken, whoever looks.</summary>
     internal void Shine() { shines = true; Rest(); }
 
     /// <summary>No pointer is over it. Players may want to see at once what can be taken.</summary>
     void Rest()
     {
-        img_light.Active = IsUntaken && (shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip);
+        img_light.Active = IsUntaken ? shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip : Hides([.. playerdata.sought.Where(Clue.IsLeft)]);
         (img_add.Active, img_look.Active) = (IsUntaken, !IsUntaken);
     }
 

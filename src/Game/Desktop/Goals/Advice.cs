@@ -28,7 +28,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> asked)
     {
-        var all = missing.OrderBy(id => Array.FindIndex(Hints, hint => hint.Until.Contains(id))).Select(id => To(id, asked)).OfType<Advice>().ToArray();
+        var all = missing.OrderBy(Due.Brings).ThenBy(id => Array.FindIndex(Hints, hint => hint.Until.Contains(id))).Select(id => To(id, asked)).OfType<Advice>().ToArray();
         return all.FirstOrDefault(advice => !advice.IsFirst) ?? all.FirstOrDefault();
     }
 
@@ -37,11 +37,12 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     static Advice? To(string id, HashSet<string> asked)
     {
         if (!asked.Add(id)) return null;
+        if (Due.Brings(id)) return OnItsWay([id]);
         if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return First(Solve(board, asked));
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
         var now = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
         if ((Array.Find(now, hint => HasCome(hint) || IsComing(hint)) ?? now.FirstOrDefault()) is { } hint)
-            return HasCome(hint) ? Tell(hint) : new(() => I18N.Say("^goal_letter"), hint.Until);
+            return HasCome(hint) ? Tell(hint) : OnItsWay(hint.Until);
         return First(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null));
     }
 
@@ -49,11 +50,9 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     static bool HasCome(Hint hint) => Data.Words.Read<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
     static bool IsComing(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
-    static Advice Tell(Hint hint)
-    {
-        var isKnown = playerdata.seen.Contains(hint.Text);
-        return new(() => Clue.MarkOf(hint.Until) is SqlItem ? I18N.Say("^goal_record") : isKnown ? I18N.Say("^goal_again", I18N.Say(hint.Text)) : I18N.Say(hint.Text), hint.Until, At: hint.At, Hint: hint.Text);
-    }
+    static Advice OnItsWay(string[] until) => new(() => I18N.Say("^goal_coming"), until);
+
+    static Advice Tell(Hint hint) => new(() => I18N.Say(hint.Text), hint.Until, At: hint.At, Hint: hint.Text);
 
     static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
 
@@ -62,12 +61,24 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
         : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
 
-    /// <summary>The player has all that it leads to.</summary>
-    public bool IsDone => Until.All(id => kinds.Any(kind => Consequences.HasHappened(new(kind, id))));
+    /// <summary>The player has all that it leads to, or has taken it and it loads.</summary>
+    public bool IsDone => Until.All(id => Hint != "" && Due.Brings(id) || kinds.Any(kind => Consequences.HasHappened(new(kind, id))));
 
     static readonly Happening[] kinds = [Happening.Clue, Happening.Call, Happening.Rung, Happening.Opened, Happening.Solved, Happening.Answered];
 
-    public override string ToString() => IsFirst ? I18N.Say("^goal_first", Words()) : Words();
+    /// <summary>Nobody is asked to do what they have done: whoever has it before their eyes is told so, and whoever has had it there, that something was missed.</summary>
+    public override string ToString() =>
+        WasSeen ? IsHere ? I18N.Say("^goal_here") : I18N.Say("^goal_again", Words())
+        : IsFirst && Hint + At != "" ? I18N.Say("^goal_first", Words()) : Words();
+
+    bool WasSeen => Hint != "" && Left.Any(playerdata.seen.Contains);
+
+    IEnumerable<string> Left => Until.Where(id => Clue.IsLeft(id) && !Due.Brings(id));
+
+    /// <summary>It can be taken in the window in front.</summary>
+    public bool IsHere => Clue.MarkOf(Until) is { } mark && IsInFront(mark.Object);
+
+    static bool IsInFront(SceneObject place) => Windows.Front is { } front && place.IsIn(front.Object) && gameManager.reasoningManager?.open is null;
 
     /// <summary>Whoever has been told, has read there since, and asks again, is shown the very phrase.</summary>
     bool Shows => Hint != "" && playerdata.seen.Contains(Hint);
@@ -75,21 +86,38 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     /// <summary>The player has asked, and is told.</summary>
     public void Ask()
     {
-        if (Shows) Clue.Seek([.. Until.Where(Clue.IsLeft)]);
-        else if (Hint != "") gameManager.homeScene!.Run(LetRead());
+        var home = gameManager.homeScene!;
+        if (Shows)
+        {
+            Clue.Seek([.. Left]);
+            if (IsHere) home.Run(TurnThere());
+        }
+        else if (Hint != "") home.Run(LetRead());
     }
 
     /// <summary>Waits until the player has been there for so long that a quick reader would have come by it.</summary>
     Routine LetRead()
     {
         const float beat = 0.5f, quick = 0.5f;
-        for (var time = 0f; !Shows && Until.Any(Clue.IsLeft);)
+        for (var time = 0f; !Shows && Left.Any();)
         {
             yield return beat;
-            var there = Until.Select(id => Clue.MarkOf([id])).OfType<Component>().ToArray();
-            if (there is not [] && (time += beat) > quick * there.Max(Clue.TimeTo)) playerdata.seen.Add(Hint);
+            if (ToRead is not [] and var there && (time += beat) > quick * there.Max(Clue.TimeTo)) playerdata.seen.Add(Hint);
         }
     }
+
+    /// <summary>What lies in front and leads to it, down to its end: the phrases themselves, or a page from which one goes on to them.</summary>
+    Component[] ToRead
+    {
+        get
+        {
+            var marks = Until.Select(id => Clue.MarkOf([id])).OfType<Component>().Where(mark => IsInFront(mark.Object)).ToArray();
+            return marks is [] && Page is { ActiveInTree: true } page && IsInFront(page) ? [.. page.GetBelow<Text>().Where(text => text.Object.ActiveInTree).TakeLast(1)] : marks;
+        }
+    }
+
+    /// <summary>The page that it leads to, as it lies in the browser.</summary>
+    SceneObject? Page => Data.Words.Read<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(gameManager.dataManager.dic2[id])?.Page : null;
 
     /// <summary>Opens the place as it was left; null when there is none, or nobody has found it yet.</summary>
     public Action? Way
@@ -112,7 +140,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     Routine TurnThere()
     {
         yield return Shown();
-        if (Clue.MarkOf(Until) is null) gameManager.homeScene!.newbrowserDialog?.currenttab?.Page.Get<IHasPages>()?.TurnTo(Until);
+        if (Clue.MarkOf(Until) is null) Page?.Get<IHasPages>()?.TurnTo(Until);
         yield return Shown();
         yield return Settling;
         if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);

@@ -9,6 +9,7 @@ sealed class AdviceNote : Component
     Text words = null!;
     SceneObject go = null!;
     Action? way;
+    Advice? told;
 
     /// <param name="leave">Whatever lies over that place makes way first.</param>
     internal static AdviceNote Make(Action? leave = null, TextAlign align = TextAlign.TopLeft)
@@ -30,11 +31,18 @@ sealed class AdviceNote : Component
     /// <returns>False when there is nothing to say.</returns>
     internal bool Show(Advice? advice, bool isAsked = true)
     {
-        way = isAsked ? advice?.Way : null;
-        go.Active = way is not null;
-        if (advice is null) return false;
-        if (isAsked) advice.Ask();
-        words.Say(advice.ToString);
-        return true;
+        (told, way) = (advice, isAsked ? advice?.Way : null);
+        Look();
+        if (isAsked) advice?.Ask();
+        return told is not null;
+    }
+
+    protected override void Created() => Repeat(1, 1, Look);
+
+    /// <summary>It stays true while it stands there: whoever has done it isn't asked to.</summary>
+    void Look()
+    {
+        go.Active = way is not null && told is { IsHere: false };
+        if (told is { IsDone: false }) words.Say(told.ToString);
     }
 }

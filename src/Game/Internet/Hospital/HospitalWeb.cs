@@ -6,7 +6,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Phax General Hospital: white, numbered, and exact.</summary>
-public sealed class HospitalWeb : Component
+public sealed class HospitalWeb : Component, IHasPages
 {
     const float Breadth = 1040;
 
@@ -23,7 +23,13 @@ public sealed class HospitalWeb : Component
         if (searchInput.Content == "") { searchInput.Explain(); return; }
         var isPatient = searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase);
         searchInput.Init();
-        if (!isPatient) { searchInput.Refuse(noResult); return; }
+        if (isPatient) ShowPatient(); else searchInput.Refuse(noResult);
+    }
+
+    void IHasPages.TurnTo(string[] clues) => ShowPatient();
+
+    void ShowPatient()
+    {
         searchContent.DestroyChildren();
         Templates.Create("Browser/hospital_searchform02", searchContent);
         Show(webSearch);

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>A folder on TwoDrive: behind a word lies a recording, which plays beside its transcript.</summary>
-public sealed partial class TwoDrive : Component
+public sealed partial class TwoDrive : Component, IHasPages
 {
     Drive drive = null!;
 
@@ -27,6 +27,12 @@ public sealed partial class TwoDrive : Component
         var isPart = 2 * word.Length > whole.Length && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
         wrongWarning.Say(isPart ? "^drive_part" : "^drive_wrong");
         inputObj.Refuse(wrongWarning);
+    }
+
+    /// <summary>What is said comes to light while it plays.</summary>
+    void IHasPages.TurnTo(string[] clues)
+    {
+        if (fileInfo.Active && player is not { IsPlaying: true }) PlayRadio();
     }
 
     void ShowFiles() => (fileIndex.Active, fileInfo.Active) = (false, true);

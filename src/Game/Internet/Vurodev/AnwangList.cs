@@ -20,7 +20,7 @@ sealed class AnwangList : Component
     {
         if (iscanopen)
         {
-            gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+            Open(entry);
             return;
         }
         StopRoutines();
@@ -34,6 +34,9 @@ sealed class AnwangList : Component
         cannotopenwindow.MoveYTo(0, Sliding);
         Delay(Sliding, () => Stage.Current.Input.On = true);
     }
+
+    internal static void Open(ForumEntry entry) =>
+        gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
 
     /// <summary>Puts away what has said that something doesn't open.</summary>
     internal static void HideOpenWindow(SceneObject table)

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>Vurodev, a forum in the dark part of the net, behind a curtain of noise. Another shelf shows to whoever knows a name.</summary>
-public sealed partial class VurodevBrowser : Component
+public sealed partial class VurodevBrowser : Component, IHasPages
 {
     const string Address = "https://vurodev.nine";
 
@@ -16,6 +16,11 @@ public sealed partial class VurodevBrowser : Component
         var browser = gameManager.homeScene!.newbrowserDialog!;
         if (browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null) is { } open) open.ClickPanel();
         else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
+    }
+
+    void IHasPages.TurnTo(string[] clues)
+    {
+        if (forum.Behind.FirstOrDefault(entry => Passage.Read(entry.Text, "", "").Any(part => clues.Contains(Clue.In(part.Text)))) is { } found) AnwangList.Open(found);
     }
 
     // --- the search --------------------------------------------------------------------------------------------

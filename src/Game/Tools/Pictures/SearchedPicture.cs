@@ -33,7 +33,8 @@ sealed class SearchedPicture : Component, IClick
     }
 
     /// <summary>What is in it shows only to whoever points at it in the darkroom: its note has the way there.</summary>
-    internal bool IsForAnalysis => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
+    internal bool IsForAnalysis => IsAnalysed(name);
+    internal static bool IsAnalysed(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
     /// <summary>The picture with words in the player's language, else the common one.</summary>
     internal static string PathOf(string name)

@@ -36,6 +36,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         var address = content[4] is "null" or "" ? "null" : I18N.Say(content[4]);
         var mail = content[5].Replace("@", "\n@");        // whole, on two lines
         itemids = Clues(content);
+        playerdata.seen.UnionWith(itemids);
 
         img_highlight = Block(SqlDialog.Machine.Ink.WithAlpha(54), 6);
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
