@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>
@@ -13,7 +11,6 @@ sealed class Hand
 
     SceneObject? sees, saw;         // now, and when it decided
     SceneObject[] around = [];      // what holds it
-    SKRect place;
     double changed = double.NegativeInfinity, pressed = double.NegativeInfinity, refused = double.PositiveInfinity;      // the last ones, and the first of those that weren't meant
 
     /// <summary>It has come to another place, and decides there.</summary>
@@ -41,15 +38,15 @@ sealed class Hand
     /// <summary>What it saw is still there, and has only got something new in it: replies in a call, a card in a chat. The press is for that.</summary>
     public bool SawWhatHolds(SceneObject what) => saw is { Alive: true, ActiveInTree: true } && what.IsIn(saw);
 
-    /// <summary>What held the thing that has gone was there, too, and what says the same is the same: "Back" on the page before. So is a sign without words that was made anew.</summary>
+    /// <summary>What held the thing that has gone was there, too, and what says the same, in words or by its sign, is the same: "Back" on the page before.</summary>
     bool WasThere(SceneObject? now) => Array.IndexOf(around, now) >= 0
-        || sees is not null && now is not null && sees.Name == now.Name && Words(sees) is var words && words == Words(now) && (words != "" || place == now.ScreenRect);
+        || sees is not null && now is not null && sees.Name == now.Name && Says(sees) is not "" and var words && words == Says(now);
 
-    static string Words(SceneObject o) => string.Concat(o.GetBelow<Text>().Select(text => text.Content));
+    static string Says(SceneObject o) => string.Concat(o.GetBelow<Graphic>().Select(part => part is Text text ? text.Content : part is Image image ? image.Source : ""));
 
     void Aim(SceneObject? at)
     {
-        if (at != sees) (sees, around, place) = (at, [.. at?.Ancestors() ?? []], at?.ScreenRect ?? default);
+        if (at != sees) (sees, around) = (at, [.. at?.Ancestors() ?? []]);
     }
 
     /// <summary>From when on a press is meant for what is there.</summary>

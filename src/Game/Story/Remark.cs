@@ -65,7 +65,7 @@ sealed partial class Remark : Component, IClick
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
         isSkimmed |= Clock.Now - began < Seen;
         if (said < talk.Lines.Length) { GoOn(); return; }
-        End();
+        if (isSpeaking) End();
         Fold();
     }
 

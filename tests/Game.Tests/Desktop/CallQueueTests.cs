@@ -470,13 +470,15 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void Escape_puts_away_the_offer_to_take_a_clue_and_leaves_its_letter_open()
+    public void Escape_puts_away_the_offer_to_take_a_clue_and_then_its_letter_and_then_the_others()
     {
         using var robot = Desk.OpenQuiet().Wait(1);
         Home.mailTip.Open("1500002");
         robot.Wait(1.5).Click(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.5).See("btn_add", 0);
         robot.Press(Key.Escape).Wait(0.5);
-        Assert.Equal((null, true), (robot.Find("btn_add"), Windows.Front is BrowserMail));
+        Assert.Equal((null, true), (robot.Find("btn_add"), Home.browserMail!.IsReading));
+        robot.Press(Key.Escape).Wait(0.5);
+        Assert.False(Home.browserMail!.IsReading);
         robot.Press(Key.Escape).Wait(0.5);
         Assert.Null(Windows.Front);
     }

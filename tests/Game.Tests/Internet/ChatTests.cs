@@ -183,6 +183,20 @@ public class ChatTests
         robot.ClickAt(new(40, 900)).Wait(0.5).Hover(picture).Wait(0.3).Click(picture.Find("img_add")!).Until(() => playerdata.itemlist.Contains("10017"), 3);
     }
 
+    /// <summary>Where two buttons are lit, nobody can know which one it would be.</summary>
+    [Fact]
+    public void Return_presses_the_only_lit_button()
+    {
+        using var robot = Open();
+        robot.Click("tool0").Wait(0.5).Click("cam_list");
+        SceneObject other = Kit.MainButton("^btn_ok");
+        robot.See<Weizhuang>().Object.Add(other);
+        robot.Wait(1.1).Press(Key.Enter).Wait(2);
+        Assert.Null(Home.weizhuangDialog);
+        other.Destroy();
+        robot.Wait(1.1).Press(Key.Enter).Until(() => Home.weizhuangDialog is not null, 5);
+    }
+
     // --- talks -------------------------------------------------------------------------------------------------
 
     /// <summary>Puts on the face, and answers until the talk is over.</summary>

@@ -107,7 +107,7 @@ public sealed class SpeechTests : IDisposable
     public void A_sign_that_is_made_anew_is_the_same()
     {
         var pressed = 0;
-        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++);
+        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++).Holds(Kit.Icon("back", 40));
         var sign = Sign();
         robot.Stage.Scene.Add(sign);
         robot.ClickAt(new(960, 540));

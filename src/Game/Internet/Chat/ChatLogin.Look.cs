@@ -30,7 +30,7 @@ partial class ChatLogin
         chat.keyCode = keypad.Object;
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
         // It lights up when there is something to say.
-        Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).OnReturn().Name("loginBtn");
+        Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
         own.Caption().Say("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);

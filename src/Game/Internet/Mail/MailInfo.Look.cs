@@ -34,7 +34,7 @@ partial class MailInfo
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
             .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);
         info.scroll = Scroll(page, brand: Brand);
-        var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).Name("backButton");
+        var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).OnEscape().Name("backButton");
         var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom");
         return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), zoom.Pin(1, 1).At(-Margin, -12), info.scroll.Fill(top: 72)).Hide();
 

@@ -38,7 +38,7 @@ partial class MailLogin
             Picture("Logo/posthorn*").At(0, 164, 308, 84), slogan.At(0, 104, Breadth, 28),
             login.userNameInput.At(0, 32, Breadth, 56), login.wrongUser.At(0, -12, Breadth - 8, 26),
             login.passwordInput.At(0, -60, Breadth, 56), login.wrongPassword.At(0, -104, Breadth - 8, 26),
-            MainButton("^mail_btnlogin", login.SubMail, brand: Brand).OnReturn().Name("loginBtn").At(0, -168, Breadth, 56),
+            MainButton("^mail_btnlogin", login.SubMail, brand: Brand).Name("loginBtn").At(0, -168, Breadth, 56),
             login.besideList, login.choiceAccount.At(0, 0, Breadth, 0),
         ]).At(-240, 0);
     }

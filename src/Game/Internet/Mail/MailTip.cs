@@ -114,6 +114,7 @@ public sealed partial class MailTip : Component
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
         if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
         if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
+        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < Often) return;       // the hand may be on its way to it
         looks = Clock.Now + Often;
         MoveTo(FindPlace());
     }

@@ -49,7 +49,7 @@ partial class Login
         keys.Object.Active = Chapter.Current.PasswordHint != "";
         // The name stands at the left of the picture, and its length differs.
         page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
-            page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).OnReturn().Name("loginBtn").At(0, -84, Breadth, 60),
+            page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
             QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));
         page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, Breadth, 48),
             Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, Breadth, 64),

@@ -106,7 +106,7 @@ partial class SqlDialog
         dragInputField2.Filled += _ => ShowMissing();
         foreach (var field in new[] { dragInputField1, dragInputField2 }) field.Wants = clue => FieldFor(clue) == field;
         needs = Words("", brand: Machine);
-        sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).OnReturn().Name("sql_searchBox");
+        sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
         card = Sheet(880, 520).Holds(
             Picture("Logo/register").Pin(0, 1).At(Side, -26, 72, 72),

@@ -5,25 +5,36 @@ namespace Game;
 /// <summary>Keys press this button while its window is in front.</summary>
 sealed class ButtonKeys(params Key[] keys) : Component, IKey
 {
-    public bool Costs { get; init; }
+    static readonly List<ButtonKeys> shown = [];
 
-    bool IKey.Takes(Key key) => keys.Contains(key) && (Object.GetAbove<CustomDialog>() is not { } window || window == Windows.Front);
+    Key[] keys = keys;
+    bool isLit;
+    public bool Costs { get; set; }
+
+    /// <summary>Return presses the lit button of a window, if there is only one and nothing else there wants the key.</summary>
+    public static ButtonKeys Lit() => new(Key.Enter) { isLit = true, Costs = true };
+
+    /// <summary>There is nothing else to press.</summary>
+    public void GoOn(bool costs) => (keys, isLit, Costs) = ([Key.Enter, Key.Space], false, costs);
+
+    CustomDialog? Window => Object.GetAbove<CustomDialog>();
+    bool IsAlone => shown.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true;
+
+    protected override void Enabled() => shown.Add(this);
+    protected override void Disabled() => shown.Remove(this);
+
+    bool IKey.Takes(Key key) => keys.Contains(key) && (Window is { } window ? window == Windows.Front && (!isLit || IsAlone) : !isLit);
     bool IKey.Costs => Costs;
     void IKey.KeyDown(Key key) => Object.Get<Button>()!.Press();
 }
 
 partial class Kit
 {
-    /// <summary>Sends a form whose fields are filled by notes: they don't hear the key.</summary>
-    public static Button OnReturn(this Button button) => button.On(new(Key.Enter));
-
-    /// <summary>There is nothing else to press: the keys that go on in a talk press this, too.</summary>
+    /// <summary>The keys that go on in a talk press this, too.</summary>
     /// <param name="costs">What it does can't be taken back.</param>
-    public static Button GoesOn(this Button button, bool costs = false) => button.On(new(Key.Enter, Key.Space) { Costs = costs });
-
-    static Button On(this Button button, ButtonKeys keys)
+    public static Button GoesOn(this Button button, bool costs = false)
     {
-        button.Object.With(keys);
+        button.Object.Get<ButtonKeys>()!.GoOn(costs);
         return button;
     }
 }

@@ -110,12 +110,14 @@ public static partial class Kit
 
     // --- buttons -----------------------------------------------------------------------------------------------
 
-    /// <summary>The one thing to do here: filled with the accent colour.</summary>
+    /// <summary>The one thing to do here: filled with the accent colour, and pressed by return.</summary>
     public static Button MainButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
         var accent = brand.Accent;
-        return MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), brand.OnAccent, brand.Soft, null, bold: true);
+        var button = MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), brand.OnAccent, brand.Soft, null, bold: true);
+        button.Object.With(ButtonKeys.Lit());
+        return button;
     }
 
     public static Button Button(string text, Action? action = null, string icon = "", Palette? brand = null)

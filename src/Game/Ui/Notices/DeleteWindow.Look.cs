@@ -8,8 +8,10 @@ partial class DeleteWindow
 {
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
-        okButton = danger ? DangerButton(ok) : MainButton(ok);
-        cancelButton = Button(cancel ?? "");
+        // Nothing that costs something is done by a key that was only pressed to go on, and what return does is lit.
+        var isLit = cancel is null || safe;
+        okButton = danger ? DangerButton(ok) : isLit ? MainButton(ok) : Button(ok);
+        cancelButton = isLit ? Button(cancel ?? "") : MainButton(cancel!);
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
@@ -21,7 +23,6 @@ partial class DeleteWindow
         content = card;
         content.Name = "content";
         Object.Layer = Above.Question;
-        // Nothing that costs something is done by a key that was only pressed to go on.
         Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(safe ? [okButton, cancelButton] : [cancelButton, okButton]) { Escape = cancelButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
