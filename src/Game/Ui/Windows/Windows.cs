@@ -54,7 +54,7 @@ public static class Windows
     internal static IEnumerable<CustomDialog> HoldingCalls => Seen.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
 
     /// <summary>Whichever layer was used last lies in front.</summary>
-    static IEnumerable<SceneObject> BackToFront => Home.middle.Parent!.Children.SelectMany(layer => layer.Children);
+    static IEnumerable<SceneObject> BackToFront => gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];
 
     static bool IsOpen(CustomDialog? window) => window is { IsClosing: false, Object.ActiveInTree: true } and not NewBrowserDialog { isminimize: true };
 
