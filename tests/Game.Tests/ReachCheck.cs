@@ -71,8 +71,8 @@ sealed class ReachCheck
     {
         var hit = robot.Stage.Input.Hit(at);
         if (hit?.IsIn(control) == true) return "";
-        // What lies over the whole screen holds all of it.
-        if (hit is not null && drawn.GetValueOrDefault(hit, -1) > drawn[control] && hit.ScreenRect.Width >= robot.Host.Width) return "";
+        // What lies over the whole screen holds all of it, and so does what has to be put away first.
+        if (hit is not null && drawn.GetValueOrDefault(hit, -1) > drawn[control] && (hit.ScreenRect.Width >= robot.Host.Width || hit.Get<EscapeKey>() is not null)) return "";
         return drawn.Any(other => other.Value > drawn[control] && !other.Key.IsIn(control) && other.Key.ScreenRect.Contains(at.X, at.Y) && IsSeen(other.Key, at)) ? "" : $"the pointer meets {hit?.ToString() ?? "nothing"}";
     }
 

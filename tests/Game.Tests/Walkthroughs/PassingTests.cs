@@ -8,8 +8,8 @@ public class PassingTests
     /// <summary>Steps between two looks; seconds in which things still go that the hand has sent away; and how long one stops at most.</summary>
     const int Every = 9, Sent = 1, Longest = 15;
 
-    /// <summary>Short on purpose: what only rises or runs, greetings, and the label of a line in which one types.</summary>
-    static readonly string[] brief = ["goalrise", "welcome_back", "CodeRun", "socialRun", "Scramble", "AccuracyUI", "InvadeConsole", "downloadDialog(Clone)"];
+    /// <summary>Short on purpose: what only rises or runs, greetings, and what stands at a door while one types.</summary>
+    static readonly string[] brief = ["goalrise", "welcome_back", "CodeRun", "socialRun", "Scramble", "AccuracyUI", "InvadeConsole", "resultBox", "downloadDialog(Clone)"];
 
     [Theory, InlineData("110001", "cn"), InlineData("110002", "en")]
     public void Nothing_goes_before_it_could_be_read(string chapter, string language)
