@@ -8,6 +8,9 @@ public sealed class Input
     /// <summary>In pixels at design size: a hand that presses isn't quite still.</summary>
     public const float Near = 24;
 
+    /// <summary>In seconds: what has come up since hasn't been seen, and whoever presses meant what lay there before.</summary>
+    public const float Unseen = 0.8f;
+
     const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and a hand no longer rests
     const double DoubleClick = 0.35;
 

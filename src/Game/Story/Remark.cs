@@ -9,9 +9,6 @@ namespace Game;
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
-    /// <summary>A click that comes sooner was meant for what lies below, and none leads on from a line that has been read.</summary>
-    const float Seen = 0.8f;
-
     /// <summary>Whatever is read meanwhile, another page, a list that grows, isn't covered for longer.</summary>
     const float Often = 0.5f;
 
@@ -55,7 +52,7 @@ sealed partial class Remark : Component, IClick
         }
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;
-        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Seen;
+        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Input.Unseen;
         if (!isSpeaking || (left -= Clock.Delta) >= 0) return;
         if (said < talk.Lines.Length) GoOn(); else End();
     }
@@ -63,7 +60,7 @@ sealed partial class Remark : Component, IClick
     void IClick.Click(PointerEvent e)
     {
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
-        isSkimmed |= Clock.Now - began < Seen;
+        isSkimmed |= Clock.Now - began < Input.Unseen;
         if (said < talk.Lines.Length) { GoOn(); return; }
         if (isSpeaking) End();
         Fold();

@@ -31,9 +31,6 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool isSaid;                // and there was time to read it
     readonly double opened = Clock.Now;
 
-    /// <summary>A press that comes sooner was on its way before the call was seen, and still reaches the desk.</summary>
-    const float Seen = 0.8f;
-
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
 
     bool IsDeskLit => talk is { Aside: true, Bright: true };
@@ -76,7 +73,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - opened > Seen) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that has begun below ends there
+        if (!input.Held && Clock.Now - opened > Input.Unseen) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that was on its way to the desk reaches it, and one that has begun there ends there
         if (input.Focus is InputField other)      // it was clicked just now
         {
             interrupted = other;

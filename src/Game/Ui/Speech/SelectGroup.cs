@@ -10,9 +10,6 @@ public sealed partial class SelectGroup : Component
     internal bool IsOffered => iscanclick && Object.Active;
     double since;
 
-    /// <summary>Nobody says by going on what they haven't seen.</summary>
-    const float Seen = 0.8f;
-
     /// <summary>As long as they rise.</summary>
     const float Rising = 0.3f;
 
@@ -54,7 +51,7 @@ public sealed partial class SelectGroup : Component
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Seen) Pick(0);
+        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Input.Unseen) Pick(0);     // nobody says what they haven't seen
         return true;
     }
 
