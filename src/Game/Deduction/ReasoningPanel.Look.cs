@@ -33,39 +33,30 @@ partial class ReasoningPanel
     }
 
     [Sample(":begun", Each = typeof(Board))]
-    static void Begun(string id)
-    {
-        var board = Sample(id);
-        Samples.Wait(5);
-        board.Begin();
-    }
+    static void Begun(string id) => AtPage(id, 1);
 
     [Sample(":last", Each = typeof(Board))]
-    static void AtLastPage(string id)
-    {
-        var board = Sample(id);
-        playerdata.boardpages[id] = board.board.Steps.Length - 1;
-        Samples.Wait(5);
-        board.Begin();
-    }
+    static void AtLastPage(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Steps.Length);
 
     [Sample(":read", Each = typeof(Board), After = 1)]
     static void Opened(string id)
     {
-        var board = Sample(id);
-        Samples.Wait(5);
-        board.Begin();
+        var board = AtPage(id, 1);
         Samples.Wait(2);
         foreach (var item in board.reasoningItems.TakeLast(2)) board.Read(item);
     }
 
     [Sample(":solved", Each = typeof(Board), After = 12)]
-    static void Solved(string id)
+    static void Solved(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Steps.Length + 1);
+
+    /// <param name="page">From 1; one more than there are is the verdict.</param>
+    internal static ReasoningPanel AtPage(string id, int page)
     {
         var board = Sample(id);
-        playerdata.boardpages[id] = board.board.Steps.Length;
+        playerdata.boardpages[id] = page - 1;
         Samples.Wait(5);
         board.Begin();
+        return board;
     }
 
     static ReasoningPanel Look(Board board)

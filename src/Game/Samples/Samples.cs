@@ -16,7 +16,7 @@ public static class Samples
     /// <summary>All of them, by name.</summary>
     public static IReadOnlyList<Sample> All => field ??= [.. Find().OrderBy(sample => sample.Name, StringComparer.Ordinal)];
 
-    /// <summary>By its whole name, or by what stands behind the last "/"; a letter or a page by its number.</summary>
+    /// <summary>By its whole name, or by what stands behind the last "/"; a letter or a page by its number, also a page of a board, `Board/4011:2`.</summary>
     public static Sample? Named(string name) => All.FirstOrDefault(sample => Is(sample.Name, name)) ?? All.FirstOrDefault(sample => Is(sample.Name[(sample.Name.LastIndexOf('/') + 1)..], name)) ?? OfRow(name);
 
     static bool Is(string name, string asked) => name.Equals(asked, StringComparison.OrdinalIgnoreCase);
@@ -42,6 +42,8 @@ public static class Samples
         T? Find<TTable, T>(Func<T, uint> number) where TTable : ITable<T> =>
             TableFile.Read<TTable>(TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant())).items.Find(row => number(row).ToString() == id);
         Sample In(int chapter, Action open) => new(id, Usual, () => { Desk(Chapter.Find(chapter.ToString())?.Code ?? ""); open(); });
+        if (id.Split('/', ':') is ["Board", var board, var number] && WindowFile.Names(Resources.Root, typeof(Board)).Contains(board) && int.TryParse(number, out var step))
+            return In(0, () => ReasoningPanel.AtPage(board, step));
         return Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter ? In(letter.eventid, () => BrowserMail.Sample(id))
             : Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page ? In(page.eventid, () => Browser().AddNewPanel(page, asOwner: false))
             : null;
