@@ -115,12 +115,12 @@ public static class Media
     /// <summary>A name with "*" has a picture for each language.</summary>
     static string[] Localized(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
-    static IEnumerable<Node> Faces(Story story) =>
+    static IEnumerable<Node> Faces(Story story) => story.Of<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
         from table in Table.All
         from row in story.Rows(table.File)
         from place in new[] { row.Node }.Concat(row.Node.List("related")).Concat(row.Node.List("disguise"))
         from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
         let node = place[field]
         where node?.Word is not null
-        select node;
+        select node);
 }

@@ -56,6 +56,8 @@ partial class Story
             if (Find("mails", sent.Word) is { } letter) CheckCorrespondent(letter, "geter");
         foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
+        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnwritten(account.Node)))      // the player's own stand open
+            if (!ways.Exists(way => way.To == Key(account))) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
         foreach (var page in Rows("pages"))
@@ -100,8 +102,10 @@ partial class Story
     void CheckPage(Row page)
     {
         if (page.Get("tab") is var tab && tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
+        else if (ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault() is { } own)
+            Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{own}\" by itself, and it would take the place of this page: give it another word");
         else if (!ListedName.Tabs.ContainsKey(tab))
-            foreach (var name in Texts[tab] is { } title ? [title.En, title.Cn, title.Tc] : new[] { tab }.Distinct())
+            foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.Tab, "on its tab");
         if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump) ExpectSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
@@ -110,6 +114,8 @@ partial class Story
             && !Rows("clues").Any(clue => Texts[clue.Get("message")] is { } said && (said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase)
                 || Texts[page.Get("URL")]?.En.EndsWith("/" + said.En.Trim(), StringComparison.OrdinalIgnoreCase) == true)))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
+
+        string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
     }
 
     /// <summary>What lies in no mailbox, page or chat is never seen, nor are its clues.</summary>
@@ -186,10 +192,6 @@ partial class Story
 
     void CheckClue(Row clue)
     {
-        if (clue.Node["passwordID"] is { } found && Find("chapter", clue.Chapter) is { } chapter && Texts[Message(found.Word ?? "")] is { } password)
-            foreach (var word in new[] { password.En, password.Cn, password.Tc }.Distinct())
-                if (chapter.Node.List("passwords1").All(listed => listed.Word != word))
-                    Problems.Error(found, $"the cracker can't find \"{word}\": it must stand in chapter.yaml, too: passwords1: [{word}]");
         if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
         if (clue.Node["role"] is null && (clue.Node["found"]?.Word is null or ['^', ..] || clue.Node["found"]!.Word == clue.Node["image"]?.Word))

@@ -84,7 +84,7 @@ public sealed partial class Story
         ReadPages("grumbly", (node, page, _) => sites.Grumbly(node, page));
         ReadPages("forum", (node, page, _) => sites.Forum(node, page));
         ReadWindows("recordings", (node, name) => Recordings.Read(this, node, name));
-        CountClues();
+        SumUpClues();
         Check();
     }
 
@@ -191,11 +191,16 @@ public sealed partial class Story
                 row.Story.Problems.Error(node, $"{table.File} have no {name}");
     }
 
-    void CountClues()
+    /// <summary>A chapter's row says how many clues there are, and which of them are passwords for the cracker.</summary>
+    void SumUpClues()
     {
         foreach (var chapter in Rows("chapter"))
-            if (chapter.Node["number"] is null)
-                chapter.Set("number", Rows("clues").Count(clue => clue.Chapter == chapter.Id && !IsExtra(clue)).ToString());
+        {
+            var clues = Rows("clues").Where(clue => clue.Chapter == chapter.Id).ToArray();
+            if (chapter.Node["number"] is null) chapter.Set("number", clues.Count(clue => !IsExtra(clue)).ToString());
+            var passwords = clues.Select(clue => Texts[Message(clue.Node["passwordID"]?.Word ?? "")]?.En).OfType<string>().Distinct().ToArray();
+            if (passwords is not []) chapter.Set("passwords1", "#" + string.Join(';', passwords));
+        }
     }
 
     /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>

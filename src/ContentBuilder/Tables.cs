@@ -100,7 +100,7 @@ public sealed record Table(string File, string Data, Type Record, Type Array, pa
             new("date", (row, node) => row.Set("date", node?.Word is { } word && DateTime.TryParse(word, CultureInfo.InvariantCulture, out var date)
                 ? new DateTimeOffset(date, TimeSpan.Zero).ToUnixTimeMilliseconds().ToString()
                 : row.Story.Fail(node ?? row.Node, "a chapter needs its date, like 2021-04-15 20:15"))),
-            MarkedList("passwords1", Word, none: ""), One("event_title", Text), One("event_date", Text),
+            One("event_title", Text), One("event_date", Text),
             Group("disguise",
                 new("name", "name", Text), new("photo", "photo", Word), new("lyingchat", "lyingchat", Id("disguises"), "#"),
                 new("camcondition", "camcondition", Known, "#"), new("camdes", "camdes", Text)),

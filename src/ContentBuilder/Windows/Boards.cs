@@ -24,7 +24,7 @@ public sealed class Boards(Story story)
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
             Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: event01/c1_board_result"),
-            About = Pieces(node["about"], $"^board_{id}_about"),
+            About = [.. Pieces(node["about"], $"^board_{id}_about").Zip(node.List("about"), (person, who) => person with { Clue = story.Id(who, "clue", "clues") })],
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
         if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
@@ -119,7 +119,7 @@ public sealed class Boards(Story story)
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
         piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12, 2, 99),
-        piece["letter"]?.Word ?? "", piece.Says("turned"), story.Id(piece, "clue", "clues")))];
+        piece["letter"]?.Word ?? "", piece.Says("turned")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 

@@ -18,10 +18,15 @@ public sealed class Sites(Story story)
     public Reunion Reunion(Node node, string page, string chapter) =>
         new(chapter, Word(node, "name"), Word(node, "id"), Word(node, "picture"), story.Text(node, "since", page), Texts(node, "lines", page));
 
-    public GrumblyPage Grumbly(Node node, string page) => new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
+    public GrumblyPage Grumbly(Node node, string page)
+    {
         // `hidden: 18` are as many in a row.
-        [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
-            Said(grumble, page + i), grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Math.Max(1, grumble.Number("hidden", 0))))]);
+        static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
+        var last = node.List("grumbles").Sum(Count) - 1;
+        return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
+            [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
+                Said(grumble, page + i), grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Count(grumble)))]);
+    }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
 

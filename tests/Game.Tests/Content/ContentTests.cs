@@ -199,7 +199,6 @@ public class ContentTests
     [InlineData("choir:1", "choir:0", "targets.yaml:2: one of the pictures is right, and only one")]
     [InlineData("files: evening", "files: morning", "serverfiles.yaml:2: morning is not among the `files` in machines/; there is evening")]
     [InlineData("gull:evening", "gull:morning", "serverfiles.yaml:3: a word finds one of the `files`")]
-    [InlineData("passwords1: [Nine1950]", "passwords1: [Tide]", "clues.yaml:1: the cracker can't find \"Nine1950\"")]
     [InlineData("method: tc191", "method: nobody", "pages.yaml:1: nobody finds page 20001")]
     [InlineData("word: 10002", "word: 10009", "drives/110001.yaml:1: 10009 is not in clues")]
     [InlineData("word: 10002", "word: { en: gull, cn: 海鸥 }", null)]
@@ -215,7 +214,7 @@ public class ContentTests
             .With("machines/3300001", "files: { evening: { look: letters, lines: [a] } }").With("machines/3300002", "seconds: 60")
             .With("clues", "- { ID: 10001, found: test, message: a, passwordID: 10002 }\n- { ID: 10002, found: test, message: Nine1950 }")
             .With("chapters/common/clues", "- { ID: 10003, found: test, message: tc191 }")
-            .With("chapter", With("- { ID: 110001, date: 2021-01-01, passwords1: [Nine1950], newsid2: [1300001, 1300002] }"))
+            .With("chapter", With("- { ID: 110001, date: 2021-01-01, newsid2: [1300001, 1300002] }"))
             .With("goals", "- { ID: 1, contest: 1, last: 1 }\n- { ID: 2, contest: 1, last: 2 }")
             .With("pages", With("- { ID: 20001, method: tc191, tab: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
             .With("news", "- { ID: 1300001, picname: a, arrowid: a }\n- { ID: 1300002, picname: a, arrowid: a, unlock: 10003 }")
