@@ -12,6 +12,9 @@ namespace Game;
 /// <param name="IsFree">They hide nothing now that can be read or pressed. Whoever can wait comes only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, float Hidden, bool IsFree)
 {
+    /// <summary>Seconds between two looks for a better place. Whatever is read meanwhile, another page, a list that grows, a map that moves, isn't covered for longer.</summary>
+    public const float Often = 0.5f;
+
     const float Edge = 24, Step = 24, Apart = 12;
 
     /// <summary>In squares: less than a word, or the edge of a picture.</summary>

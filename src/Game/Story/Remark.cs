@@ -9,9 +9,6 @@ namespace Game;
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
-    /// <summary>Whatever is read meanwhile, another page, a list that grows, isn't covered for longer.</summary>
-    const float Often = 0.5f;
-
     const float Breath = 0.8f, MusicBelow = 0.15f;
 
     Talk talk = null!;
@@ -48,7 +45,7 @@ sealed partial class Remark : Component, IClick
         if (Clock.Now >= looks && !Home.Evidence.IsSliding && !input.Held)       // she neither comes over what is carried nor flees from it
         {
             FindPlace();
-            looks = Clock.Now + Often;
+            looks = Clock.Now + FreeCorner.Often;
         }
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;

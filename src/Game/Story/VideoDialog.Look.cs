@@ -101,11 +101,12 @@ partial class VideoDialog
         corner = FreeCorner.For(Remark.Width, Remark.Height);
     }
 
-    /// <summary>A window may have gone since it came, or something new may be read there.</summary>
     void StepAside()
     {
+        looks = Clock.Now + FreeCorner.Often;
         var (size, before) = (screen.Size, corner.Middle);
         corner = FreeCorner.For(size.X, size.Y, size.Y == AsideHeight ? Below : 0, before, Object);
+        if (corner.Middle == before) return;
         place += corner.Middle - before;
         screen.MoveTo(place.X, place.Y, 0.2f);
     }
@@ -171,7 +172,7 @@ partial class VideoDialog
     /// <summary>Every line has its picture: she alone, nearer for a quiet word, or beside what she speaks of.</summary>
     void Compose(TalkLine said)
     {
-        if (talk.Aside) { StepAside(); return; }
+        if (talk.Aside) return;
         foreach (var (name, photograph) in shown)
         {
             photograph.KillTweens();

@@ -33,6 +33,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
 
+    double looks;               // again for a corner
+
     bool IsDeskLit => talk is { Aside: true, Bright: true };
 
     Tween? typing;
@@ -79,6 +81,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             interrupted = other;
             input.SetFocus(this);
         }
+        if (talk.Aside && line is not null && Clock.Now >= looks && !input.Held) StepAside();
         if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.Pressed && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
     }
 

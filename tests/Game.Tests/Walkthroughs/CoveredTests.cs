@@ -30,7 +30,7 @@ public class CoveredTests
                     return;
                 }
                 foreach (var (words, place) in WordsBelow(card))
-                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) covered[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1;
+                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) if ((covered[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1) == Moment) me.Robot.Shot($"covered-{chapter}-{who}-{words}");
             }
         }
 
