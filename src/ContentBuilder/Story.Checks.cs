@@ -28,7 +28,7 @@ partial class Story
         }
         foreach (var (node, table, id) in references.Concat(mentions))
             if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnwritten(node))
-                Problems.Error(node, $"{id} is not in {table}");
+                Problems.Error(node, table == "calls" ? $"{id} is neither in calls nor the ID of a talk" : $"{id} is not in {table}");
         foreach (var chapter in Rows("chapter"))
             if (IsUnwritten(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
             else CheckChapter(chapter);
@@ -196,6 +196,8 @@ partial class Story
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
         if (clue.Node["role"] is null && (clue.Node["found"]?.Word is null or ['^', ..] || clue.Node["found"]!.Word == clue.Node["image"]?.Word))
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
+        if (clue.Node["role"]?.Word is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page && new[] { "sign", "signs" }.All(list => page.Node.List(list).All(used => used.Word != sign.Word)))
+            Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Word}, which person {person} doesn't use: sign: [..., {sign.Word}]");
         if (!Found.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)

@@ -20,6 +20,7 @@ public static class Talks
         var end = row.Node["end"] is { } said ? said.Items.Select(action => action.Word) : row.Name == "" ? ["log"] : [];
         if (end.Contains("task") && row.Node["emailid"] is null) row.Story.Fail(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.Fail(row.Node, "`log` notes the call's `summary`, and it has none");
+        if (row.Name != "" && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.Fail(noted, "only a call that is logged has a `summary`: end: [played, log]");
         if (row.Name != "" && row.Node["itemid"] is { } clues) row.Story.Fail(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Word))}]");
         if (row.Node.Number("voice", -1) is >= 0 and var clip)
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.Number(row.Name == "" ? Voices.Bank(row.Chapter) : row.Node["bank"]?.Word ?? "", clip + i, texts[i])}")));

@@ -18,7 +18,7 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
     const float Edge = 24, Step = 24, Apart = 12;
 
     /// <summary>In squares: less than a word, or the edge of a picture.</summary>
-    const float Hardly = 12;
+    const float Hardly = 5;
 
     /// <summary>What a step away costs, and what it costs to lie on the window in front or the open notes, where more may soon be read, and on a clock: in squares of words.</summary>
     const float Away = 0.15f, InUse = 10, Clock = 1e6f;

@@ -22,6 +22,8 @@ public sealed class WrongContentTests : IDisposable
     [Theory]
     [InlineData("chapters/110001/calls", "  voice: 9\n", "  voice: 9\n  first: -1\n", "would never begin")]
     [InlineData("chapters/110001/calls", "  summary: { en: Edwin posts at nine, cn: Edwin总在九点发帖 }\n", "", "`log` notes")]
+    [InlineData("talks/videoDialog3700036", "end: [played, log]\n", "", "only a call that is logged has a `summary`")]
+    [InlineData("chapters/110002/persons", "name: Elsie Marrow, sign: [0, 5]", "name: Elsie Marrow, sign: [0, 4]", "which person 3100012 doesn't use")]
     [InlineData("talks/videoDialog3700077", "console: 1\n    effect: music 10\n    replies:", "console: 1\n    effect: music 10\n    answers:", "one of two `replies`")]
     [InlineData("talks/videoDialog110001", "voice: 0", "voice: 0\nitemid: 10001", "end: [clues 10001]")]
     [InlineData("chapters/110002/mails", "{ picture: c2_pass*, clue: 10109 }", "{ picture: c2_pass*, clue: [10109, 10097] }", "a picture gives one clue")]

@@ -12,16 +12,17 @@ public class CoveredTests
     [Theory, InlineData("110002"), InlineData("110003"), InlineData("110005")]
     public void Nobody_lies_on_words_for_longer_than_a_moment(string chapter)
     {
-        var (steps, met, covered) = (0, new HashSet<string>(), new Dictionary<string, int>());
+        var (steps, met, covered, hidden) = (0, new HashSet<string>(), new Dictionary<string, int>(), new HashSet<string>());
         using var me = new Detective("en", chapter, "covered");
         me.Lives = Live;
         me.Play(chapter switch { "110002" => QuietRoomTests.Night, "110003" => QuietHoursTests.Night, _ => LampNightTests.Night });
         Assert.True(met.Count > 5, "Hardly anybody has spoken");
-        Assert.Empty(covered.Where(one => one.Value >= Moment).Select(one => one.Key));
+        Assert.Empty(hidden);
 
         void Live()
         {
             if (++steps % Every != 0 || gameManager?.homeScene is null || Clock.Stands) return;
+            var now = new Dictionary<string, int>();
             foreach (var (who, card) in Speakers().ToArray())
             {
                 if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { Shown: 0, alltablist.Count: > 0 } && !Home.IsTaken && Home.eventsystem is { On: true, Held: false })
@@ -30,8 +31,10 @@ public class CoveredTests
                     return;
                 }
                 foreach (var (words, place) in WordsBelow(card))
-                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) if ((covered[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1) == Moment) me.Robot.Shot($"covered-{chapter}-{who}-{words}");
+                    if (SKRect.Intersect(place, card.ScreenRect) is { Width: > 4, Height: > 4 }) now[$"{who}: {words}"] = covered.GetValueOrDefault($"{who}: {words}") + 1;
             }
+            covered = now;
+            hidden.UnionWith(covered.Where(one => one.Value >= Moment).Select(one => one.Key));
         }
 
         void ReadNotes(string who)

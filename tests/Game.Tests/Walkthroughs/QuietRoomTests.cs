@@ -120,7 +120,8 @@ public sealed class QuietRoomTests
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
-        Assert.Equal((gameManager.dataManager.GetAllItems("110002").Count, 4), (Clue.Found, playerdata.cioAnwser.Count));
+        Assert.Equal(gameManager.dataManager.GetAllItems("110002").Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
+        Assert.Equal(4, playerdata.cioAnwser.Count);
     }
 
     static void AskToHandIn(Detective me)

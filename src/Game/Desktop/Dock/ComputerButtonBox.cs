@@ -99,7 +99,7 @@ public sealed partial class ComputerButtonBox : Component
         }
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         Add(buttons[toolid] = ComputerButton.Look(this, toolid, tool.Icon, tool.Name));
-        buttons[toolid].Object.Index -= 2;      // evidence and telephone stay last
+        buttons[toolid].Object.Index = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
         ShowOnNotes();
     }
 
