@@ -70,8 +70,11 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     }
 
     /// <summary>Escape puts away what came up last, and not the window below it.</summary>
-    bool IKey.Takes(Key key) => key == Key.Escape && !closing;
-    void IKey.KeyDown(Key key) => Close();
+    bool IKey.Takes(Key key) => key is Key.Escape or Key.Enter or Key.Space && !closing;
+    void IKey.KeyDown(Key key)
+    {
+        if (key == Key.Escape) Close(); else btn_add.Press();
+    }
 
     protected override void Destroyed()
     {

@@ -76,7 +76,7 @@ public sealed partial class ComputerButtonBox : Component
         Repeat(0, 0.1f, ShowLetters);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
         if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => phone.ShowRed(playerdata.isstarttask && PhoneBook.ToRing().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading)));
-        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
+        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && HasMask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
         if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
     }
 

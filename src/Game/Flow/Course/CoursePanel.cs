@@ -31,7 +31,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || typed == Clock.Frame);
     long typed;
 
-    bool IKey.Takes(Engine.Key key) => IsTold && at is not null && key is Engine.Key.Space or Engine.Key.Enter;
+    bool IKey.Takes(Engine.Key key) => IsTold && at is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
     void IKey.KeyDown(Engine.Key key) => typed = Clock.Frame;
 
     bool HasMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointer) > Input.Near * Stage.Current.Zoom;

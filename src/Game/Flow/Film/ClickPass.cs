@@ -22,7 +22,7 @@ public sealed class ClickPass : Component, IKey
     {
         this.skip = skip;
         jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, Width, 52).Holds(img_loadline).Hide();
-        jumpPass.With(new ButtonKeys(Key.Space, Key.Enter, Key.Escape) { Costs = true }).Alpha = 0;
+        jumpPass.With(new ButtonKeys(Key.Space, Key.Enter, Key.Escape)).Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
 

@@ -164,7 +164,7 @@ partial class SqlDialog
         search_label = Label("", Body, Machine.Ink, TextAlign.Left, wrap: false);
         search_label.Ellipsis = true;
         advice = Label("", Small, Machine.Soft, wrap: false);
-        searchAgain = MainButton("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
+        searchAgain = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
             new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).Holds(scrollRect.Fill(10, 4, 4, 4)),
             new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
