@@ -115,7 +115,7 @@ public class ContentTests
     [InlineData("title: { en: Name, cn: 姓名, clue: 10009 }", "clues.yaml:2: clue means nothing here; there is text, en, cn")]
     [InlineData("title: { en: 'a {b}', cn: b }", "clues.yaml:2: braces are only for placeholders")]
     [InlineData("passwordID: [", "clues.yaml:")]
-    [InlineData("videoid: 3700003", "clues.yaml:2: 3700003 is not in calls")]
+    [InlineData("videoid: 3700003", "clues.yaml:2: 3700003 is neither in calls nor the ID of a talk")]
     [InlineData("sign: 1", "clues.yaml:1: nothing leads to clue 10009")]
     public void Mistakes_are_refused_with_their_place(string field, string expected)
     {
@@ -163,7 +163,7 @@ public class ContentTests
     [InlineData("code 2 before clue 10001: [call 5, clues 10001;10002]", null)]
     [InlineData("ready: call 5", null)]
     [InlineData("visit 9: call 5", "9 is not in accounts")]
-    [InlineData("visit 1: call 9", "9 is not in calls")]
+    [InlineData("visit 1: call 9", "9 is neither in calls")]
     [InlineData("visit 1: clues 10001;9", "9 is not in clues")]
     [InlineData("visit 1 after clue 9: call 5", "9 is not in clues")]
     [InlineData("visit 1 when clue 10001: call 5", "is no rule")]
@@ -205,7 +205,7 @@ public class ContentTests
     [InlineData("word: 10002, ", "", "drives/110001.yaml:1: nobody could open this")]
     [InlineData("searchcontent: [a, b, c, d, e]", "searchcontent: [a, b]", "tracking.yaml:1: nobody can follow 3600001")]
     [InlineData("newsid2: [1300001, 1300002]", "newsid2: [1300002, 1300001]", "news.yaml:2: nothing gives this")]
-    [InlineData("end: started", "end: log", "talks/videoDialog110001.yaml:1: the case never begins")]
+    [InlineData("end: [log, started]", "end: log", "talks/videoDialog110001.yaml:1: the case never begins")]
     [InlineData("after: result", "", "talks/goodnight.yaml:1: the case is never closed")]
     public void What_the_game_would_miss_is_refused(string right, string wrong, string? expected)
     {
@@ -219,7 +219,7 @@ public class ContentTests
             .With("pages", With("- { ID: 20001, method: tc191, tab: tc191 }")).With("tracking", With("- { ID: 3600001, searchcontent: [a, b, c, d, e] }"))
             .With("news", "- { ID: 1300001, picname: a, arrowid: a }\n- { ID: 1300002, picname: a, arrowid: a, unlock: 10003 }")
             .With("recordings/harris", "{ bank: event01, voice: 1, names: [a, b], cast: [edwin, lisa] }").With("drives/110001", With("folder: { title: a, door: b, word: 10002, recording: harris }"))
-            .With("talks/videoDialog110001", With("{ bank: event01, summary: a, end: started }"))
+            .With("talks/videoDialog110001", With("{ bank: event01, summary: a, end: [log, started] }"))
             .With("rules", "handin: talk goodnight").With("talks/goodnight", With("{ bank: event01, after: result }"));
         var errors = content.Read().Problems.Errors;
         if (expected is null) Assert.Empty(errors);
