@@ -101,7 +101,7 @@ sealed class ChapterCard : Component, IEnter, IExit
     readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
     /// <summary>It was never reached, or its story isn't written yet.</summary>
-    bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "";
+    bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
 
     /// <summary>It has been played to its end.</summary>
     bool IsClosed => gameManager.player.GetLevelTime(Chapter.Number) != "";

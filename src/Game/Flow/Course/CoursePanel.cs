@@ -170,7 +170,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (card.Active) PlaceCard(middle, size / 2);
     }
 
-    void GoThere() => at?.GetAbove<ScrollView>()?.Reveal(at);
+    void GoThere() => at?.GetAbove<ScrollView>()?.Reveal(at, 2 * Gap);
 
     SKRect EdgeTowards(SceneObject what)
     {

@@ -172,9 +172,9 @@ static class Lessons
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { } chat)
             return !chat.chatOver ? null : Phrase(Place) is { } place ? In(Disguise, place, "^c0_course10_2") : In(Disguise, chat.btn_close!, "^c0_course10_3");
-        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, "^c0_course09_3");
+        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.IsSomebodyNew ? "^c0_course09_3" : "^c0_course09_4");
         var start = list.Object.Find("submitBtn")!;
-        return In(Disguise, start.Interactable && start.Get<Button>()!.Interactable ? start : list.Object.Find("cam_list"), "^c0_course10_1");
+        return start.Interactable && start.Get<Button>()!.Interactable ? In(Disguise, start, "^c0_course10_4") : In(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
     }
 
     static Spot? HandIn()
