@@ -95,7 +95,7 @@ public sealed class Robot : IDisposable
         Wait(Clock.Step);
         if (Find<ClickPass>() is not null)
         {
-            if (!IsPatient) Press(Key.Space).Wait(1.1).Press(Key.Space);
+            if (!IsPatient) Press(Key.Enter).Wait(1.1).Press(Key.Enter);
             See<EventCanvas>(90);
         }
         if (Find<EventCanvas>() is null) return this;

@@ -43,7 +43,9 @@ public sealed class ReasoningManager : Component
             left?.Return();
             open = left ?? ReasoningPanel.Open(board, Home.Object);
         }
-        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();      // the player has understood
+        // The player has understood.
+        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();
+        playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
     }
 
     /// <summary>The goal has all its clues: the call that introduces the board comes, if its last clue has not brought it.</summary>

@@ -29,6 +29,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     readonly List<string> heard = [];
     bool answered;
     bool isSaid;                // and there was time to read it
+    double whole;               // when all of the line stands there, if nobody hurries it
+
+    /// <summary>Whoever presses so soon after that wanted to see the rest of the line, not the next one.</summary>
+    const double Late = 0.4;
     readonly double opened = Clock.Now;
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
@@ -94,6 +98,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>A call from the table begins by itself; nobody hurries its first line.</summary>
     void GoOn()
     {
+        if (Clock.Now - whole is >= 0 and < Late) return;
         if (!hundown && (line is not null || talk is not { Aside: true, First: not < 0 }) && !selectGroup.GoOn()) ClickZimu();
     }
 
@@ -107,7 +112,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal void ClickZimu()
     {
         if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
-        else if (typing is { Running: true }) typing.Finish();
+        else if (typing is { Running: true })
+        {
+            typing.Finish();
+            whole = double.NegativeInfinity;
+        }
         else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
         else if (Next() is { } said) Say(said);
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
@@ -168,7 +177,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
-        typing = txt_zimu2.Type(time > 0.3f ? time - 0.3f : time);
+        var types = time > 0.3f ? time - 0.3f : time;
+        typing = txt_zimu2.Type(types);
+        whole = types > 0 ? Clock.Now + types : double.NegativeInfinity;
         if (said.Effect is { } effect) Do(effect);
     }
 

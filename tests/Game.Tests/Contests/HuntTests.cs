@@ -574,10 +574,10 @@ public sealed class HuntTests
         Read(me, letters[3]);
         GoIntoTheLighthouse(me);
         Clue.Give(["10634"], false);        // the picture in which he is
-        me.Robot.Wait(3).See("^hunt_fifth");
+        me.Robot.Wait(3).See("^hunt_face");
         me.Quit();
         me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
-        me.Robot.Wait(1).See("^hunt_fifth");
+        me.Robot.Wait(1).See("^hunt_face");
         Assert.NotNull(me.Robot.Note("10634").Object.Find("note-tool13"));
         me.Look("back");
     }

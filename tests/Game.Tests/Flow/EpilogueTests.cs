@@ -89,7 +89,7 @@ public sealed class EpilogueTests
         robot.Wait(3).ClickAt(new(400, 400));
         var at = Robot.Middle(robot.See("jumpPass"));
         for (var press = 0; press < 6; press++, robot.Wait(0.3))
-            if (clicks) robot.ClickAt(at); else robot.Press(Key.Space);
+            if (clicks) robot.ClickAt(at); else robot.Press(Key.Enter);
         robot.See<EndPanel>(1);
         robot.Wait(3);
         Assert.Null(robot.Find<MissionResult>());
@@ -151,7 +151,7 @@ public sealed class EpilogueTests
         var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.LeadsOn);
         Assert.Equal(!leadsOn, again.Wait(1).Words.Contains(I18N.Say("^menu_replay", "Lamp Night")));
         again.Shot("title-told").Click(way).Wait(0.5);
-        if (way == "^menu_load") again.Click("btn_sure");
+        if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // nobody loses the evening by a click out of habit
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
         Assert.Equal((leadsOn ? night + 1 : night, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
         again.PassCard().See<VideoTip>(20);      // she rings again

@@ -58,7 +58,7 @@ public sealed class StartTests
         GameManager.Ready();
         Chapter.GoTo(scene == "homego" ? "110001" : "110000");
         robot.Stage.Load(scene);
-        robot.Wait(2.5).Shot("skip-" + scene).Press(Key.Space).Wait(1.2);
+        robot.Wait(2.5).Shot("skip-" + scene).Press(Key.Enter).Wait(1.2);
         Assert.Null(robot.Find("jumpPass"));
     }
 

@@ -17,6 +17,9 @@ sealed class Hunt : Contest, IListens
     /// <summary>Until somebody says that one lamp isn't done yet.</summary>
     const float Hush = 2;
 
+    /// <summary>The map has leant to the lamp that is safe, and back.</summary>
+    const float Lean = 2.5f;
+
     /// <summary>All five lamps shine, for as long as one breathes out.</summary>
     const float Breath = 4;
 
@@ -122,7 +125,7 @@ sealed class Hunt : Contest, IListens
     {
         HuntState.Finish(stage);
         ShowMap();
-        if (isLetterDue) SendLetter();
+        if (isLetterDue) Delay(Lean, SendLetter);
     }
 
     /// <summary>The player decides about the lamp that must not hear a silence. It is seen when the call is over.</summary>

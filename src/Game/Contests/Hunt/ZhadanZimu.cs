@@ -48,8 +48,8 @@ sealed class ZhadanZimu : Component
         beside.Bottom(Low, Sign + 16, 8, right);
     }
 
-    /// <summary>Another letter: what she has said before can be said again.</summary>
-    public void Forget() => said.Clear();
+    /// <summary>Another letter: what has helped before may help again.</summary>
+    public void Forget() => said.RemoveWhere(comment => comment.Seeks);
 
     /// <summary>What there is to say from now on.</summary>
     /// <param name="also">Below it, smaller.</param>

@@ -119,7 +119,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     /// <summary>The page that it leads to, as it lies in the browser.</summary>
     SceneObject? Page => Data.Words.Read<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(gameManager.dataManager.dic2[id])?.Page : null;
 
-    /// <summary>Opens the place as it was left; null when there is none, or nobody has found it yet.</summary>
+    /// <summary>Opens the place as it was left, or where the player has read past something; null when there is none, or nobody has found it yet.</summary>
     public Action? Way
     {
         get
@@ -132,7 +132,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
-            return open is null || !Shows ? open : () => { open(); home.Run(TurnThere()); };
+            return open is null || !Shows && !WasSeen ? open : () => { open(); home.Run(TurnThere()); };
         }
     }
 
@@ -140,7 +140,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     Routine TurnThere()
     {
         yield return Shown();
-        if (Clue.MarkOf(Until) is null) Page?.Get<IHasPages>()?.TurnTo(Until);
+        if (Clue.MarkOf(Until) is null) (Page?.Get<IHasPages>() ?? Windows.Front as IHasPages)?.TurnTo(Until);
         yield return Shown();
         yield return Settling;
         if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);

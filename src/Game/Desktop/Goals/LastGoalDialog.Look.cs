@@ -11,7 +11,7 @@ partial class LastGoalDialog
     const float Edge = -24, WindowHead = 100;
 
     SceneObject content = null!, list = null!, answer = null!;
-    readonly AdviceNote advice = AdviceNote.Make();
+    AdviceNote advice = null!;
     readonly Text asked = Paragraph("", Small, Soft);
     Advice? told;
     Text txt_title = null!, txt_count = null!;
@@ -22,6 +22,7 @@ partial class LastGoalDialog
         var panel = new LastGoalDialog { txt_title = Label("^goal_title", Small, Soft, bold: true, wrap: false), txt_count = Label("", Small, Soft, TextAlign.Right, wrap: false) };
         var head = Group("head", panel.txt_title.Fill(20), panel.txt_count.Fill(0, 0, 20)).At(0, 0, 0, 44);
         panel.list = Column(0, head);
+        panel.advice = AdviceNote.Make(panel.GiveWay);
         panel.answer = Column(4, panel.asked, panel.advice).Name("answer").Hide();
         panel.answer.Get<LayoutGroup>()!.Left = panel.answer.Get<LayoutGroup>()!.Right = 20;
         panel.content = Group("content").With(new Panel { Color = Theme.Panel, Radius = Corner, Border = Line, Shadow = 20 })
@@ -92,6 +93,13 @@ partial class LastGoalDialog
             isBeside = false;
             Object.MoveTo(Edge, Edge, SlideTime / 2);
         }
+    }
+
+    /// <summary>Nothing lies on the place to which an answer leads.</summary>
+    void GiveWay()
+    {
+        isBeside = false;
+        Raise(false);
     }
 
     /// <summary>What happens in it isn't seen.</summary>

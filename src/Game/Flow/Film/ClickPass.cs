@@ -5,7 +5,7 @@ namespace Game;
 
 /// <summary>
 /// The one way to skip a film: a button in the upper bar, for words stand in the lower one, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
-/// While it shows, space, return and Escape press it, but not the rhythm of a talk that went before; whoever holds a key or the mouse button for a second needs no second press.
+/// While it shows, return and Escape press it, but not space, which goes on in every talk; whoever holds a key or the mouse button for a second needs no second press.
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {
@@ -22,7 +22,7 @@ public sealed class ClickPass : Component, IKey
     {
         this.skip = skip;
         jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, Width, 52).Holds(img_loadline).Hide();
-        jumpPass.With(new ButtonKeys(Key.Space, Key.Enter, Key.Escape)).Alpha = 0;
+        jumpPass.With(new ButtonKeys(Key.Enter, Key.Escape)).Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
 

@@ -6,13 +6,14 @@ namespace Game;
 partial class LoginPanel
 {
     readonly WaysOut ways = new();
+    readonly DeleteWindow replay = Confirm(yes: "^chapter_start", no: "^btn_cancel");
     Button btn_continue = null!, btn_save = null!, btn_select = null!;
     Text whose = null!, damage = null!;
     SceneObject links = null!;
 
     internal SceneObject Look()
     {
-        btn_continue = Newest("^menu_continue", AutoLoginSystem);
+        btn_continue = Newest("^menu_continue", GoOn);
         btn_continue.Object.Height = 88;
         btn_continue.Holds((whose = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
         damage = Paragraph("", Small, Warning);
@@ -26,7 +27,7 @@ partial class LoginPanel
             MenuLine("^menu_notice", () => loginCanvas.ShowNotice()),
             MenuLine("^menu_quit", ways.OutGameBtn));
         links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
-        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), ways);
+        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), ways, replay);
     }
 
     /// <summary>It is about the evening that was played last, also when that was elsewhere, and after the title had opened.</summary>

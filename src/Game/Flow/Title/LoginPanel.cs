@@ -40,6 +40,13 @@ public sealed partial class LoginPanel : Component
         ShowLinks();
     }
 
+    /// <summary>After the end the last case would begin anew, in the place of what was played.</summary>
+    void GoOn()
+    {
+        replay.confirmCallback = AutoLoginSystem;
+        if (Chapter.StoryIsTold) replay.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
+    }
+
     /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()
     {

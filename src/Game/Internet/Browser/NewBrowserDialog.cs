@@ -330,5 +330,5 @@ public interface IAsked { void Ask(string words); }
 /// <summary>A page that does something when its tab is chosen again.</summary>
 public interface IChosenAgain { void ChosenAgain(); }
 
-/// <summary>A site whose pages lie in one another: it shows the one on which one of these clues stands.</summary>
+/// <summary>A site whose pages lie in one another, or the chats of one account: it shows the one in which one of these clues stands.</summary>
 public interface IHasPages { void TurnTo(string[] clues); }

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The chat application behind its login: the friends of one account, and what they wrote.</summary>
-public sealed partial class ChatBox : CustomDialog, IKey
+public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 {
     readonly List<ChatList> rows = [];
 
@@ -76,6 +76,14 @@ public sealed partial class ChatBox : CustomDialog, IKey
         if (!chatOver) return;
         Focus(row);
     }
+
+    void IHasPages.TurnTo(string[] clues)
+    {
+        if (rows.Find(row => row.chatListid.Exists(line => Gives(line).Intersect(clues).Any())) is { } row) Choose(row);
+    }
+
+    /// <summary>The clues in a line that was written before, or that the player has heard.</summary>
+    static IEnumerable<string> Gives(string line) => (data.dic22.GetValueOrDefault(line)?.chatTask ?? data.dic24.GetValueOrDefault(line)?.collectID ?? "").Ids();
 
     void Focus(ChatList row)
     {

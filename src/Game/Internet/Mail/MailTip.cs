@@ -149,11 +149,11 @@ public sealed partial class MailTip : Component
         Object.MoveYTo(place.Y, Time);
     }
 
-    /// <summary>From the lower right corner: at the right edge, or near it where nothing is being read.</summary>
+    /// <summary>From the lower right corner: at the right edge, or near it where nothing is being read. It stays where it has come as long as it can.</summary>
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var free = FreeCorner.For(Width, Height, now: corner + new Vector2(Place, Usual), except: [Object, homeScene.Remark?.Object]);
+        var free = FreeCorner.For(Width, Height, now: corner + (IsShown ? to : new(Place, Usual)), except: [Object, homeScene.Remark?.Object]);
         isFree = free.IsFree;
         return free.Middle - corner;
     }

@@ -70,8 +70,16 @@ public sealed class PasswordInfoArrange : Component
         }
     }
 
+    string asked = "";      // the name of which that is so
+
+    protected override void Frame()
+    {
+        if (alert.Object.Active && nameitem.Entry != asked) alert.Object.Active = false;
+    }
+
     internal void Tell(string words)
     {
+        asked = nameitem.Entry;
         alert.Say(words);
         alert.ShowForNow();
     }

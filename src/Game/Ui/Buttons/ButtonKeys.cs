@@ -14,8 +14,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     /// <summary>Return presses the lit button of a window, if there is only one and nothing else there wants the key.</summary>
     public static ButtonKeys Lit() => new(Key.Enter) { isLit = true, Costs = true };
 
-    /// <summary>There is nothing else to press.</summary>
-    public void GoOn(bool costs) => (keys, isLit, Costs) = ([Key.Enter, Key.Space], false, costs);
+    /// <summary>There is nothing else to press. Space comes by habit, and does nothing that costs something.</summary>
+    public void GoOn(bool costs) => (keys, isLit, Costs) = (costs ? [Key.Enter] : [Key.Enter, Key.Space], false, costs);
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
     bool IsAlone => shown.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true;
