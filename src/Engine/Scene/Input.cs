@@ -220,6 +220,12 @@ public sealed class Input
         return true;
     }
 
+    /// <summary>The player has just called this up: the keys are meant for it at once.</summary>
+    public void Expect(SceneObject asked)
+    {
+        foreach (var finger in fingers.Values) finger.Come(asked);
+    }
+
     /// <summary>A press is meant for what the hand saw.</summary>
     bool Reaches(Hand hand, SceneObject? what, bool costs = false)
     {

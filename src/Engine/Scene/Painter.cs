@@ -17,9 +17,6 @@ sealed class Painter(Stage stage)
     /// <summary>Pixels from which a picture is worth several cores, and how high a strip is: low, or most of them wait for the last.</summary>
     const int Large = 200_000, Strip = 72;
 
-    /// <summary>Glyphs that are folded away stand out of their lines.</summary>
-    const float Squeezed = 0.3f;
-
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
     readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> lifted = [];
@@ -135,7 +132,7 @@ sealed class Painter(Stage stage)
             var ink = graphic.Ink(rect);
             if (ink.Width <= 0 || ink.Height <= 0) continue;
             var touched = SKRectI.Ceiling(matrix.MapRect(ink), true);
-            if (MathF.Abs(matrix.ScaleX) < Squeezed || MathF.Abs(matrix.ScaleY) < Squeezed) touched.Inflate(1, 1);
+            touched.Inflate(1, 1);      // a soft edge, or a squeezed glyph, reaches a little further
             var seen = Common(touched, clip?.Pixels ?? screen);
             if (seen.IsEmpty) continue;
             o.Pixels = Union(o.Pixels, seen);

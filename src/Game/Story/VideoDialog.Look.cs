@@ -61,7 +61,7 @@ partial class VideoDialog
         hint.Fit = Fit.Both;
         call.goesOn = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.Aside) call.corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
-        if (call.corner.Hidden >= 1) call.DrawCard(); else call.DrawPicture();
+        if (call.corner.Hidden >= 1 || call.IsDeskLit && HidesField) call.DrawCard(); else call.DrawPicture();
         call.goesOn.Active = call.pass.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
         if (talk.Aside) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
@@ -75,6 +75,9 @@ partial class VideoDialog
         call.Object.Layer = Game.Above.Call;
         return call.Fill().Holds(call.ground, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
+
+    /// <summary>The band below would lie on what the player types in.</summary>
+    static bool HidesField => Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > (Stage.Current.Root.Height - Below) * Stage.Current.Zoom) == true;
 
     /// <summary>The picture, and its words on the band below.</summary>
     void DrawPicture()

@@ -32,7 +32,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     double whole;               // when all of the line stands there, if nobody hurries it
 
     /// <summary>Whoever presses so soon after that wanted to see the rest of the line, not the next one.</summary>
-    const double Late = 0.4;
+    const double Late = 0.6;
     readonly double opened = Clock.Now;
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };

@@ -45,7 +45,7 @@ public class OpeningCallTests
             else if (subtitle.Shown < words.Length) robot.ClickAt(nowhere);
             Assert.Equal(int.MaxValue, subtitle.Shown);
 
-            robot.Wait(0.5).ClickAt(nowhere);
+            robot.Wait(0.7).ClickAt(nowhere);
             if (lines[i].Replies.Length == 0) continue;
             var reply = I18N.instance.getValue(lines[i].Replies[0].Text);
             robot.See(reply);

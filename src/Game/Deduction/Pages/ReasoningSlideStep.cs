@@ -35,8 +35,8 @@ sealed class ReasoningSlideStep : ReasoningStep
 /// <summary>A brass frame on its row. It slides sideways only, and always comes to rest on a cell.</summary>
 sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
-    public const float Height = 92;
-    const float Sign = 54, Rim = 6;
+    public const float Height = 110, Rim = 6;
+    const float Sign = 54;
     static readonly SKColor card = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     ReasoningSlideStep page = null!;
@@ -118,9 +118,10 @@ sealed class DateItem : Component, IClick
     internal static DateItem Make(BoardPiece piece, DragFrame frame, float breadth)
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        // The name of a month isn't broken: in a small window it has narrower letters.
-        if (TextLayout.Narrowest(I18N.Say(piece.Text), cell.txt.Style) > breadth) cell.txt.Style = cell.txt.Style with { Font = "sans" };
-        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill());
+        // The frame hides no letter, and the name of a month isn't broken: where there is little room it has narrower letters.
+        const float edge = DragFrame.Rim + 4;
+        if (TextLayout.Narrowest(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
+        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill(edge, 0, edge, 0));
         cell.Show(false);
         return cell;
     }

@@ -27,6 +27,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
             panel.Close();
         };
         clue.Object.Add(panel);
+        Stage.Current.Input.Expect(panel.Object);
         panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
         if (owned) panel.Delay(Reading, panel.Close);
         return panel;

@@ -132,15 +132,18 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
-            return open is null || !Shows && !WasSeen ? open : () => { open(); home.Run(TurnThere()); };
+            var isRead = Shows || WasSeen;
+            return open is null ? null : () => { open(); home.Run(TurnThere(isRead)); };
         }
     }
 
-    /// <summary>The phrase comes into view as soon as it is there: far below, or on another page of a site.</summary>
-    Routine TurnThere()
+    /// <summary>The right page of a site, or chat of an account, comes up as soon as it is there.</summary>
+    /// <param name="isRead">The phrase comes into view, too.</param>
+    Routine TurnThere(bool isRead = true)
     {
         yield return Shown();
         if (Clue.MarkOf(Until) is null) (Page?.Get<IHasPages>() ?? Windows.Front as IHasPages)?.TurnTo(Until);
+        if (!isRead) yield break;
         yield return Shown();
         yield return Settling;
         if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);

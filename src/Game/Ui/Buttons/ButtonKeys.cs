@@ -11,7 +11,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     bool isLit;
     public bool Costs { get; set; }
 
-    /// <summary>Return presses the lit button of a window, if there is only one and nothing else there wants the key.</summary>
+    /// <summary>Return presses the lit button of a window, if it can be seen, is the only one, and nothing else there wants the key.</summary>
     public static ButtonKeys Lit() => new(Key.Enter) { isLit = true, Costs = true };
 
     /// <summary>There is nothing else to press. Space comes by habit, and does nothing that costs something.</summary>
@@ -23,7 +23,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     protected override void Enabled() => shown.Add(this);
     protected override void Disabled() => shown.Remove(this);
 
-    bool IKey.Takes(Key key) => keys.Contains(key) && (Window is { } window ? window == Windows.Front && (!isLit || IsAlone) : !isLit);
+    bool IKey.Takes(Key key) => keys.Contains(key) && (Window is { } window ? window == Windows.Front && (!isLit || IsAlone && Spots.IsInView(Object)) : !isLit);
     bool IKey.Costs => Costs;
     void IKey.KeyDown(Key key) => Object.Get<Button>()!.Press();
 }
