@@ -1,9 +1,10 @@
 using Data;
+using Engine;
 
 namespace Game;
 
 /// <summary>The cracker at work: characters race, and one tube after the other holds on to its own. The password is a clue.</summary>
-public sealed partial class PasswordDialog2 : CustomDialog
+public sealed partial class PasswordDialog2 : CustomDialog, IKey
 {
     const float SlotTime = 0.5f, FailTime = 2;
 
@@ -78,6 +79,9 @@ public sealed partial class PasswordDialog2 : CustomDialog
     }
 
     static void Click() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+
+    bool IKey.Takes(Key key) => key is Key.Enter or Key.Space && iscanclick && !ishasitem && Windows.Front == this;
+    void IKey.KeyDown(Key key) => GetPassword();
 
     /// <summary>Takes the password. The machine has done its work and makes room.</summary>
     public void GetPassword()
