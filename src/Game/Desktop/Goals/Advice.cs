@@ -67,9 +67,11 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
     static readonly Happening[] kinds = [Happening.Clue, Happening.Call, Happening.Rung, Happening.Opened, Happening.Solved, Happening.Answered];
 
     /// <summary>Nobody is asked to do what they have done: whoever has it before their eyes is told so, and whoever has had it there, that something was missed.</summary>
-    public override string ToString() =>
-        WasSeen ? IsHere ? I18N.Say("^goal_here") : I18N.Say("^goal_again", Words())
-        : IsFirst && Hint + At != "" ? I18N.Say("^goal_first", Words()) : Words();
+    public override string ToString()
+    {
+        var told = !WasSeen ? Words() : IsHere ? I18N.Say("^goal_here") : I18N.Say("^goal_again", Words());
+        return IsFirst && Hint + At != "" ? I18N.Say("^goal_first", told) : told;
+    }
 
     bool WasSeen => Hint != "" && Left.Any(playerdata.seen.Contains);
 
@@ -95,14 +97,18 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
         else if (Hint != "") home.Run(LetRead());
     }
 
-    /// <summary>Waits until the player has been there for so long that a quick reader would have come by it.</summary>
+    /// <summary>Waits until the player has been there for so long that a quick reader would have come by it. Whoever goes on searching there is shown it without asking again.</summary>
     Routine LetRead()
     {
-        const float beat = 0.5f, quick = 0.5f;
-        for (var time = 0f; !Shows && Left.Any();)
+        const float beat = 0.5f, quick = 0.5f, patient = 2, least = 10;
+        for (var time = 0f; Left.Any(id => !Clue.IsSought(id));)
         {
             yield return beat;
-            if (ToRead is not [] and var there && (time += beat) > quick * there.Max(Clue.TimeTo)) playerdata.seen.Add(Hint);
+            if (ToRead is not [_, ..] there) continue;
+            time += beat;
+            var reading = there.Max(Clue.TimeTo);
+            if (time > quick * reading) playerdata.seen.Add(Hint);
+            if (time > patient * reading + least) Clue.Seek([.. Left]);
         }
     }
 
