@@ -33,11 +33,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     /// <summary>Whoever presses so soon after that wanted to see the rest of the line, not the next one.</summary>
     const double Late = 0.6;
+
     readonly double opened = Clock.Now;
+    double looks;               // again for a corner
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
-
-    double looks;               // again for a corner
 
     bool IsDeskLit => talk is { Aside: true, Bright: true };
 

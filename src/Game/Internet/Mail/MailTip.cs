@@ -8,9 +8,6 @@ public sealed partial class MailTip : Component
 {
     const float Out = -Height / 2 - 40, Time = 0.5f;
 
-    /// <summary>Whatever is read meanwhile, another page, a window that comes, isn't covered for longer.</summary>
-    const float Often = 0.5f;
-
     /// <summary>The account that the mail client shows.</summary>
     public string userid = "";
 
@@ -114,8 +111,8 @@ public sealed partial class MailTip : Component
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
         if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
         if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
-        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < Often) return;       // the hand may be on its way to it
-        looks = Clock.Now + Often;
+        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the hand may be on its way to it
+        looks = Clock.Now + FreeCorner.Often;
         MoveTo(FindPlace());
     }
 
