@@ -132,24 +132,24 @@ public class ClueTextTests
         Assert.NotNull(Home.newbrowserDialog);
     }
 
-    // Beside a short line, below a short text, beside a narrow column.
+    // The phrase is broken over two lines.
     [Theory]
-    [InlineData("A letter for Edwin Snyder.\nThere are more lines below it, and all of them are being read just now by whoever presses.\nThis is another one.", 700)]
-    [InlineData("All of this is being read just now, and there is a lot of it, until it comes to Edwin Snyder at its end, on its last line.", 700)]
-    [InlineData("A narrow column about Edwin Snyder, and all of it is being read just now: there are more lines below and above.", 190)]
-    public void The_offer_lies_near_the_hand_and_on_nothing_that_is_read(string words, float width)
+    [InlineData(0, 190, true)]
+    [InlineData(1, 190, true)]
+    [InlineData(0, 400, false)]     // its first line is at the top edge of the screen
+    public void The_offer_is_directly_above_the_pressed_line(int line, float up, bool isAbove)
     {
         using var robot = Open();
-        Page(robot, words, width, ("10001", "Edwin Snyder"));
-        var hand = robot.PlaceOf("Edwin Snyder");
-        robot.ClickAt(hand).Wait(0.4);
-        var place = robot.See("buttons").ScreenRect;
-        Assert.Empty(OfferCheck.Hidden(robot));
-        Assert.InRange(Vector2.Distance(hand, Vector2.Clamp(hand, new(place.Left, place.Top), new(place.Right, place.Bottom))), 15, 121);
+        var text = Page(robot, "A narrow column about Edwin Snyder, with more lines below.", 190, ("10001", "Edwin Snyder"));
+        text.Object.Parent!.Position += new Vector2(0, up - 190);
+        var pressed = Pieces(text).ElementAt(line).ScreenRect;
+        var hand = new Vector2(pressed.MidX, pressed.MidY);
+        robot.ClickAt(hand).Wait(0.4).Shot($"offer-{line}-{up}");
+        var offer = robot.See("buttons").ScreenRect;
+        Assert.InRange(isAbove ? pressed.Top - offer.Bottom : offer.Top - pressed.Bottom, 1, 10);
+        Assert.InRange(hand.X - offer.Left, 20, offer.Width / 2);
 
-        // Whoever clicks twice, and not quite there, finds it where it was.
-        robot.ClickAt(hand + new Vector2(12, 3)).Wait(0.4);
-        Assert.Equal(place, robot.See("buttons").ScreenRect);
+        robot.ClickAt(hand + new Vector2(12, 3)).Wait(0.4).See("buttons");      // a double click doesn't take the clue
         Assert.Empty(playerdata.itemlist);
     }
 

@@ -106,7 +106,7 @@ partial class LiveBroadingChatBox
     /// <summary>He marks what is to be looked up.</summary>
     void LightWords()
     {
-        foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Shine();
+        foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
     void ToEnd() => scroll.Follow(IsWanted, () => scroll.ShowLast(1));

@@ -105,7 +105,7 @@ static class Clue
     /// <summary>Open pages show anew which of their clues are owned, or can be.</summary>
     public static void ShowAgain()
     {
-        foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.Look();
+        foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.RefreshColours();
         foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
         foreach (var notice in Stage.Current.Scene.GetBelow<WorthKeeping>().ToArray()) notice.Look();
     }

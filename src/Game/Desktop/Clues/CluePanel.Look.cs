@@ -7,17 +7,17 @@ partial class CluePanel
     public const float Height = 60;
 
     Button btn_add = null!;
-    Area around = null!;
+    Area backdrop = null!;
 
     static CluePanel Make(string label, string icon)
     {
         var text = Label(label, Theme.Body, wrap: false, bold: true);
         var width = TextLayout.Advance(text.Content, text.Style) + 76;
-        var panel = new CluePanel { btn_add = Button(label, icon: icon), around = new Area() };
+        var panel = new CluePanel { btn_add = Button(label, icon: icon), backdrop = new Area() };
         var face = new Panel { Color = Theme.Panel, Radius = 12, Border = Theme.Line, Shadow = 18 };
         panel.Name("buttons").Pin(0, 0).At(0, 0, width + 12, Height);
         panel.Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = Above.Offer;
-        panel.around.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Cover { Panel = panel });
-        return panel.Holds(panel.around, face.Fill().Holds(panel.btn_add.Name("btn_add").Fill(6, 6, 6, 6)));
+        panel.backdrop.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Backdrop { Panel = panel });
+        return panel.Holds(panel.backdrop, face.Fill().Holds(panel.btn_add.Name("btn_add").Fill(6, 6, 6, 6)));
     }
 }

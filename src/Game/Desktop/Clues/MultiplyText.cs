@@ -80,7 +80,7 @@ public sealed partial class MultiplyText : Component, IArranges
     public void SetIscanaddtoItem(bool can)
     {
         iscanaddtoitem = can;
-        foreach (var mark in marks) mark.Look();
+        foreach (var mark in marks) mark.RefreshColours();
     }
 
     /// <summary>Breaks lines at this width, and is no wider than its text needs: for bubbles.</summary>
@@ -100,7 +100,7 @@ public sealed partial class MultiplyText : Component, IArranges
     }
 
     void Place(MultiplyTextRedImage mark) =>
-        mark.Cover(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
+        mark.PlaceStrokes(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
 
     /// <summary>Gives the marked phrases their ink.</summary>
     internal void Colour() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];

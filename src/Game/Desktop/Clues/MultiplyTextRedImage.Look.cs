@@ -6,40 +6,41 @@ namespace Game;
 
 partial class MultiplyTextRedImage
 {
-    const float Change = 0.12f;
+    const float FadeTime = 0.12f;
 
-    // On the desk lamplight falls on the words; on light paper a marker pen does the same.
+    // redOnDark and redOnLight are for the words of a taken phrase, the others for the ground and the line.
     static readonly SKColor red = Theme.Danger, redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B), hint = new(0xFF96A2B9);
 
-    readonly List<MarkStroke> pieces = [];
+    readonly List<MarkStroke> strokes = [];
 
     /// <summary>Colour of the phrase; null leaves it as it is.</summary>
     internal SKColor? Ink { get; private set; }
 
-    /// <summary>Lays the pieces over the places of the phrase, given from the upper left corner of the text.</summary>
-    internal void Cover(List<SKRect> places)
+    /// <summary>Lays a stroke over each line of the phrase.</summary>
+    /// <param name="places">Measured from the upper left corner of the text.</param>
+    internal void PlaceStrokes(List<SKRect> places)
     {
-        while (pieces.Count < places.Count)
+        while (strokes.Count < places.Count)
         {
-            var piece = new MarkStroke();
-            pieces.Add(piece);
-            Object.Add(piece.Pin(0, 1));
-            Look();
+            var stroke = new MarkStroke();
+            strokes.Add(stroke);
+            Object.Add(stroke.Pin(0, 1));
+            RefreshColours();
         }
-        for (var i = 0; i < pieces.Count; i++)
+        for (var i = 0; i < strokes.Count; i++)
         {
-            pieces[i].Object.Active = i < places.Count;
-            if (i < places.Count) pieces[i].At(places[i].Left - MarkStroke.Margin, -places[i].Top, places[i].Width + 2 * MarkStroke.Margin, places[i].Height);
+            strokes[i].Object.Active = i < places.Count;
+            if (i < places.Count) strokes[i].At(places[i].Left - MarkStroke.Margin, -places[i].Top, places[i].Width + 2 * MarkStroke.Margin, places[i].Height);
         }
     }
 
-    Vector2 Middle => Stage.Current.ToWorld(new Vector2(pieces[0].Object.ScreenRect.MidX, pieces[0].Object.ScreenRect.MidY));
+    Vector2 Middle => Stage.Current.ToWorld(new Vector2(strokes[0].Object.ScreenRect.MidX, strokes[0].Object.ScreenRect.MidY));
 
-    internal void Look()
+    internal void RefreshColours()
     {
         if (!Object.ActiveInTree) return;
         var dark = multiplyText.IsOnDark;
-        var (ground, line, ink) = (Owned, pressed, IsClue && (Shines || over && CanBeTaken && gameManager.isshowredline), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
+        var (ground, line, ink) = (IsOwned, pressed, IsClue && (IsHighlighted || isHovered && CanBeTaken && gameManager.isshowredline), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
         {
             (true, _, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
             (_, true, _, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 70 : 190)), Theme.Lamp, dark ? Theme.Lamp : null),      // offered, and not yet taken
@@ -47,20 +48,20 @@ partial class MultiplyTextRedImage
             (_, _, _, true) => (hint.WithAlpha(30), hint, null),
             _ => (Theme.Clear, Theme.Clear, (SKColor?)null),
         };
-        foreach (var piece in pieces) piece.Turn(ground, line, pressed ? 0 : Change);
+        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, pressed ? 0 : FadeTime);
         if (Ink == ink) return;
         Ink = ink;
         multiplyText.Colour();
     }
 }
 
-/// <summary>One piece of a mark: a soft ground with a line below.</summary>
+/// <summary>One line of a mark: a soft ground, underlined.</summary>
 sealed class MarkStroke : Graphic
 {
     public const float Margin = 4;
 
     SKColor line;
-    Tween? turning;
+    Tween? colourTween;
 
     public MarkStroke()
     {
@@ -68,12 +69,12 @@ sealed class MarkStroke : Graphic
         Color = Theme.Clear;
     }
 
-    public void Turn(SKColor ground, SKColor line, float time)
+    public void ChangeColours(SKColor ground, SKColor line, float time)
     {
         if (Color == ground && this.line == line) return;
-        turning?.Kill();
+        colourTween?.Kill();
         var (oldGround, oldLine) = (Color, this.line);
-        turning = Tween.Run(Object, time, t =>
+        colourTween = Tween.Run(Object, time, t =>
         {
             Color = oldGround.Mix(ground, t);
             this.line = oldLine.Mix(line, t);

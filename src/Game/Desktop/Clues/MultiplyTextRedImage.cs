@@ -3,56 +3,66 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The mark behind a clue phrase, a piece for each line that it stands on.</summary>
+/// <summary>The mark behind a clue phrase: a stroke for each line of the phrase. A press offers the clue.</summary>
 public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
-    bool over, pressed, taken, shines;
+    bool isHovered, pressed, isBeingFiled, alwaysHighlighted;
     CluePanel? offer;
 
     public required MultiplyText multiplyText { get; init; }
     public required string itemid { get; init; }
 
-    /// <summary>The phrase, and where it begins in its text.</summary>
+    /// <summary>The phrase.</summary>
     public required string content { get; init; }
+
+    /// <summary>Index of the phrase in its text.</summary>
     public required int Start { get; init; }
 
-    /// <summary>What it gives.</summary>
+    /// <summary>Ids of the clues that the phrase gives.</summary>
     string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
 
-    bool Owned => taken || Clues.All(Clue.Owned) || Clue.IsLoading(itemid);
+    bool IsOwned => isBeingFiled || Clues.All(Clue.Owned) || Clue.IsLoading(itemid);
     bool IsClue => Clue.Row(itemid) is not null && !Clue.IsPast(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && IsClue;
 
-    /// <summary>It is a clue, and not the player's yet.</summary>
-    internal bool IsUntaken => !Owned && IsClue;
-    internal bool IsTaken => Owned && IsClue;
+    internal bool IsUntaken => !IsOwned && IsClue;
+    internal bool IsTaken => IsOwned && IsClue;
 
-    /// <summary>Lit until it is taken, whoever looks.</summary>
-    internal void Shine() { shines = true; Look(); }
-    bool Shines => shines || Clues.Any(Clue.IsSought);
+    /// <summary>Highlights the phrase until it is taken.</summary>
+    internal void Highlight() { alwaysHighlighted = true; RefreshColours(); }
+    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsSought);
 
     protected override void Enabled()
     {
         playerdata.seen.UnionWith(Clues);
-        Look();
+        RefreshColours();
     }
 
-    public void PointerEnter() { over = true; Look(); }
-    public void PointerExit() { over = false; Look(); }
+    public void PointerEnter() { isHovered = true; RefreshColours(); }
+    public void PointerExit() { isHovered = false; RefreshColours(); }
 
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
         pressed = true;
-        Look();
-        // Whoever clicks twice finds it where it was.
-        var before = offer is { Alive: true } ? offer.Object.WorldPosition : (Vector2?)null;
-        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), size => before ?? PanelPlace(e.Pixel, size), () => Take(true), () => { pressed = false; Look(); });
+        RefreshColours();
+        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), size => OfferPlace(e, size), () => Take(true), () => { pressed = false; RefreshColours(); });
+    }
+
+    /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; below that line at the top edge of the screen.</summary>
+    static Vector2 OfferPlace(PointerEvent press, Vector2 size)
+    {
+        const float leftOfPointer = 44, gap = 6;
+        var line = press.Pressed!.ScreenRect;
+        var above = Stage.Current.ToWorld(new Vector2(line.Left, line.Top)).Y + gap;
+        var below = Stage.Current.ToWorld(new Vector2(line.Left, line.Bottom)).Y - gap - size.Y;
+        var fitsAbove = above + size.Y <= Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
+        return new(press.World.X - leftOfPointer, fitsAbove ? above : below);
     }
 
     public void BeginDrag(PointerEvent e)
     {
-        if (offer is not { Alive: true } || Owned) { e.Passes = true; return; }
+        if (offer is not { Alive: true } || IsOwned) { e.Passes = true; return; }
         offer.Close();
         MovingClue.Carry(MovingClue.Slip(content), () => Take(false));
     }
@@ -60,10 +70,10 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     void Take(bool flies)
     {
         if (flies && !Clue.Loads(itemid)) MovingClue.Fly(MovingClue.Slip(content), Middle);
-        // It counts as taken until the evidence box has it.
-        taken = true;
-        Delay(1, () => { taken = false; Look(); });
-        Look();
+        // Shown as taken until its note arrives in the evidence box.
+        isBeingFiled = true;
+        Delay(1, () => { isBeingFiled = false; RefreshColours(); });
+        RefreshColours();
         Clue.Give(Clues, multiplyText.isneeditemboxhighlight);
     }
 }

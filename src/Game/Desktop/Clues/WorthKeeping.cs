@@ -26,7 +26,7 @@ sealed class WorthKeeping : Component
     public void Look()
     {
         var left = false;
-        foreach (var phrase in Phrases) { phrase.Shine(); left = true; }
+        foreach (var phrase in Phrases) { phrase.Highlight(); left = true; }
         foreach (var picture in Pictures) { picture.Shine(); left = true; }
         if (!left) Object.Destroy();
         else if (Place.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Place.GetBelow<HighLightPic>().Any(picture => picture.IsTaken))
