@@ -10,24 +10,24 @@ public static class Chinese
 {
     static readonly Lazy<Dictionary<string, string>[]> steps = new(() =>
     [
-        Dictionary("STCharacters", "STPhrases", "STPhrases_GeneratedFromRegionalPhrases", "OwnPhrases"),
-        Dictionary("TWVariants", "TWVariantsPhrases", "TWPhrases", "OwnWords"),
+        LoadDictionary("STCharacters", "STPhrases", "STPhrases_GeneratedFromRegionalPhrases", "OwnPhrases"),
+        LoadDictionary("TWVariants", "TWVariantsPhrases", "TWPhrases", "OwnWords"),
     ]);
 
     const int LongestWord = 16;
 
-    public static string Traditional(string simplified)
+    public static string ToTraditional(string simplified)
     {
         if (simplified.All(c => c < 0x2000))
             return simplified;
         var text = simplified;
         foreach (var words in steps.Value)
-            text = Replace(text, words);
+            text = ReplaceWords(text, words);
         return text.Replace('“', '「').Replace('”', '」');
     }
 
     /// <summary>Goes through the text and replaces the longest word known at each place.</summary>
-    static string Replace(string text, Dictionary<string, string> words)
+    static string ReplaceWords(string text, Dictionary<string, string> words)
     {
         var known = words.GetAlternateLookup<ReadOnlySpan<char>>();
         var result = new StringBuilder(text.Length);
@@ -43,7 +43,7 @@ public static class Chinese
         return result.ToString();
     }
 
-    static Dictionary<string, string> Dictionary(params string[] names)
+    static Dictionary<string, string> LoadDictionary(params string[] names)
     {
         var words = new Dictionary<string, string>();
         foreach (var name in names)

@@ -9,12 +9,12 @@ public static class Media
         if (!Directory.Exists(from))
             return;
         foreach (var source in Directory.EnumerateFiles(from, "*.ogg", SearchOption.AllDirectories))
-            if (!Voices.IsBank(Path.GetFileName(Path.GetDirectoryName(source)!)))
-                CopyFile(source, Path.Combine(resources, Path.GetRelativePath(from, source)));
+            if (!Voices.IsBankFolder(Path.GetFileName(Path.GetDirectoryName(source)!)))
+                CopyIfChanged(source, Path.Combine(resources, Path.GetRelativePath(from, source)));
     }
 
     /// <summary>Only if it is new or changed.</summary>
-    public static void CopyFile(string from, string to)
+    public static void CopyIfChanged(string from, string to)
     {
         var (source, target) = (new FileInfo(from), new FileInfo(to));
         if (target.Exists && target.Length == source.Length && target.LastWriteTimeUtc == source.LastWriteTimeUtc)
@@ -23,40 +23,40 @@ public static class Media
         source.CopyTo(to, overwrite: true);
     }
 
-    public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> missing)
+    public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> reportMissing)
     {
-        foreach (var (node, picture) in Pictures(story).Where(one => !one.Picture.EndsWith("/0")))      // a row that names none has "0", and was reported for it
-            foreach (var path in Localized(picture))
+        foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))      // a row that names none has "0", and was reported for it
+            foreach (var path in PathsPerLanguage(picture))
                 if (!Exists(resources, path))
-                    missing(node, $"there is no picture {path}");
-        foreach (var node in Faces(story))
-            if (!faces.Contains(node.Word!))
-                missing(node, $"there is no portrait {node.Word}");
-        foreach (var (node, board) in story.Of<Data.Board>())
+                    reportMissing(node, $"there is no picture {path}");
+        foreach (var node in FindPortraits(story))
+            if (!faces.Contains(node.Scalar!))
+                reportMissing(node, $"there is no portrait {node.Scalar}");
+        foreach (var (node, board) in story.All<Data.Board>())
             foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat([.. board.About, .. board.People]))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
-                    missing(node, $"there is no portrait {piece.Face}");
-        foreach (var (node, talk) in story.Of<Data.Talk>())
+                    reportMissing(node, $"there is no portrait {piece.Face}");
+        foreach (var (node, talk) in story.All<Data.Talk>())
             foreach (var speaker in talk.Spoken().Select(line => line.Speaker).Append(talk.Speaker))
                 if (speaker != "" && !faces.Contains(speaker) && !faces.Contains(speaker.ToLowerInvariant()))
-                    missing(node, $"there is no portrait {speaker}");
+                    reportMissing(node, $"there is no portrait {speaker}");
     }
 
     static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 
-    static IEnumerable<(Node Node, string Picture)> Pictures(Story story)
+    static IEnumerable<(Node Node, string Picture)> FindPictures(Story story)
     {
         foreach (var chapter in story.Rows("chapter"))
             foreach (var folder in new[] { "Desktop", "Result" })
                 yield return (chapter.Node, $"{folder}/{chapter.Id}");
         foreach (var clue in story.Rows("clues"))
-            if (clue.Node["image"] is { Word: { } picture } node)
+            if (clue.Node["image"] is { Scalar: { } picture } node)
                 yield return (node, "Image/" + picture);
         foreach (var post in story.Rows("posts"))
-            if (post.Node["image"] is { Word: { } picture } node)
+            if (post.Node["image"] is { Scalar: { } picture } node)
                 yield return (node, "Social/" + picture);
         foreach (var page in story.Rows("pages"))
-            if (page.Node["pic"] is { Word: { } picture } node)
+            if (page.Node["pic"] is { Scalar: { } picture } node)
                 yield return (node, "Social/" + picture);
         // What is sent in a chat: a picture, a sticker or a card.
         foreach (var (row, kind, said) in story.Rows("messages").Select(row => (row, row.Get("type"), row.Get("content"))).Concat(story.Rows("chats").Select(row => (row, row.Get("infoType")[..1], row.Get("frdreply") + row.Get("content")))))
@@ -65,18 +65,18 @@ public static class Media
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
                 foreach (var path in new[] { "", "-1" })             // clear and blurred
-                    yield return (lure, "Image/" + lure.Word!.Split(':')[0] + path);
+                    yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + path);
         foreach (var article in story.Rows("news"))
-            if (article.Node["picname"] is { Word: { } picture } node)
+            if (article.Node["picname"] is { Scalar: { } picture } node)
                 yield return (node, "News/" + picture);
-        foreach (var (node, talk) in story.Of<Data.Talk>())
+        foreach (var (node, talk) in story.All<Data.Talk>())
             foreach (var picture in talk.Spoken().Select(line => line.Picture).Append(talk.Room))
                 if (picture != "")
                     yield return (node, picture);
         foreach (var goal in story.Rows("goals"))
-            if (goal.Node["picture"] is { Word: { } picture } node)
+            if (goal.Node["picture"] is { Scalar: { } picture } node)
                 yield return (node, picture);
-        foreach (var (node, board) in story.Of<Data.Board>())
+        foreach (var (node, board) in story.All<Data.Board>())
         {
             foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
@@ -86,41 +86,41 @@ public static class Media
                 if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)
                     yield return (node, line.Text);
         }
-        foreach (var (node, machine) in story.Of<Data.Machine>())
+        foreach (var (node, machine) in story.All<Data.Machine>())
         {
             foreach (var picture in machine.Apps.SelectMany(app => app.Entries).Select(entry => entry.Picture).Append(machine.Place))
                 if (picture != "")
                     yield return (node, picture);
             if (machine.Wallpaper != "") yield return (node["wallpaper"]!, "Image/" + machine.Wallpaper);
             foreach (var app in node.List("apps"))
-                if (app["hint"]?["picture"] is { Word: { } picture } hint)
+                if (app["hint"]?["picture"] is { Scalar: { } picture } hint)
                     yield return (hint, "Image/" + picture);
         }
-        foreach (var (node, route) in story.Of<Data.Route>())
+        foreach (var (node, route) in story.All<Data.Route>())
             yield return (node, "Tools/" + route.Map);
-        foreach (var (node, hunt) in story.Of<Data.HuntPlan>())
+        foreach (var (node, hunt) in story.All<Data.HuntPlan>())
             foreach (var lamp in hunt.Stages.SelectMany(stage => stage.Servers))
                 yield return (story.Find("targets", lamp)?.Node ?? node, "Tools/Servers/" + lamp);
-        foreach (var (node, machine) in story.Of<Data.Terminal>())
+        foreach (var (node, machine) in story.All<Data.Terminal>())
             foreach (var line in machine.Answers.Where(line => line.Picture != ""))
                 yield return (node, "Duikang/" + line.Picture);
-        foreach (var (node, person) in story.Of<Data.Reunion>())
+        foreach (var (node, person) in story.All<Data.Reunion>())
             yield return (node, "Browser/" + person.Picture);
         foreach (var mail in story.Rows("mails"))
             foreach (var paragraph in mail.Node.List("info"))
-                if (paragraph["picture"] is { Word: { } picture } node)
+                if (paragraph["picture"] is { Scalar: { } picture } node)
                     yield return (node, "Email/" + picture);
     }
 
     /// <summary>A name with "*" has a picture for each language.</summary>
-    static string[] Localized(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
+    static string[] PathsPerLanguage(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
-    static IEnumerable<Node> Faces(Story story) => story.Of<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
+    static IEnumerable<Node> FindPortraits(Story story) => story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
         from table in Table.All
-        from row in story.Rows(table.File)
+        from row in story.Rows(table.Name)
         from place in new[] { row.Node }.Concat(row.Node.List("related")).Concat(row.Node.List("disguise"))
         from field in new[] { "avatar", "personavatar", "photo", "head", "logo" }
         let node = place[field]
-        where node?.Word is not null
+        where node?.Scalar is not null
         select node);
 }

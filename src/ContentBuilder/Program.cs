@@ -28,8 +28,8 @@ try
     Pictures.Build(content, data);
     Avatars.Build(content, data);
     Media.Copy(Path.Combine(content, "sound"), resources);
-    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), Missing);
-    story.Voices.Copy(resources, Missing);
+    Media.Check(story, resources, new FaceStudio(Path.Combine(content, "faces")).Names.ToHashSet(), ReportMissing);
+    story.Voices.Copy(resources, ReportMissing);
 }
 catch (Exception error) when (error is InvalidDataException or AggregateException)
 {
@@ -37,11 +37,11 @@ catch (Exception error) when (error is InvalidDataException or AggregateExceptio
         problems.Error("drawings", cause.Message);
 }
 
-const int shown = 8;
-foreach (var warning in problems.Warnings.Take(shown))
+const int maxShown = 8;
+foreach (var warning in problems.Warnings.Take(maxShown))
     Console.WriteLine($"warning: {warning}");
-if (problems.Warnings.Count > shown)
-    Console.WriteLine($"... and {problems.Warnings.Count - shown} more warnings.");
+if (problems.Warnings.Count > maxShown)
+    Console.WriteLine($"... and {problems.Warnings.Count - maxShown} more warnings.");
 foreach (var error in problems.Errors)
     Console.Error.WriteLine(error);
 if (problems.Errors.Count > 0)
@@ -49,17 +49,17 @@ if (problems.Errors.Count > 0)
     Console.Error.WriteLine($"Mistakes in the content: {problems.Errors.Count}. The tables were not built.");
     return 1;
 }
-if (story.Voices.Silent is { Count: > 0 } silent)
+if (story.Voices.SilentLines is { Count: > 0 } silent)
     Console.WriteLine($"warning: silent until sound/production/voices.py has run: {string.Join(", ", silent)}");
 story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
 Manifest.Write(data);
-if (problems.Warnings.Count + story.Voices.Silent.Count == 0) stamp.Save();      // else the next build says again what is missing
+if (problems.Warnings.Count + story.Voices.SilentLines.Count == 0) stamp.Save();      // else the next build says again what is missing
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;
 
-void Missing(Node node, string message)
+void ReportMissing(Node node, string message)
 {
-    if (draft || story.IsUnwritten(node)) problems.Warning(node, message); else problems.Error(node, message);
+    if (draft || story.IsUnfinished(node)) problems.Warning(node, message); else problems.Error(node, message);
 }

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace ContentBuilder;
 
 /// <summary>One row of a table: what the writer wrote, and the record that it becomes.</summary>
-public sealed class Row(Story story, Table table, Node node, string chapter, string name = "")
+public sealed class Row(Story story, Table table, Node node, string chapter, string talkFile = "")
 {
     public Story Story => story;
     public Table Table => table;
@@ -14,8 +14,8 @@ public sealed class Row(Story story, Table table, Node node, string chapter, str
     public string Chapter => chapter;
     public object Record { get; } = Activator.CreateInstance(table.Record)!;
     /// <summary>Name of the window that a call has for itself, or empty.</summary>
-    public string Name => name;
-    public string Id { get; } = (node["ID"] ?? node["id"])?.Word ?? name;
+    public string TalkFile => talkFile;
+    public string Id { get; } = (node["ID"] ?? node["id"])?.Scalar ?? talkFile;
 
     public string Get(string field) => Convert.ToString(Field(field).GetValue(Record), CultureInfo.InvariantCulture)!;
 
@@ -33,7 +33,7 @@ public sealed class Row(Story story, Table table, Node node, string chapter, str
     }
 
     /// <summary>A name for a text that stands in this row.</summary>
-    public string Key(string field) => $"^{table.File}_{Id}_{field}";
+    public string TextKey(string field) => $"^{table.Name}_{Id}_{field}";
 
     FieldInfo Field(string name) => table.Record.GetField(name) ?? throw new MissingFieldException(table.Record.Name, name);
 }

@@ -18,69 +18,69 @@ public sealed class Rules(Story story)
         Occasion.Won or Occasion.Ready or Occasion.HandIn or Occasion.AllRead or Occasion.Lamp => "",
     };
 
-    static readonly Regex Form = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
+    static readonly Regex RulePattern = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
     /// <summary>"last word" is LastWord.</summary>
     static readonly Dictionary<string, RowName> rowNames = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
 
-    readonly Dictionary<string, Rule[]> rules = [];
-    readonly List<(Node Node, string Chapter, Rule Rule)> written = [];
-    readonly List<(Node Node, Fact Fact)> asked = [];
-    readonly HashSet<string> sent = [];                     // letters that something sends to the player
-    readonly List<(string Contest, Node Where)> begun = [];
-    readonly Dictionary<RowName, string[]> names = [];
-    Node? named;        // where the last names stand
+    readonly Dictionary<string, Rule[]> rulesByChapter = [];
+    readonly List<(Node Node, string Chapter, Rule Rule)> readRules = [];
+    readonly List<(Node Node, Fact Fact)> usedFacts = [];
+    readonly HashSet<string> sentLetters = [];                     // letters that something sends to the player
+    readonly List<(string Contest, Node Where)> startedContests = [];
+    readonly Dictionary<RowName, string[]> idsByName = [];
+    Node? namesNode;        // where the last names stand
 
     /// <summary>Rows that the game calls by a name: `clues 10060`.</summary>
-    public List<string> Called { get; } = [];
+    public List<string> NamedRows { get; } = [];
 
     /// <summary>What must have happened before a rule runs.</summary>
-    public static string[] Needs(Rule rule) =>
-        [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Data.Fact.TableOf(after.Kind)} {after.Id}" } : []];
+    public static string[] Prerequisites(Rule rule) =>
+        [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Fact.TableOf(after.Kind)} {after.Id}" } : []];
 
-    public RuleBook Book => new(rules, names);
+    public RuleBook Book => new(rulesByChapter, idsByName);
 
-    public string[] Named(RowName name) => names.GetValueOrDefault(name, []);
+    public string[] FindIds(RowName name) => idsByName.GetValueOrDefault(name, []);
 
-    public bool Follows(string chapter, Occasion when, Consequence what) => rules.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
+    public bool HasRule(string chapter, Occasion when, Consequence what) => rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
     public void Read(Node node, string chapter)
     {
-        named = node["names"] ?? named;
+        namesNode = node["names"] ?? namesNode;
         foreach (var (name, ids) in node["names"]?.Entries ?? [])
             if (!rowNames.TryGetValue(name, out var row))
-                story.Fail(ids, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
-            else if (!names.TryAdd(row, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => Named(id, table.Key, id.Word ?? "")))]))
-                story.Fail(ids, $"\"{name}\" is the name of something else");
-        written.AddRange(node.Entries.Where(entry => entry.Key != "names").Select(entry => (entry.Value, chapter, Rule(entry.Key, entry.Value))));
-        rules[chapter] = [.. written.Where(rule => rule.Chapter == chapter).Select(rule => rule.Rule)];
+                story.ReportError(ids, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
+            else if (!idsByName.TryAdd(row, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))]))
+                story.ReportError(ids, $"\"{name}\" is the name of something else");
+        readRules.AddRange(node.Entries.Where(entry => entry.Key != "names").Select(entry => (entry.Value, chapter, ReadRule(entry.Key, entry.Value))));
+        rulesByChapter[chapter] = [.. readRules.Where(rule => rule.Chapter == chapter).Select(rule => rule.Rule)];
     }
 
     /// <summary>The game asks for every row that has a name; and whatever is waited for must be able to happen.</summary>
     public void Check()
     {
-        if (named is not null && !story.IsUnwritten(named))
-            foreach (var missing in rowNames.Where(name => !names.ContainsKey(name.Value))) story.Fail(named, $"no row is called {missing.Key}, and the game needs it");
-        foreach (var (node, chapter, rule) in written.Where(rule => !story.IsUnwritten(rule.Node)))
-            if (Never(rule, chapter) is { Length: > 0 } why) story.Fail(node, $"this never happens: {why}");
-        foreach (var (node, fact) in asked.Where(fact => !story.IsUnwritten(fact.Node)))
-            if (fact.Kind == Happening.Opened && !IsSent(fact.Id)) story.Fail(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
+        if (namesNode is not null && !story.IsUnfinished(namesNode))
+            foreach (var missing in rowNames.Where(name => !idsByName.ContainsKey(name.Value))) story.ReportError(namesNode, $"no row is called {missing.Key}, and the game needs it");
+        foreach (var (node, chapter, rule) in readRules.Where(rule => !story.IsUnfinished(rule.Node)))
+            if (WhyImpossible(rule, chapter) is { Length: > 0 } why) story.ReportError(node, $"this never happens: {why}");
+        foreach (var (node, fact) in usedFacts.Where(fact => !story.IsUnfinished(fact.Node)))
+            if (fact.Kind == Happening.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
 
     /// <summary>Why it can't happen in this chapter; "" when it can.</summary>
-    string Never(Rule rule, string chapter)
+    string WhyImpossible(Rule rule, string chapter)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
         if (chapter != RuleBook.Everywhere && rule.When is not (Occasion.Clue or Occasion.Instead) && row is not null && row.Chapter != chapter && row.Chapter != RuleBook.Everywhere)
             return $"{rule.Id} belongs to chapter {row.Chapter}";
         return rule.When switch
         {
-            Occasion.Won => Begins(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
-            Occasion.AllRead => story.Of<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
-            Occasion.Lamp => Named(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
-            Occasion.Code => row?.Node.Says("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
+            Occasion.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
+            Occasion.AllRead => story.All<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
+            Occasion.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
+            Occasion.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
             Occasion.Reset => row?.Node["findpassword"] is not null || row is null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
-            Occasion.Cut => row is null || IsCut([], row.Node["reply"]?.Word) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
+            Occasion.Cut => row is null || IsCutOffAfter([], row.Node["reply"]?.Scalar) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             Occasion.Clue or Occasion.Instead or Occasion.Page or Occasion.Visit or Occasion.Login or Occasion.Opened or Occasion.Dialled or Occasion.Rung
                 or Occasion.Ready or Occasion.HandIn => "",
         };
@@ -89,103 +89,103 @@ public sealed class Rules(Story story)
     }
 
     /// <summary>Somebody else comes on the line after this one, or after one that follows it.</summary>
-    bool IsCut(HashSet<string> seen, string? line) => line is not null && seen.Add(line) && story.Find("phonelines", line)?.Node is { } said
-        && (said["EndType"]?.Word == "4" || said.List("replyBtn").Any(next => IsCut(seen, next.Word)));
+    bool IsCutOffAfter(HashSet<string> seen, string? line) => line is not null && seen.Add(line) && story.Find("phonelines", line)?.Node is { } said
+        && (said["EndType"]?.Scalar == "4" || said.List("replyBtn").Any(next => IsCutOffAfter(seen, next.Scalar)));
 
     /// <summary>Some contests begin where something says so, others have a door on the desk of their chapter.</summary>
-    bool Begins(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
+    bool CanBegin(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
     {
         ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
-        ContestKind.Stream => story.Named<Show>().Any(show => show.Name == chapter),
+        ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
         ContestKind.Attack => true,         // the game's own chapter begins it
-        ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => begun.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
+        ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
     };
 
-    bool IsSent(string letter) => sent.Contains(letter) || Named(RowName.LastLetter).Contains(letter) || story.Of<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
-        || new[] { ("clues", "newemail"), ("calls", "emailid"), ("chapter", "taskmail") }.Any(way => story.Rows(way.Item1).Any(row => row.Node.List(way.Item2).Any(sent => sent.Word == letter)));
+    bool IsSentToPlayer(string letter) => sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter) || story.All<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
+        || new[] { ("clues", "newemail"), ("calls", "emailid"), ("chapter", "taskmail") }.Any(way => story.Rows(way.Item1).Any(row => row.Node.List(way.Item2).Any(sent => sent.Scalar == letter)));
 
-    Rule Rule(string key, Node then)
+    Rule ReadRule(string key, Node then)
     {
-        var said = Form.Match(key);
-        if (!said.Success) story.Fail(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
-        var (when, id) = Read<Occasion>(then, said.Groups["when"].Value, TableOf);
-        if (when == Occasion.Won) Contest(then, id);
-        else if (id != "" && TableOf(when) == "") story.Fail(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
-        Consequence[] follows = [.. then.Items.Select(Action)];
-        if (when != Occasion.Dialled && follows.Any(one => one.Kind == Outcome.Silence)) story.Fail(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
-        return new(when, id, follows, Fact(then, said.Groups["after"].Value), Fact(then, said.Groups["before"].Value));
+        var said = RulePattern.Match(key);
+        if (!said.Success) story.ReportError(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
+        var (when, id) = ReadKind<Occasion>(then, said.Groups["when"].Value, TableOf);
+        if (when == Occasion.Won) CheckContest(then, id);
+        else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
+        Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
+        if (when != Occasion.Dialled && follows.Any(one => one.Kind == Outcome.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
+        return new(when, id, follows, ReadFact(then, said.Groups["after"].Value), ReadFact(then, said.Groups["before"].Value));
     }
 
     /// <summary>What is written, and its row must exist.</summary>
-    (T Kind, string Id) Read<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
+    (T Kind, string Id) ReadKind<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
         if (Words.Read<T>(words) is not var (kind, id))
         {
-            story.Fail(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.All<T>()}");
+            story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.All<T>()}");
             return default;
         }
-        if (tableOf(kind) is { Length: > 0 } table) story.Mention(node, table, id);
+        if (tableOf(kind) is { Length: > 0 } table) story.AddMention(node, table, id);
         return (kind, id);
     }
 
     /// <summary>Something that can be asked later.</summary>
-    public Fact Fact(Node node) => Fact(node, node.Word ?? "")!;
+    public Fact ReadFact(Node node) => ReadFact(node, node.Scalar ?? "")!;
 
-    Fact? Fact(Node node, string words)
+    Fact? ReadFact(Node node, string words)
     {
         if (words == "") return null;
-        var (kind, id) = Read<Happening>(node, words, Data.Fact.TableOf);
-        asked.Add((node, new(kind, id)));
+        var (kind, id) = ReadKind<Happening>(node, words, Fact.TableOf);
+        usedFacts.Add((node, new(kind, id)));
         return new(kind, id);
     }
 
     /// <summary>Something that follows; its rows must exist.</summary>
-    public Consequence Action(Node node)
+    public Consequence ReadConsequence(Node node)
     {
-        var follows = ActionOfCall(node);
-        if (follows.IsOfCall) story.Fail(node, $"only a call can \"{follows}\": write it there");
+        var follows = ReadCallConsequence(node);
+        if (follows.IsOfCall) story.ReportError(node, $"only a call can \"{follows}\": write it there");
         return follows;
     }
 
     /// <summary>Something that follows from a call, or from what is said in it.</summary>
-    public Consequence ActionOfCall(Node node)
+    public Consequence ReadCallConsequence(Node node)
     {
-        Consequence follows = node.Word ?? "";
+        Consequence follows = node.Scalar ?? "";
         var value = follows.Value;
         switch (follows.Kind)
         {
-            case Outcome.Unknown: story.Fail(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
-            case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.Fail(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
-            case Outcome.Talk when !story.HasFile("talks", value): story.Fail(node, $"there is no talks/{value}.yaml"); break;
-            case Outcome.Window or Outcome.Film: story.Expect(node, "window", value, typeof(WindowName)); break;
-            case Outcome.Silence: story.Texts.Use(node, value); break;
-            case Outcome.Achievement: story.Expect(node, "achievement", value, typeof(AchievementName)); break;
-            case Outcome.Contest: Contest(node, value); break;
-            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.Fail(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}, and a number for some"); break;
-            case Outcome.Music when !story.HasMusic(value): story.Fail(node, $"there is no sound/Music/{value}.ogg"); break;
-            case Outcome.Tool when !Table.Tools.Contains(value): story.Fail(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
+            case Outcome.Unknown: story.ReportError(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
+            case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.ReportError(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
+            case Outcome.Talk when !story.HasFile("talks", value): story.ReportError(node, $"there is no talks/{value}.yaml"); break;
+            case Outcome.Window or Outcome.Film: story.CheckName(node, "window", value, typeof(WindowName)); break;
+            case Outcome.Silence: story.Texts.RequireKey(node, value); break;
+            case Outcome.Achievement: story.CheckName(node, "achievement", value, typeof(AchievementName)); break;
+            case Outcome.Contest: CheckContest(node, value); break;
+            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}, and a number for some"); break;
+            case Outcome.Music when !story.HasMusic(value): story.ReportError(node, $"there is no sound/Music/{value}.ogg"); break;
+            case Outcome.Tool when !Table.Tools.Contains(value): story.ReportError(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.HandIn or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
-                story.Fail(node, $"nothing stands behind \"{Words.Say(follows.Kind, "")}\": leave out \"{value}\"");
+                story.ReportError(node, $"nothing stands behind \"{Words.Say(follows.Kind, "")}\": leave out \"{value}\"");
                 break;
-            case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.Fail(node, "one fails at chat, phone or invade"); break;
+            case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
         }
         foreach (var id in follows.Table == "" ? [] : value.Split(';'))
-            if (follows.Brings) story.Refer(node, follows.Table, id); else story.Mention(node, follows.Table, id);
-        if (follows.Kind == Outcome.Mail) sent.UnionWith(value.Split(';'));
-        if (follows.Kind == Outcome.Contest) begun.Add((value, node));
-        if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.Give(node, id);
+            if (follows.Brings) story.AddLink(node, follows.Table, id); else story.AddMention(node, follows.Table, id);
+        if (follows.Kind == Outcome.Mail) sentLetters.UnionWith(value.Split(';'));
+        if (follows.Kind == Outcome.Contest) startedContests.Add((value, node));
+        if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);
         return follows;
     }
 
-    void Contest(Node node, string name)
+    void CheckContest(Node node, string name)
     {
-        if (!Enum.GetNames<ContestKind>().Contains(name)) story.Fail(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
+        if (!Enum.GetNames<ContestKind>().Contains(name)) story.ReportError(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
     }
 
-    string Named(Node node, string table, string id)
+    string AddNamedRow(Node node, string table, string id)
     {
-        story.Refer(node, table, id);
-        Called.Add($"{table} {id}");
+        story.AddLink(node, table, id);
+        NamedRows.Add($"{table} {id}");
         return id;
     }
 }

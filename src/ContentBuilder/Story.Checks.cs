@@ -6,31 +6,31 @@ namespace ContentBuilder;
 partial class Story
 {
     /// <summary>Until a chapter has its last goal nobody can play it, and what it speaks of may still be missing.</summary>
-    public bool IsUnwritten(Node node) => unwritten.Any(node.Place.Contains);
-    List<string> unwritten
+    public bool IsUnfinished(Node node) => unfinishedPaths.Any(node.Location.Contains);
+    List<string> unfinishedPaths
     {
         get
         {
             if (field is not null) return field;
-            var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Word == "2").Select(goal => goal.Chapter)).ToList();
-            var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Word).OfType<string>();
-            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. calls.Where(call => call.Node["bank"]?.Word is { } bank && chapters.Contains(Voices.ChapterOf(bank))).Select(call => $"talks/{call.Name}.yaml")];
+            var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Scalar == "2").Select(goal => goal.Chapter)).ToList();
+            var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Scalar).OfType<string>();
+            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. talks.Where(call => call.Node["bank"]?.Scalar is { } bank && chapters.Contains(Voices.ChapterOf(bank))).Select(call => $"talks/{call.TalkFile}.yaml")];
         }
     }
 
     void Check()
     {
         Texts.Check();
-        if (taken is [])        // those rows weren't read, and whoever names them finds another one
+        if (duplicates is [])        // those rows weren't read, and whoever names them finds another one
         {
-            files.ForEach(file => file.ReportUnread(Problems));
-            phrases.ForEach(CheckPhrase);
+            openedFiles.ForEach(file => file.ReportUnread(Problems));
+            requiredPhrases.ForEach(CheckPhrase);
         }
-        foreach (var (node, table, id) in references.Concat(mentions))
-            if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnwritten(node))
+        foreach (var (node, table, id) in links.Concat(mentions))
+            if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnfinished(node))
                 Problems.Error(node, table == "calls" ? $"{id} is neither in calls nor the ID of a talk" : $"{id} is not in {table}");
         foreach (var chapter in Rows("chapter"))
-            if (IsUnwritten(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
+            if (IsUnfinished(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
             else CheckChapter(chapter);
         foreach (var clue in Rows("clues"))
             CheckClue(clue);
@@ -38,33 +38,33 @@ partial class Story
         Rules.Check();
         foreach (var goal in Rows("goals"))
             CheckGoal(goal);
-        foreach (var target in Rows("targets").Where(target => !IsUnwritten(target.Node)))
+        foreach (var target in Rows("targets").Where(target => !IsUnfinished(target.Node)))
             Machines.CheckTarget(this, target);
-        foreach (var person in Rows("tracking").Where(person => !IsUnwritten(person.Node)))
+        foreach (var person in Rows("tracking").Where(person => !IsUnfinished(person.Node)))
             Routes.CheckPerson(this, person);
-        CheckWays();
+        CheckReachability();
         CheckTicker();
         CheckOpinion();
-        foreach (var (node, hunt) in Of<HuntPlan>())
+        foreach (var (node, hunt) in All<HuntPlan>())
             Servers.CheckHunt(this, node, hunt);
-        foreach (var chapter in Rows("chapter").Where(chapter => !IsUnwritten(chapter.Node)))
+        foreach (var chapter in Rows("chapter").Where(chapter => !IsUnfinished(chapter.Node)))
             Guides.Check(this, chapter);
-        CheckUse();
+        CheckUnused();
         foreach (var letter in Rows("mails"))
             CheckLetter(letter);
-        foreach (var sent in Rows("accounts").Where(account => account.Node["type"]?.Word == "2").SelectMany(account => account.Node.List("inbox")))
-            if (Find("mails", sent.Word) is { } letter) CheckCorrespondent(letter, "geter");
-        foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Word == "2" && account.Node["password"]?.Word?.Contains(".0") == true))
+        foreach (var sent in Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2").SelectMany(account => account.Node.List("inbox")))
+            if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
+        foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2" && account.Node["password"]?.Scalar?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
-        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnwritten(account.Node)))      // the player's own stand open
-            if (!ways.Exists(way => way.To == Key(account))) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
+        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnfinished(account.Node)))      // the player's own stand open
+            if (!unlocks.Exists(way => way.Target == FullId(account))) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
-            Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Place}");
+            Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Location}");
         foreach (var page in Rows("pages"))
             CheckPage(page);
-        foreach (var (node, forum) in Of<Forum>())
+        foreach (var (node, forum) in All<Forum>())
             foreach (var page in forum.Open.Concat(forum.Behind).Concat(forum.Kept).Select(entry => entry.Page).Where(page => page != ""))
-                ExpectSite(node, page);
+                CheckSite(node, page);
     }
 
     /// <summary>A name that the game would cut where many stand together.</summary>
@@ -85,17 +85,17 @@ partial class Story
     {
         CheckCorrespondent(letter, "sender");
         foreach (var part in new[] { "sender", "title" })
-            if (letter.Node[part] is null or { Word: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
-        if (letter.Node["type"]?.Word is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null))
+            if (letter.Node[part] is null or { Scalar: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
+        if (letter.Node["type"]?.Scalar is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null))
             Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
-        if (letter.Node.Says("open") && letter.Node["reasoningID"] is null)
+        if (letter.Node.Flag("open") && letter.Node["reasoningID"] is null)
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
     }
 
     /// <summary>A site is a page in the code, or a file of content.</summary>
-    void ExpectSite(Node node, string site)
+    void CheckSite(Node node, string site)
     {
-        if (windows.All(window => window.Name != site)) Expect(node, "site", site, typeof(SiteName));
+        if (windowFiles.All(window => window.Name != site)) CheckName(node, "site", site, typeof(SiteName));
     }
 
     /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
@@ -107,10 +107,10 @@ partial class Story
         else if (!ListedName.Tabs.ContainsKey(tab))
             foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.Tab, "on its tab");
-        if (page.Node["type"]?.Word is null or "0" && page.Node["Jump"] is { Word: { } site } jump) ExpectSite(jump, site);
+        if (page.Node["type"]?.Scalar is null or "0" && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
-        else if (!IsUnwritten(page.Node) && !references.Any(link => (link.Table, link.Id) == ("pages", page.Id))
+        else if (!IsUnfinished(page.Node) && !links.Any(link => (link.Table, link.Id) == ("pages", page.Id))
             && !Rows("clues").Any(clue => Texts[clue.Get("message")] is { } said && (said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase)
                 || Texts[page.Get("URL")]?.En.EndsWith("/" + said.En.Trim(), StringComparison.OrdinalIgnoreCase) == true)))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
@@ -119,9 +119,9 @@ partial class Story
     }
 
     /// <summary>What lies in no mailbox, page or chat is never seen, nor are its clues.</summary>
-    void CheckUse()
+    void CheckUnused()
     {
-        var used = references.Select(reference => (reference.Table, reference.Id)).ToHashSet();
+        var used = links.Select(reference => (reference.Table, reference.Id)).ToHashSet();
         foreach (var table in new[] { "mails", "posts", "comments", "messages", "contacts", "chats", "disguises", "serverfiles", "phonelines" })
             foreach (var row in Rows(table))
                 if (!used.Contains((table, row.Id)))
@@ -129,39 +129,39 @@ partial class Story
     }
 
     /// <summary>Said first, and nothing else of these rows: all that would follow from it. Each gets a number of its own proposed, the next that its table doesn't have.</summary>
-    void ReportTaken()
+    void ReportDuplicates()
     {
         var proposed = new HashSet<(string, uint)>();
-        foreach (var row in taken)
+        foreach (var row in duplicates)
         {
             var number = uint.Parse(row.Id);
-            while (byId.ContainsKey((row.Table.File, number.ToString())) || !proposed.Add((row.Table.File, number))) number++;
-            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.File, row.Id)].Node.Place}; {number} is free");
+            while (byId.ContainsKey((row.Table.Name, number.ToString())) || !proposed.Add((row.Table.Name, number))) number++;
+            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.Name, row.Id)].Node.Location}; {number} is free");
         }
     }
 
     /// <summary>The ticker shows a single paragraph. Only the older browser, which opens with the last of the news there, gives what they `unlock`.</summary>
     void CheckTicker()
     {
-        var opening = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Word).ToHashSet();
+        var opening = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
         foreach (var article in Rows("news"))
             if (article.Node["unlock"] is { } unlock && !opening.Contains(article.Id))
-                Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Word}");
+                Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Scalar}");
         var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
         foreach (var node in shown.OfType<Node>())
-            if (Find("news", node.Word)?.Node is { } article)
+            if (Find("news", node.Scalar)?.Node is { } article)
             {
-                if (article["arrowid"]?.Items.Count() > 1) Problems.Error(node, $"news {node.Word} is shown on the desktop, so it may have only one paragraph");
-                if (article["picname"] is null) Problems.Error(article, $"news {node.Word} is shown on the desktop, so it needs its picture: picname");
-                if (article.List("arrowid").Any(line => line["clue"] is not null) && !Rows("pages").Any(page => page.Node["type"]?.Word == "2" && page.Node["Jump"]?.Word == node.Word))
-                    Problems.Error(article, $"on the desktop nobody can take a clue from news {node.Word}: a page must show it, too");
+                if (article["arrowid"]?.Items.Count() > 1) Problems.Error(node, $"news {node.Scalar} is shown on the desktop, so it may have only one paragraph");
+                if (article["picname"] is null) Problems.Error(article, $"news {node.Scalar} is shown on the desktop, so it needs its picture: picname");
+                if (article.List("arrowid").Any(line => line["clue"] is not null) && !Rows("pages").Any(page => page.Node["type"]?.Scalar == "2" && page.Node["Jump"]?.Scalar == node.Scalar))
+                    Problems.Error(article, $"on the desktop nobody can take a clue from news {node.Scalar}: a page must show it, too");
             }
     }
 
     /// <summary>A card's city, however it is written.</summary>
     void CheckOpinion()
     {
-        var cities = Of<Land>().SelectMany(land => land.Content.Cities.Keys).ToArray();
+        var cities = All<Land>().SelectMany(land => land.Content.Cities.Keys).ToArray();
         foreach (var card in Rows("opinion"))
             if (cities.FirstOrDefault(city => city.Equals(card.Get("city"), StringComparison.OrdinalIgnoreCase)) is { } city) card.Set("city", city);
             else Problems.Error(card.Node["city"] ?? card.Node, $"there is no city {card.Get("city")}: {string.Join(", ", cities)}");
@@ -181,52 +181,52 @@ partial class Story
     /// <summary>A case begins with its opening call. Whoever calls when it is handed in leads on to the result.</summary>
     void CheckChapter(Row chapter)
     {
-        var opening = calls.Find(call => call.Name == "videoDialog" + chapter.Id);
+        var opening = talks.Find(call => call.TalkFile == "videoDialog" + chapter.Id);
         if (opening is null) Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
         else if (!Does(opening, "end", "started")) Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
-        foreach (var last in calls.Where(call => Rules.Follows(chapter.Id, Occasion.HandIn, new(Outcome.Talk, call.Name)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
+        foreach (var last in talks.Where(call => Rules.HasRule(chapter.Id, Occasion.HandIn, new(Outcome.Talk, call.TalkFile)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
             Problems.Error(last.Node, "the case is never closed: after: [result]");
 
-        static bool Does(Row call, string when, string action) => call.Node.List(when).Any(does => does.Word == action);
+        static bool Does(Row call, string when, string action) => call.Node.List(when).Any(does => does.Scalar == action);
     }
 
     void CheckClue(Row clue)
     {
         if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
-        if (clue.Node["role"] is null && (clue.Node["found"]?.Word is null or ['^', ..] || clue.Node["found"]!.Word == clue.Node["image"]?.Word))
+        if (clue.Node["role"] is null && (clue.Node["found"]?.Scalar is null or ['^', ..] || clue.Node["found"]!.Scalar == clue.Node["image"]?.Scalar))
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
-        if (clue.Node["role"]?.Word is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page && new[] { "sign", "signs" }.All(list => page.Node.List(list).All(used => used.Word != sign.Word)))
-            Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Word}, which person {person} doesn't use: sign: [..., {sign.Word}]");
-        if (!Found.Contains(clue.Id))
+        if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page && new[] { "sign", "signs" }.All(list => page.Node.List(list).All(used => used.Scalar != sign.Scalar)))
+            Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
+        if (!ObtainableClues.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)
             foreach (var other in others.Items)
-                if (Find("clues", other.Word)?.Node["videoid"]?.Word != call.Word)
-                    Problems.Error(other, $"clue {other.Word} must bring the call {call.Word} too, or taking it last loses the call");
+                if (Find("clues", other.Scalar)?.Node["videoid"]?.Scalar != call.Scalar)
+                    Problems.Error(other, $"clue {other.Scalar} must bring the call {call.Scalar} too, or taking it last loses the call");
     }
 
     void CheckGoal(Row goal)
     {
-        if (goal.Node["renwu"] is { Word: { } board } node && Find("chapter", goal.Chapter) is { } chapter && chapter.Node.List("need_reason").All(listed => listed.Word != board))
+        if (goal.Node["renwu"] is { Scalar: { } board } node && Find("chapter", goal.Chapter) is { } chapter && chapter.Node.List("need_reason").All(listed => listed.Scalar != board))
             Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
-        if (goal.Node["last"]?.Word == "2" && !Rows("goals").Any(other => other.Chapter == goal.Chapter && other.Node["last"]?.Word == "1"))
+        if (goal.Node["last"]?.Scalar == "2" && !Rows("goals").Any(other => other.Chapter == goal.Chapter && other.Node["last"]?.Scalar == "1"))
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
-        if (Won.Contains(goal.Id))
+        if (ContestGoals.Contains(goal.Id))
             return;
-        AddUp(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Word == goal.Id));
+        CheckShares(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Scalar == goal.Id));
     }
 
     /// <summary>In the cracker everything known about somebody leads to a password, one fact from each slot.</summary>
     void CheckPasswords()
     {
-        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Word, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
-            AddUp(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
-                facts.GroupBy(fact => Rules.Named(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+            CheckShares(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
+                facts.GroupBy(fact => Rules.FindIds(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
     }
 
     /// <summary>What opens at 100 % never does if its shares are less.</summary>
-    void AddUp(Node node, string what, IEnumerable<Node> shares)
+    void CheckShares(Node node, string what, IEnumerable<Node> shares)
     {
         var sum = shares.Sum(share => share.Number("percent", 0));
         if (sum < 100) Problems.Error(node, $"{what} add up to {sum} %, not to 100");

@@ -3,36 +3,36 @@ using System.Text;
 namespace ContentBuilder;
 
 /// <summary>One text in the game's languages. Traditional Chinese is converted unless it is written.</summary>
-public sealed class Wording(Node node, string en, string cn, string? tc)
+public sealed class LocalizedText(Node node, string en, string cn, string? tc)
 {
     public Node Node => node;
     public string En => en;
     public string Cn => cn;
 
     /// <summary>The phrase that the player can take out of this text; it must read the same in it as alone.</summary>
-    public Wording? Phrase { get; set; }
+    public LocalizedText? Phrase { get; set; }
 
     public string Tc => field ??= tc ?? (Phrase is { Cn.Length: > 0 } phrase && cn.IndexOf(phrase.Cn, StringComparison.Ordinal) is >= 0 and var at
-        ? Chinese.Traditional(cn[..at]) + phrase.Tc + Chinese.Traditional(cn[(at + phrase.Cn.Length)..])
-        : Chinese.Traditional(cn));
+        ? Chinese.ToTraditional(cn[..at]) + phrase.Tc + Chinese.ToTraditional(cn[(at + phrase.Cn.Length)..])
+        : Chinese.ToTraditional(cn));
 }
 
 /// <summary>All texts by their key, and the file that the game reads them from.</summary>
 public sealed class Texts(Problems problems)
 {
-    readonly Dictionary<string, Wording> texts = [];
-    readonly List<(Node, string)> uses = [];
+    readonly Dictionary<string, LocalizedText> texts = [];
+    readonly List<(Node, string)> requiredKeys = [];
 
-    public Wording? this[string key] => texts.GetValueOrDefault(key);
+    public LocalizedText? this[string key] => texts.GetValueOrDefault(key);
 
     /// <summary>Takes a text where it is written and gives its key: "^key", a plain word, { en, cn, tc }, or { text: "^key" } where more is said about it.</summary>
     public string Add(Node node, string key)
     {
         if (node["text"] is { } named)
             return Add(named, key);
-        if (node.Word is ['^', ..] use)
+        if (node.Scalar is ['^', ..] use)
         {
-            Use(node, use);
+            RequireKey(node, use);
             return use;
         }
         key = key.ToLowerInvariant();
@@ -41,23 +41,23 @@ public sealed class Texts(Problems problems)
     }
 
     /// <summary>A text that must stand in texts/.</summary>
-    public void Use(Node node, string key) => uses.Add((node, key));
+    public void RequireKey(Node node, string key) => requiredKeys.Add((node, key));
 
     public void Define(string key, Node node)
     {
         string en, cn;
-        if (node.Word is { } word)
+        if (node.Scalar is { } word)
             en = cn = word;
-        else if (node["en"]?.Word is { } english && node["cn"]?.Word is { } chinese)
+        else if (node["en"]?.Scalar is { } english && node["cn"]?.Scalar is { } chinese)
             (en, cn) = (english, chinese);
         else
         {
             problems.Error(node, "a text needs both languages: { en: ..., cn: ... }");
             return;
         }
-        var text = new Wording(node, en, cn, node["tc"]?.Word);
+        var text = new LocalizedText(node, en, cn, node["tc"]?.Scalar);
         if (!texts.TryAdd(key, text))
-            problems.Error(node, $"{key} is already written at {texts[key].Node.Place}");
+            problems.Error(node, $"{key} is already written at {texts[key].Node.Location}");
         foreach (var value in new[] { en, cn })
             if (value.Contains('{') || value.Contains('}'))
                 CheckPlaceholders(node, value);
@@ -71,19 +71,19 @@ public sealed class Texts(Problems problems)
 
     public void Check()
     {
-        foreach (var (node, key) in uses)
+        foreach (var (node, key) in requiredKeys)
             if (!texts.ContainsKey(key))
                 problems.Error(node, $"there is no text {key} in texts/");
     }
 
     /// <summary>Tab-separated, one column per language; a line break is written as \n.</summary>
-    public string File()
+    public string ToTable()
     {
         var file = new StringBuilder("key\tCN\tEN\tTC\n");
         foreach (var (key, text) in texts)
-            file.Append(key).Append('\t').Append(Cell(text.Cn)).Append('\t').Append(Cell(text.En)).Append('\t').Append(Cell(text.Tc)).Append('\n');
+            file.Append(key).Append('\t').Append(EscapeCell(text.Cn)).Append('\t').Append(EscapeCell(text.En)).Append('\t').Append(EscapeCell(text.Tc)).Append('\n');
         return file.ToString();
     }
 
-    static string Cell(string text) => text.Replace("\r", "").Replace("\n", "\\n").Replace('\t', ' ');
+    static string EscapeCell(string text) => text.Replace("\r", "").Replace("\n", "\\n").Replace('\t', ' ');
 }

@@ -12,126 +12,126 @@ namespace ContentBuilder;
 public sealed partial class Voices(Story story, string content)
 {
     /// <summary>Numbers from here on are given to lines whose own number speaks for another one.</summary>
-    const int Moved = 1000;
+    const int FirstSpare = 1000;
 
     /// <summary>What each recording says, as voices.py notes it.</summary>
-    readonly Dictionary<string, string> recorded = Path.Combine(content, "sound/production/voices.lock") is var file && File.Exists(file)
+    readonly Dictionary<string, string> digestByClip = Path.Combine(content, "sound/production/voices.lock") is var file && File.Exists(file)
         ? File.ReadLines(file).Select(line => line.Split(' ')).ToDictionary(clip => clip[0], clip => clip[^1]) : [];
 
     /// <summary>What each number speaks for.</summary>
-    readonly Dictionary<(string Bank, int Number), string> taken = [];
+    readonly Dictionary<(string Bank, int Number), string> digestByNumber = [];
 
     /// <summary>Lines without a recording.</summary>
-    public SortedSet<string> Silent { get; } = [];
+    public SortedSet<string> SilentLines { get; } = [];
 
-    public static bool IsBank(string folder) => folder.EndsWith("_en") || folder.EndsWith("_cn");
+    public static bool IsBankFolder(string folder) => folder.EndsWith("_en") || folder.EndsWith("_cn");
 
     /// <summary>The number under which the game finds the voice of a line: the wished one, unless something else is said there.</summary>
-    public int Number(string bank, int wished, string text)
+    public int PickNumber(string bank, int preferred, string text)
     {
         // How often somebody has failed tells the number of what is said then.
-        if (wished < 0 || bank == "failed" || story.Texts[text] is not { } words) return wished;
-        var said = Spoken(words).ToArray();
+        if (preferred < 0 || bank == "failed" || story.Texts[text] is not { } words) return preferred;
+        var said = InBothLanguages(words).ToArray();
         var all = string.Concat(said.Select(spoken => spoken.Digest));
-        var number = Enumerable.Range(Moved, short.MaxValue).Prepend(wished).First(number => taken.GetValueOrDefault((bank, number), all) == all
-            && said.All(spoken => recorded.GetValueOrDefault($"{bank}_{spoken.Language}/{number}", spoken.Digest) == spoken.Digest));
-        taken[(bank, number)] = all;
+        var number = Enumerable.Range(FirstSpare, short.MaxValue).Prepend(preferred).First(number => digestByNumber.GetValueOrDefault((bank, number), all) == all
+            && said.All(spoken => digestByClip.GetValueOrDefault($"{bank}_{spoken.Language}/{number}", spoken.Digest) == spoken.Digest));
+        digestByNumber[(bank, number)] = all;
         return number;
     }
 
     /// <summary>Gives every line the recording of its words.</summary>
-    public void Copy(string resources, Action<Node, string> problem)
+    public void Copy(string resources, Action<Node, string> reportProblem)
     {
         var (from, to) = (Path.Combine(content, "sound/Sound"), Path.Combine(resources, "Sound"));
-        var recordings = recorded.Where(clip => File.Exists(Path.Combine(from, clip.Key + ".ogg"))).ToLookup(clip => (clip.Key.Split('/')[0], clip.Value), clip => clip.Key);
+        var recordings = digestByClip.Where(clip => File.Exists(Path.Combine(from, clip.Key + ".ogg"))).ToLookup(clip => (clip.Key.Split('/')[0], clip.Value), clip => clip.Key);
         var given = new Dictionary<string, (string Digest, string? Recording)>();
-        foreach (var (node, bank, number, text) in Lines())
-            foreach (var (language, words, digest) in Spoken(text))
+        foreach (var (node, bank, number, text) in SpokenLines())
+            foreach (var (language, words, digest) in InBothLanguages(text))
             {
                 var name = $"{bank}_{language}/{number}";
                 var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();
                 if (!given.TryAdd(name, (digest, recording)) && given[name].Digest != digest)
-                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {Enumerable.Range(0, Moved).First(free => !recorded.ContainsKey($"{bank}_en/{free}"))} is free");
+                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {Enumerable.Range(0, FirstSpare).First(free => !digestByClip.ContainsKey($"{bank}_en/{free}"))} is free");
                 else if (recording is null)
-                    Silent.Add(node.Place);
-                else if (Length(Path.Combine(from, recording + ".ogg")) is var seconds && words.Length / (language == "en" ? 15 : 4.5) is var usual && (seconds < usual * 0.4 || seconds > usual * 3 + 3))
-                    problem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
+                    SilentLines.Add(node.Location);
+                else if (Duration(Path.Combine(from, recording + ".ogg")) is var seconds && words.Length / (language == "en" ? 15 : 4.5) is var usual && (seconds < usual * 0.4 || seconds > usual * 3 + 3))
+                    reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
             }
         Directory.CreateDirectory(to);
-        foreach (var old in Directory.GetDirectories(to).Where(folder => IsBank(folder)).SelectMany(Directory.GetFiles))
+        foreach (var old in Directory.GetDirectories(to).Where(folder => IsBankFolder(folder)).SelectMany(Directory.GetFiles))
             if (given.GetValueOrDefault(Path.ChangeExtension(Path.GetRelativePath(to, old), null).Replace('\\', '/')).Recording is null)
                 File.Delete(old);
         foreach (var (name, (_, recording)) in given)
             if (recording is not null)
-                Media.CopyFile(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
+                Media.CopyIfChanged(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
     }
 
-    static IEnumerable<(string Language, string Words, string Digest)> Spoken(Wording text) => [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
+    static IEnumerable<(string Language, string Words, string Digest)> InBothLanguages(LocalizedText text) => [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
 
     /// <summary>The same in voices.py.</summary>
-    static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(Silence().Replace(words, "").ToLowerInvariant())))[..12];
+    static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(Unspoken().Replace(words, "").ToLowerInvariant())))[..12];
 
     [GeneratedRegex(@"[^\p{L}\p{N}]+")]
-    private static partial Regex Silence();
+    private static partial Regex Unspoken();
 
-    static double Length(string file)
+    static double Duration(string file)
     {
         using var voice = new VorbisReader(file);
         return voice.TotalTime.TotalSeconds;
     }
 
-    IEnumerable<(Node Node, string Bank, int Number, Wording Text)> Lines()
+    IEnumerable<(Node Node, string Bank, int Number, LocalizedText Text)> SpokenLines()
     {
         foreach (var call in story.Rows("calls"))
-            if (call.Name == "" && call.Get("videoid") != "")
+            if (call.TalkFile == "" && call.Get("videoid") != "")
                 foreach (var (text, voice) in call.Get("content").Split(';').Zip(call.Get("videoid").Split(';')))
                     if (story.Texts[text] is { } words)
-                        yield return (words.Node, Bank(call.Chapter), int.Parse(voice.Split(':')[1]), words);
+                        yield return (words.Node, BankName(call.Chapter), int.Parse(voice.Split(':')[1]), words);
         foreach (var line in story.Rows("phonelines"))
-            if (line.Node["sound"] is { Word: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
-                yield return (words.Node, Bank(line.Chapter), number, words);
-        foreach (var (node, recording) in story.Of<Data.Recording>())
-            if (Joined(node, recording.Lines.Select(line => line.Text)) is { } words)
-                yield return (node, Bank(recording.Bank), recording.Clip, words);
-        foreach (var (_, board) in story.Of<Data.Board>())
+            if (line.Node["sound"] is { Scalar: { } clip } && int.TryParse(clip, out var number) && story.Texts[line.Get("frdreply")] is { } words)
+                yield return (words.Node, BankName(line.Chapter), number, words);
+        foreach (var (node, recording) in story.All<Data.Recording>())
+            if (Join(node, recording.Lines.Select(line => line.Text)) is { } words)
+                yield return (node, BankName(recording.Bank), recording.Clip, words);
+        foreach (var (_, board) in story.All<Data.Board>())
             foreach (var (text, clip) in new[] { (board.Wrong, board.WrongClip), (board.Solved, board.SolvedClip) })
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
-                    yield return (words.Node, Bank(goal.Chapter), clip, words);
-        foreach (var (_, talk) in story.Of<Data.Talk>())
+                    yield return (words.Node, BankName(goal.Chapter), clip, words);
+        foreach (var (_, talk) in story.All<Data.Talk>())
             foreach (var line in talk.Spoken())
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
-                    yield return (words.Node, Bank(talk.Bank), line.Clip, words);
-        foreach (var (_, machine) in story.Of<Data.Terminal>())
+                    yield return (words.Node, BankName(talk.Bank), line.Clip, words);
+        foreach (var (_, machine) in story.All<Data.Terminal>())
             foreach (var (i, text) in machine.Says.Index())
                 if (story.Texts[text] is { } words)
-                    yield return (words.Node, Bank(machine.Bank), machine.Clip + i, words);
-        foreach (var (_, house) in story.Of<Data.Backstage>())
+                    yield return (words.Node, BankName(machine.Bank), machine.Clip + i, words);
+        foreach (var (_, house) in story.All<Data.Backstage>())
             foreach (var (text, clip) in house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip)).Concat(house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip))))
                 if (clip >= 0 && story.Texts[text] is { } words)
-                    yield return (words.Node, Bank(house.Bank), clip, words);
-        foreach (var (_, show) in story.Of<Data.Show>())
+                    yield return (words.Node, BankName(house.Bank), clip, words);
+        foreach (var (_, show) in story.All<Data.Show>())
         {
             foreach (var line in show.Scenes.Values.SelectMany(scene => scene.Lines))
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
                     yield return (words.Node, Shows.Bank, line.Clip, words);
             foreach (var wish in show.Wishes)
                 foreach (var (i, clue) in wish.Answers.Index())
-                    if (story.Texts[wish.Reading] is { } words && story.Texts[story.Message(clue)] is { } answer)
+                    if (story.Texts[wish.Reading] is { } words && story.Texts[story.PhraseOf(clue)] is { } answer)
                         yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), null));
         }
         // What films say, the news and the last question
         if (Path.Combine(content, "sound/production/cast.yaml") is var cast && File.Exists(cast))
             foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
-                if (Joined(clip, clip.List("lines").Select(line => line.Word ?? "")) is { } words)
-                    yield return (clip, clip["bank"]?.Word ?? "", clip.Number("voice", 0), words);
+                if (Join(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
+                    yield return (clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
     }
 
     /// <summary>One recording of several lines.</summary>
-    Wording? Joined(Node node, IEnumerable<string> keys) => keys.Select(key => story.Texts[key]).OfType<Wording>().ToArray() is { Length: > 0 } lines
+    LocalizedText? Join(Node node, IEnumerable<string> keys) => keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray() is { Length: > 0 } lines
         ? new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null) : null;
 
     /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>
-    public static string Bank(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };
+    public static string BankName(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };
 
     /// <summary>The other way round.</summary>
     public static string ChapterOf(string bank) => bank == "teach" ? "110000" : bank.StartsWith("event") ? "1100" + bank[5..] : bank;

@@ -8,37 +8,37 @@ namespace ContentBuilder;
 /// <summary>What flat shapes cover, as polygons too fine for their corners to be seen: joined, cut and moved.</summary>
 static class Areas
 {
-    const float sagging = .04f;      // how far a curve may stand off from the straight lines that take its place
+    const float tolerance = .04f;      // how far a curve may stand off from the straight lines that take its place
     const int decimals = 2;
 
-    public static PathsD Of(string drawn)
+    public static PathsD Parse(string drawn)
     {
         using var path = SKPath.ParseSvgPathData(drawn);
         using var lines = path.CreateIterator(forceClose: false);
         var (area, p) = (new PathsD(), new SKPoint[4]);
-        void Bend(float swing, Func<float, SKPoint> at)
+        void AddCurve(float swing, Func<float, SKPoint> at)
         {
-            var pieces = MathF.Ceiling(MathF.Sqrt(swing / (8 * sagging)));
-            for (var i = 1; i <= pieces; i++) area[^1].Add(Corner(at(i / pieces)));
+            var pieces = MathF.Ceiling(MathF.Sqrt(swing / (8 * tolerance)));
+            for (var i = 1; i <= pieces; i++) area[^1].Add(ToPoint(at(i / pieces)));
         }
         while (lines.Next(p) is not SKPathVerb.Done and var verb)
             switch (verb)
             {
-                case SKPathVerb.Move: area.Add([Corner(p[0])]); break;
-                case SKPathVerb.Line: area[^1].Add(Corner(p[1])); break;
+                case SKPathVerb.Move: area.Add([ToPoint(p[0])]); break;
+                case SKPathVerb.Line: area[^1].Add(ToPoint(p[1])); break;
                 case SKPathVerb.Quad or SKPathVerb.Conic:
                     var (a, b, c, weight) = (p[0], p[1], p[2], verb == SKPathVerb.Conic ? lines.ConicWeight() : 1);
-                    Bend(2 * Swing(a, b, c), t => Mix((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
+                    AddCurve(2 * Curvature(a, b, c), t => WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
                     break;
                 case SKPathVerb.Cubic:
                     var (from, first, second, to) = (p[0], p[1], p[2], p[3]);
-                    Bend(6 * Math.Max(Swing(from, first, second), Swing(first, second, to)), t => Mix((from, (1 - t) * (1 - t) * (1 - t)), (first, 3 * t * (1 - t) * (1 - t)), (second, 3 * t * t * (1 - t)), (to, t * t * t)));
+                    AddCurve(6 * Math.Max(Curvature(from, first, second), Curvature(first, second, to)), t => WeightedAverage((from, (1 - t) * (1 - t) * (1 - t)), (first, 3 * t * (1 - t) * (1 - t)), (second, 3 * t * t * (1 - t)), (to, t * t * t)));
                     break;
             }
         return area;
 
-        static float Swing(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
-        static SKPoint Mix(params ReadOnlySpan<(SKPoint Point, float Share)> points)
+        static float Curvature(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
+        static SKPoint WeightedAverage(params ReadOnlySpan<(SKPoint Point, float Share)> points)
         {
             var (x, y, all) = (0f, 0f, 0f);
             foreach (var (point, share) in points) (x, y, all) = (x + point.X * share, y + point.Y * share, all + share);
@@ -46,21 +46,21 @@ static class Areas
         }
     }
 
-    static PointD Corner(SKPoint point) => new(point.X, point.Y);
+    static PointD ToPoint(SKPoint point) => new(point.X, point.Y);
 
     /// <summary>One shape without overlaps.</summary>
-    public static PathsD Joined(this PathsD areas, FillRule rule = FillRule.NonZero) => Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
+    public static PathsD Merged(this PathsD areas, FillRule rule = FillRule.NonZero) => Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
     /// <summary>What both cover.</summary>
-    public static PathsD Shared(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
+    public static PathsD Overlap(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
     public static PathsD Without(this PathsD area, PathsD other) => Clipper.Difference(area, other, FillRule.NonZero, decimals);
 
     /// <summary>All parts but those that are no more than a line.</summary>
-    public static PathsD WithoutLines(this PathsD area, float thin) =>
+    public static PathsD WithoutSlivers(this PathsD area, float thin) =>
         [.. area.Where(part => Clipper.InflatePaths([part], -thin / 2, JoinType.Miter, EndType.Polygon, precision: decimals).Count > 0)];
 
-    public static PathsD Moved(this PathsD area, SKMatrix by)
+    public static PathsD Transformed(this PathsD area, SKMatrix by)
     {
-        var moved = new PathsD(area.Select(path => new PathD(path.Select(point => Corner(by.MapPoint((float)point.x, (float)point.y))))));
+        var moved = new PathsD(area.Select(path => new PathD(path.Select(point => ToPoint(by.MapPoint((float)point.x, (float)point.y))))));
         return by.ScaleX * by.ScaleY < by.SkewX * by.SkewY ? Clipper.ReversePaths(moved) : moved;       // mirrored, it would count as a hole
     }
 

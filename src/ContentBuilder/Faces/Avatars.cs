@@ -23,22 +23,22 @@ public static class Avatars
         Directory.CreateDirectory(Path.Combine(resources, "Portrait"));
         Directory.CreateDirectory(Path.Combine(resources, "phone"));
         foreach (var (name, face) in FaceStudio.Read<Dictionary<string, CallFace>>(source, "calls.yaml"))
-            Pack(Path.Combine(resources, "Portrait", name + ".atlas"), face.Draw(studio));
+            WriteAtlas(Path.Combine(resources, "Portrait", name + ".atlas"), face.Draw(studio));
 
         var pictures = new ConcurrentDictionary<string, byte[]>();
-        Parallel.ForEach(studio.Names, name => pictures[name] = Record(studio.Draw(name), Side));
+        Parallel.ForEach(studio.Names, name => pictures[name] = RecordPicture(studio.Draw(name), Side));
         foreach (var name in studio.Cast)
         {
             File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
-            pictures[name + "cut"] = Record(studio.Draw(name, new Dictionary<string, string>()), Side);
-            pictures[name + "dead"] = Record(studio.Draw(name), Side, Pale);
+            pictures[name + "cut"] = RecordPicture(studio.Draw(name, new Dictionary<string, string>()), Side);
+            pictures[name + "dead"] = RecordPicture(studio.Draw(name), Side, DrawDead);
         }
-        Pack(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => Variants(p.Key).Select(name => (name, p.Value))));
+        WriteAtlas(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => AtlasNames(p.Key).Select(name => (name, p.Value))));
         stamp.Save();
     }
 
     /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
-    public static byte[] Record(string svg, int side, Action<SKCanvas, SKPicture>? draw = null)
+    public static byte[] RecordPicture(string svg, int side, Action<SKCanvas, SKPicture>? draw = null)
     {
         using var image = new SKSvg();
         var picture = image.FromSvg(svg) ?? throw new InvalidDataException("A portrait is no valid SVG:\n" + svg);
@@ -53,7 +53,7 @@ public static class Avatars
     }
 
     /// <summary>How the notebook shows the dead: the colour has gone.</summary>
-    static void Pale(SKCanvas canvas, SKPicture picture)
+    static void DrawDead(SKCanvas canvas, SKPicture picture)
     {
         const float r = .21f * .62f, g = .72f * .62f, b = .07f * .62f;
         using var filter = SKColorFilter.CreateColorMatrix([r, g, b, 0, .34f, r, g, b, 0, .37f, r, g, b, 0, .41f, 0, 0, 0, 1, 0]);
@@ -62,7 +62,7 @@ public static class Avatars
     }
 
     /// <summary>Writes an atlas as the game's SpriteAtlas reads it; equal arrays are stored once.</summary>
-    static void Pack(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
+    static void WriteAtlas(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
         var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
         var places = new Dictionary<byte[], int>();
@@ -81,7 +81,7 @@ public static class Avatars
     }
 
     /// <summary>The notebook asks for "ib", posts for "tb": the same picture.</summary>
-    static IEnumerable<string> Variants(string name)
+    static IEnumerable<string> AtlasNames(string name)
     {
         yield return name;
         if (name.EndsWith("dead") || name.EndsWith("cut")) yield break;

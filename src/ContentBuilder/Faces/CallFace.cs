@@ -17,7 +17,7 @@ sealed class CallFace
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
         var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).SelectMany(i => Mouths(s.Key).Select(mouth =>
-            (Name: $"{s.Key}{mouth.Voice}_{i}", Mood: Mood(mouth.Shapes == "" ? s.Value : new(s.Value) { ["mouth"] = mouth.Shapes }, i)))));
+            (Name: $"{s.Key}{mouth.Voice}_{i}", Mood: MoodAt(mouth.Shapes == "" ? s.Value : new(s.Value) { ["mouth"] = mouth.Shapes }, i)))));
         // Most frames look like another one: each mood is drawn once.
         return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
             .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()
@@ -36,14 +36,14 @@ sealed class CallFace
     byte[] Draw(FaceStudio studio, IReadOnlyDictionary<string, string> mood)
     {
         var torn = int.Parse(mood.GetValueOrDefault("torn", "0"));
-        return Avatars.Record(studio.Draw(person, mood), Side, (canvas, picture) =>
+        return Avatars.RecordPicture(studio.Draw(person, mood), Side, (canvas, picture) =>
         {
-            if (torn == 0) canvas.DrawPicture(picture); else Tear(canvas, picture, new Random(torn));
+            if (torn == 0) canvas.DrawPicture(picture); else DrawTorn(canvas, picture, new Random(torn));
         });
     }
 
     /// <summary>A bad line: bands of the picture slip sideways.</summary>
-    static void Tear(SKCanvas canvas, SKPicture picture, Random dice)
+    static void DrawTorn(SKCanvas canvas, SKPicture picture, Random dice)
     {
         for (float top = 0, height; top < 512; top += height)
         {
@@ -57,7 +57,7 @@ sealed class CallFace
     }
 
     /// <summary>What every changing part shows in frame i.</summary>
-    Dictionary<string, string> Mood(Dictionary<string, string> state, int i)
+    Dictionary<string, string> MoodAt(Dictionary<string, string> state, int i)
     {
         var mood = new Dictionary<string, string> { ["view"] = view };
         foreach (var (kind, list) in always.Concat(state).Where(l => l.Key != "frames"))

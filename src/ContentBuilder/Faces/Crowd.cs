@@ -10,23 +10,23 @@ sealed class Crowd
     public Dictionary<string, string> everybody { get; set; } = [];
     public Dictionary<string, string> things { get; set; } = [];
 
-    public IEnumerable<(string Name, Dictionary<string, string> Recipe)> Everybody()
+    public IEnumerable<(string Name, Dictionary<string, string> Recipe)> CreateRecipes()
     {
         for (var number = first; number <= last; number++)
         {
             var dice = new Random(number * 7919);    // a seeded Random never changes its sequence
             var isThing = dice.NextDouble() < double.Parse(things["share"], System.Globalization.CultureInfo.InvariantCulture);
-            var kind = number > peopleOnlyUntil && isThing ? things : Pick(dice);
-            yield return (number.ToString(), kind.Where(k => k.Key != "share").Concat(everybody).ToDictionary(k => k.Key, k => Choose(k.Value, dice)));
+            var kind = number > peopleOnlyUntil && isThing ? things : PickKind(dice);
+            yield return (number.ToString(), kind.Where(k => k.Key != "share").Concat(everybody).ToDictionary(k => k.Key, k => PickWords(k.Value, dice)));
         }
     }
 
-    Dictionary<string, string> Pick(Random dice)
+    Dictionary<string, string> PickKind(Random dice)
     {
         var left = dice.Next(kinds.Sum(k => int.Parse(k["share"])));
         return kinds.First(k => (left -= int.Parse(k["share"])) < 0);
     }
 
     /// <summary>"bob|long black|brown" becomes "long black", say.</summary>
-    static string Choose(string words, Random dice) => string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
+    static string PickWords(string words, Random dice) => string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
 }

@@ -15,7 +15,7 @@ sealed partial class FaceStudio
         ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "shadow", "mouth", "nose", "eyes", "brows", "beard", "ear", "hair", "glasses", "hat", "prop", "light"];
 
     /// <summary>These stay where they are when the head is tilted.</summary>
-    static readonly string[] Body = ["ground", "clothes-back", "neck", "clothes", "prop", "light"];
+    static readonly string[] FixedLayers = ["ground", "clothes-back", "neck", "clothes", "prop", "light"];
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
     readonly Dictionary<string, string> colours;
@@ -26,13 +26,13 @@ sealed partial class FaceStudio
         // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short
         var top = Path.Combine(folder, "parts");
         foreach (var file in Directory.GetFiles(top, "*.svg", SearchOption.AllDirectories))
-            foreach (Match part in Group().Matches(File.ReadAllText(file)))
+            foreach (Match part in PartPattern().Matches(File.ReadAllText(file)))
                 foreach (var name in part.Groups[1].Value.Split(' '))
                     parts[name.Contains('/') ? name : Path.GetRelativePath(top, file)[..^4].Replace('\\', '/') + "/" + name] = part.Groups[2].Value;
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. cast.Keys];
-        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").Everybody()) cast.TryAdd(name, recipe);   // the cast may claim a number
+        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) cast.TryAdd(name, recipe);   // the cast may claim a number
     }
 
     public static T Read<T>(string folder, string file) =>
@@ -55,16 +55,16 @@ sealed partial class FaceStudio
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }
 
-    /// <summary>What is known of somebody, with other clothes or another mood where <paramref name="wishes"/> name them.</summary>
-    public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> wishes)
+    /// <summary>What is known of somebody, with other clothes or another mood where <paramref name="changes"/> name them.</summary>
+    public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> changes)
     {
         var recipe = new Dictionary<string, string>(cast.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
         recipe.Remove("light");      // a flame in the portrait; in a scene, where the lamp is
-        foreach (var (kind, shape) in wishes) recipe[kind] = shape;
+        foreach (var (kind, shape) in changes) recipe[kind] = shape;
         return recipe;
     }
 
-    public bool Has(string kind, string shape) => parts.ContainsKey(kind + "/" + shape);
+    public bool HasPart(string kind, string shape) => parts.ContainsKey(kind + "/" + shape);
 
     /// <summary>A part as it stands in its file, not yet coloured.</summary>
     public List<XElement> Shapes(string kind, string shape) =>
@@ -74,8 +74,8 @@ sealed partial class FaceStudio
     public IEnumerable<XElement> HeadLayer(string view, string layer, IReadOnlyDictionary<string, string> recipe)
     {
         if (layer.EndsWith("-back"))
-            return Words(recipe, layer[..^5]).Where(shape => Has($"{view}/{layer[..^5]}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{layer[..^5]}", shape + "-back"));
-        var shapes = layer is "ear" ? ["ear"] : layer is "hair" ? [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]] : Words(recipe, layer);      // "grey" is a haircut, too
+            return ShapeNames(recipe, layer[..^5]).Where(shape => HasPart($"{view}/{layer[..^5]}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{layer[..^5]}", shape + "-back"));
+        var shapes = layer is "ear" ? ["ear"] : layer is "hair" ? [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]] : ShapeNames(recipe, layer);      // "grey" is a haircut, too
         return parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/")) ? shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape)) : [];
     }
 
@@ -88,7 +88,7 @@ sealed partial class FaceStudio
     }
     static int heads;
 
-    IEnumerable<string> Words(IReadOnlyDictionary<string, string> recipe, string layer) =>
+    IEnumerable<string> ShapeNames(IReadOnlyDictionary<string, string> recipe, string layer) =>
         recipe.GetValueOrDefault(layer, layer == "head" ? "oval" : "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(s => s != "-" && !colours.ContainsKey(s));
 
     string Compose(IReadOnlyDictionary<string, string> recipe, bool transparent, Dictionary<string, string>? paint = null, Func<string, bool>? wanted = null)
@@ -117,12 +117,12 @@ sealed partial class FaceStudio
                 "neck" => Part("body", "neck"),
                 "ear" => Part("body", "ear"),
                 "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
-                "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{Flat(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
+                "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
                 "shadow" => "",
                 "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // "grey" is a haircut, too
-                _ => string.Concat(Words(recipe, layer).Select(s => Part(layer, s))),
+                _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
             };
-            if (tilt != "0" && !Body.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
+            if (tilt != "0" && !FixedLayers.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
             svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
         }
@@ -167,7 +167,7 @@ sealed partial class FaceStudio
     }
 
     /// <summary>class="hair" becomes the fill, class="line-hair" a stroke of that colour.</summary>
-    static string Coloured(string part, Dictionary<string, string> paint) => Class().Replace(part, m =>
+    static string Coloured(string part, Dictionary<string, string> paint) => ClassPattern().Replace(part, m =>
     {
         var name = m.Groups[2].Value;
         if (!paint.TryGetValue(name, out var colour)) throw new KeyNotFoundException($"there is no colour class {name}");
@@ -178,9 +178,9 @@ sealed partial class FaceStudio
 
     public XElement Coloured(XElement drawn, Dictionary<string, string> paint) => XElement.Parse(Coloured(drawn.ToString(SaveOptions.DisableFormatting), paint));
 
-    static string Flat(string part, string colour) => Paint().Replace(part, colour);
+    static string FillWith(string part, string colour) => ColourPattern().Replace(part, colour);
 
-    [GeneratedRegex("<g id=\"([^\"]+)\">(.*?)</g>\\s*(?=<g id=|</svg>)", RegexOptions.Singleline)] private static partial Regex Group();
-    [GeneratedRegex("class=\"(line-)?(\\w+)\"")] private static partial Regex Class();
-    [GeneratedRegex("(?<=fill=\"|stroke=\")#\\w+")] private static partial Regex Paint();
+    [GeneratedRegex("<g id=\"([^\"]+)\">(.*?)</g>\\s*(?=<g id=|</svg>)", RegexOptions.Singleline)] private static partial Regex PartPattern();
+    [GeneratedRegex("class=\"(line-)?(\\w+)\"")] private static partial Regex ClassPattern();
+    [GeneratedRegex("(?<=fill=\"|stroke=\")#\\w+")] private static partial Regex ColourPattern();
 }

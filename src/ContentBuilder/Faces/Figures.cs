@@ -24,14 +24,14 @@ sealed class Figures(string folder)
     readonly FaceStudio studio = new(folder);
     readonly Dictionary<string, Pose> poses = FaceStudio.Read<Dictionary<string, Pose>>(folder, "poses.yaml");
 
-    /// <param name="wishes">What the drawing says of this one: pose, light, hands, other clothes or another mood.</param>
+    /// <param name="options">What the drawing says of this one: pose, light, hands, other clothes or another mood.</param>
     /// <param name="held">What lies in the hands; "in" names which.</param>
-    public XElement Draw(string name, IReadOnlyDictionary<string, string> wishes, IReadOnlyList<XElement> held)
+    public XElement Draw(string name, IReadOnlyDictionary<string, string> options, IReadOnlyList<XElement> held)
     {
-        if (wishes.Keys.FirstOrDefault(wish => !Figure.Wishes.Contains(wish) && !FaceStudio.Layers.Contains(wish)) is { } unknown)
+        if (options.Keys.FirstOrDefault(wish => !Figure.OptionNames.Contains(wish) && !FaceStudio.Layers.Contains(wish)) is { } unknown)
             throw new InvalidDataException($"a figure has no {unknown}");
-        var pose = wishes.GetValueOrDefault("pose", "standing");
-        return new Figure(studio, studio.Recipe(name, wishes), poses.TryGetValue(pose, out var p) ? p : throw new InvalidDataException($"there is no pose {pose}"), held).Draw();
+        var pose = options.GetValueOrDefault("pose", "standing");
+        return new Figure(studio, studio.Recipe(name, options), poses.TryGetValue(pose, out var p) ? p : throw new InvalidDataException($"there is no pose {pose}"), held).Draw();
     }
 }
 
@@ -41,7 +41,7 @@ sealed class Figures(string folder)
 /// </summary>
 sealed class Figure
 {
-    public static readonly string[] Wishes = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build", "body", "scale"];
+    public static readonly string[] OptionNames = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build", "body", "scale"];
     static readonly string[] BehindNeck = ["tail", "hair-back"], HeadLayers = ["head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat"];
     static readonly SKPoint Neck = new(284, 384);          // where a head of the portraits sits on its body
     const float UpperArm = 300, Forearm = 280;
@@ -61,26 +61,26 @@ sealed class Figure
     {
         (this.studio, this.recipe, this.pose, this.held) = (studio, recipe, pose, held);
         paint = studio.Palette(recipe);
-        if (Wish("air", "").Split(' ') is [var colour, var share])
+        if (Option("air", "").Split(' ') is [var colour, var share])
             paint = paint.ToDictionary(c => c.Key, c => FaceStudio.Mix(SKColor.Parse(c.Value), colour, Number(share)));
-        var light = Numbers(Wish("light", "-1 -.7"));
-        lamp = new(new(Turned ? -light[0] : light[0], light[1]), Number(Wish("rim", "9")), Wish("glow", "#FFC978"), paint);
-        clothes = Wish("clothes", "crew").Split(' ')[0];
-        size = Number(Wish("body", "1"));
+        var light = Numbers(Option("light", "-1 -.7"));
+        lamp = new(new(FacesRight ? -light[0] : light[0], light[1]), Number(Option("rim", "9")), Option("glow", "#FFC978"), paint);
+        clothes = Option("clothes", "crew").Split(' ')[0];
+        size = Number(Option("body", "1"));
         body = SKMatrix.CreateScale(size, size);
         spine = SKMatrix.CreateRotationDegrees(-pose.lean).PostConcat(SKMatrix.CreateTranslation(pose.neck[0], pose.neck[1])).PostConcat(body);
-        torso = SKMatrix.CreateScale(Number(Wish("build", "1")), 1).PostConcat(spine);
+        torso = SKMatrix.CreateScale(Number(Option("build", "1")), 1).PostConcat(spine);
     }
 
-    string Wish(string key, string otherwise) => recipe.GetValueOrDefault(key, otherwise);
-    bool Turned => Wish("turn", "left") == "right";
+    string Option(string key, string otherwise) => recipe.GetValueOrDefault(key, otherwise);
+    bool FacesRight => Option("turn", "left") == "right";
 
     public XElement Draw()
     {
-        var face = Wish("face", pose.face);
+        var face = Option("face", pose.face);
         var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
         XElement[] trunk = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
-        var figure = new XElement("g", Wish("only", pose.view) switch
+        var figure = new XElement("g", Option("only", pose.view) switch
         {
             "near" => [Arm(near: true)],
             "far" => [Arm(near: false)],
@@ -89,9 +89,9 @@ sealed class Figure
             _ => (object[])[.. Legs(), .. trunk, Arm(near: false), head, Arm(near: true)],
         });
         figure.Add(sheets, fingers);
-        var scale = Wish("scale", "1");
-        figure.Add(new XAttribute("transform", $"scale({(Turned ? "-" : "")}{scale} {scale})"));
-        lamp.Glow();
+        var scale = Option("scale", "1");
+        figure.Add(new XAttribute("transform", $"scale({(FacesRight ? "-" : "")}{scale} {scale})"));
+        lamp.AddRim();
         return studio.Coloured(figure, paint);
     }
 
@@ -99,21 +99,21 @@ sealed class Figure
 
     XElement Head(string face, string[] layers) => lamp.Shade(
         face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe)),
-        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Wish("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
+        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
 
     IEnumerable<XElement> Trunk()
     {
         yield return lamp.Shade(Part("body", "neck"), spine);
         yield return lamp.Shade(Part("body", "torso"), torso);
-        if (pose.tail && studio.Has($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // it hangs
-        yield return lamp.Shade(Part("clothes", clothes), torso, within: Outline());
+        if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // it hangs
+        yield return lamp.Shade(Part("clothes", clothes), torso, within: TorsoOutline());
     }
 
-    Clipper2Lib.PathsD Outline() => Areas.Of((string)Part("body", "torso")[0].Attribute("d")!);
+    Clipper2Lib.PathsD TorsoOutline() => Areas.Parse((string)Part("body", "torso")[0].Attribute("d")!);
 
     IEnumerable<XElement> Legs()
     {
-        var place = SKMatrix.CreateScale(pose.view == "side" ? 1 : Number(Wish("build", "1")), 1).PostConcat(body);
+        var place = SKMatrix.CreateScale(pose.view == "side" ? 1 : Number(Option("build", "1")), 1).PostConcat(body);
         foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
         {
             var ankle = SKPath.ParseSvgPathData(line).LastPoint;
@@ -125,11 +125,11 @@ sealed class Figure
     XElement Arm(bool near)
     {
         var name = near ? "near" : "far";
-        if (Wish(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
+        if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
         var side = pose.view == "side" ? 0 : near ? 1 : -1;
         var shoulder = torso.PostConcat(body.Invert()).MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 140, 112));
         var wrist = new SKPoint(Number(x), Number(y));
-        var elbow = Elbow(shoulder, ref wrist, side == 0 ? 1 : side);
+        var elbow = PlaceElbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
         var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // it points up; on a hanging hand forwards, or towards the other hand
@@ -139,20 +139,20 @@ sealed class Figure
         var shape = how.ElementAtOrDefault(0) ?? "rest";
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
-        var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => At(thing, place.MapPoint(grip[0], grip[1])));
+        var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => PutInHand(thing, place.MapPoint(grip[0], grip[1])));
         var arm = new XElement("g", lamp.Shade(hand, place));
-        var over = studio.Has("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
+        var over = studio.HasPart("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
         if (shape == "sheet") { sheets.AddRange(things); fingers.Add(over!); }
         else arm.Add(things, over);
 
-        var line = SKPath.ParseSvgPathData(Bend(shoulder, elbow, wrist));
-        var sleeve = studio.Shapes("sleeve", studio.Has("sleeve", clothes) ? clothes : "long");
-        foreach (var part in sleeve) part.SetAttributeValue("d", Part(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
+        var line = SKPath.ParseSvgPathData(ArmPath(shoulder, elbow, wrist));
+        var sleeve = studio.Shapes("sleeve", studio.HasPart("sleeve", clothes) ? clothes : "long");
+        foreach (var part in sleeve) part.SetAttributeValue("d", Segment(line, Numbers((string?)part.Attribute("part") ?? "0 1")).ToSvgPathData());
         arm.Add(lamp.Shade(sleeve, body));
         return arm;
     }
 
-    static XElement At(XElement thing, SKPoint grip)
+    static XElement PutInHand(XElement thing, SKPoint grip)
     {
         thing = new(thing);
         thing.Attribute("in")!.Remove();
@@ -163,31 +163,31 @@ sealed class Figure
     /// Elbows hang beside the waist and leave it only as far as the hand needs. What is left of an arm's length comes towards us: it is drawn shorter.
     /// A hand that is too far away comes nearer.
     /// </summary>
-    static SKPoint Elbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
+    static SKPoint PlaceElbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
     {
         const float stretched = UpperArm + Forearm - 4, shortest = 150;
-        wrist = Reach(shoulder, wrist, 0, stretched);
+        wrist = ClampDistance(shoulder, wrist, 0, stretched);
         var elbow = new SKPoint(shoulder.X + outwards * 36, shoulder.Y + UpperArm - 12);
-        for (var i = 0; i < 40; i++) elbow = Reach(shoulder, Reach(wrist, elbow, shortest, Forearm), 0, UpperArm);
+        for (var i = 0; i < 40; i++) elbow = ClampDistance(shoulder, ClampDistance(wrist, elbow, shortest, Forearm), 0, UpperArm);
         return elbow;
     }
 
     /// <summary>The point, brought as near to another one, or as far from it, as an arm allows.</summary>
-    static SKPoint Reach(SKPoint from, SKPoint point, float least, float most)
+    static SKPoint ClampDistance(SKPoint from, SKPoint point, float least, float most)
     {
         var way = point - from;
         var share = Math.Clamp(way.Length, least, most) / Math.Max(way.Length, 1);
         return new(from.X + way.X * share, from.Y + way.Y * share);
     }
 
-    static string Bend(SKPoint a, SKPoint b, SKPoint c)
+    static string ArmPath(SKPoint a, SKPoint b, SKPoint c)
     {
         static SKPoint Between(SKPoint p, SKPoint q, float share) => new(p.X + (q.X - p.X) * share, p.Y + (q.Y - p.Y) * share);
         var (before, after) = (Between(b, a, .22f), Between(b, c, .22f));
         return string.Create(CultureInfo.InvariantCulture, $"M{a.X} {a.Y}L{before.X} {before.Y}Q{b.X} {b.Y} {after.X} {after.Y}L{c.X} {c.Y}");
     }
 
-    static SKPath Part(SKPath line, float[] ends)
+    static SKPath Segment(SKPath line, float[] ends)
     {
         using var measure = new SKPathMeasure(line);
         using var part = new SKPathBuilder();

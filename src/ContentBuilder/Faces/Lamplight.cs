@@ -11,8 +11,8 @@ namespace ContentBuilder;
 /// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
 /// The second tone is a shape without itself, moved a little; or without its "form", a plainer shape, where an outline has a nose and lips; an empty one is that of the shape before.
 /// </summary>
-/// <param name="towards">From the figure to the lamp.</param>
-sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
+/// <param name="toLamp">From the figure to the lamp.</param>
+sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
 {
     readonly List<(XElement Drawn, PathsD Outline)> pieces = [];
 
@@ -20,7 +20,7 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
         place.TryInvert(out var back);
-        var light = back.MapVector(towards.X, towards.Y * .3f);
+        var light = back.MapVector(toLamp.X, toLamp.Y * .3f);
         light = new(light.X / light.Length, light.Y / light.Length);
 
         var drawn = new XElement("g", new XAttribute("transform", string.Create(CultureInfo.InvariantCulture, $"matrix({place.ScaleX} {place.SkewY} {place.SkewX} {place.ScaleY} {place.TransX} {place.TransY})")));
@@ -28,10 +28,10 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
         foreach (var shape in shapes)
         {
             var widths = (string?)shape.Attribute("limb");
-            if (widths is not null) shape.SetAttributeValue("d", Limb((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));
+            if (widths is not null) shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));
             var area = Outline(shape);
             if (shape.Attribute("within") is not null && area is not null && within is not null)
-                shape.SetAttributeValue("d", (area = area.Shared(within)).ToSvg());
+                shape.SetAttributeValue("d", (area = area.Overlap(within)).ToSvg());
             drawn.Add(shape);
             if (area is null) continue;
             outline.AddRange(area);
@@ -39,24 +39,24 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
             var bounds = Clipper.GetBounds(area);
             var depth = (float?)shape.Attribute("depth") ?? .3f * (widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height));
-            if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Of(plain);
-            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)).WithoutLines(thin: 4), "class", colour + "Shade"));
+            if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Parse(plain);
+            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)).WithoutSlivers(thin: 4), "class", colour + "Shade"));
         }
-        outline = outline.Joined().Moved(place);
+        outline = outline.Merged().Transformed(place);
         var piece = new XElement("g", drawn);
         pieces.Add((piece, outline));
         return piece;
     }
 
     /// <summary>When all pieces are there: the rim, on each piece its part.</summary>
-    public void Glow()
+    public void AddRim()
     {
         if (rim <= 0) return;
         const float crumb = 20;       // of light, where a band only touches a fold
-        var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Joined();
-        PathsD band = [.. Rim(whole).Shared(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
+        var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Merged();
+        PathsD band = [.. RimBands(whole).Overlap(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
         foreach (var (drawn, outline) in pieces)
-            if (band.Shared(outline) is { Count: > 0 } part)
+            if (band.Overlap(outline) is { Count: > 0 } part)
                 drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
     }
 
@@ -64,12 +64,12 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
     /// Bands along the outline, as wide as the stretch around each place faces the lamp.
     /// The outline without itself, moved a little, would break into dashes where light only grazes it, and have a step at every fold and cuff.
     /// </summary>
-    PathsD Rim(PathsD whole)
+    PathsD RimBands(PathsD whole)
     {
         const float step = 3, beyond = 2;                   // from one place on the outline to the next; bands begin a little outside
         const int stretch = 5, near = 20;                   // in places
         var bands = new PathsD();
-        var light = new SKPoint(towards.X / towards.Length, towards.Y / towards.Length);
+        var light = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
         SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
 
         using var figure = SKPath.ParseSvgPathData(whole.ToSvg());
@@ -101,7 +101,7 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
                 }
             }
         } while (measure.NextContour());
-        return bands.Joined();
+        return bands.Merged();
     }
 
     static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
@@ -114,16 +114,16 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
         PathsD area;
         switch (shape.Name.LocalName)
         {
-            case "path": area = Areas.Of((string?)shape.Attribute("d") ?? "").Joined(shape.Attribute("fill-rule") is null ? FillRule.NonZero : FillRule.EvenOdd); break;
+            case "path": area = Areas.Parse((string?)shape.Attribute("d") ?? "").Merged(shape.Attribute("fill-rule") is null ? FillRule.NonZero : FillRule.EvenOdd); break;
             case "circle": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("r"), steps: 120)]; break;
             case "ellipse": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("rx"), Number("ry"), steps: 120)]; break;
-            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Joined(); break;      // a collar
+            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // a collar
             default: return null;
         }
-        foreach (Match change in Change().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
+        foreach (Match change in TransformPattern().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
         {
             var n = change.Groups[2].Value.Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture)).ToArray();
-            area = area.Moved(change.Groups[1].Value switch
+            area = area.Transformed(change.Groups[1].Value switch
             {
                 "rotate" => SKMatrix.CreateRotationDegrees(n[0], n.ElementAtOrDefault(1), n.ElementAtOrDefault(2)),
                 "scale" => SKMatrix.CreateScale(n[0], n[^1]),
@@ -134,12 +134,12 @@ sealed partial class Lamplight(SKPoint towards, float rim, string rimColour, IRe
         return area;
     }
 
-    [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex Change();
+    [GeneratedRegex(@"(\w+)\((.*?)\)")] private static partial Regex TransformPattern();
 
     static float[] Widths(string limb) => [.. limb.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 
     /// <summary>An arm, a leg, a finger: a line as thick as <paramref name="widths"/> says, evenly spread along it, with round ends; "|" behind the last width cuts it off there.</summary>
-    static string Limb(string drawn, float[] widths, bool cut)
+    static string LimbOutline(string drawn, float[] widths, bool cut)
     {
         using var line = SKPath.ParseSvgPathData(drawn);
         using var measure = new SKPathMeasure(line);

@@ -15,11 +15,11 @@ static class Outlines
     static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
     static readonly ConcurrentDictionary<string, SKTypeface> Fonts = new();
 
-    public static void Replace(XElement root)
+    public static void ReplaceText(XElement root)
     {
         foreach (var text in root.Descendants(Svg + "text").ToList())
         {
-            var group = new XElement(Svg + "g", Remaining(text));
+            var group = new XElement(Svg + "g", OtherAttributes(text));
             var y = Number(text, "y") ?? 0;
             foreach (var line in Lines(text))
             {
@@ -30,7 +30,7 @@ static class Outlines
                 foreach (var run in line)
                 {
                     using var path = run.Outline(x, y);
-                    group.Add(new XElement(Svg + "path", new XAttribute("d", path.ToSvgPathData()), run.Owner == text ? null : Remaining(run.Owner)));
+                    group.Add(new XElement(Svg + "path", new XAttribute("d", path.ToSvgPathData()), run.Owner == text ? null : OtherAttributes(run.Owner)));
                     x += run.Width;
                 }
             }
@@ -65,7 +65,7 @@ static class Outlines
         public Run(string content, XElement owner)
         {
             Owner = owner;
-            font = new SKFont(Face(owner, isChinese: content.Any(letter => letter >= '\u2E80')), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
+            font = new SKFont(Typeface(owner, isChinese: content.Any(letter => letter >= '\u2E80')), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
             glyphs = font.GetGlyphs(content);
             if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
             var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;
@@ -83,7 +83,7 @@ static class Outlines
         }
     }
 
-    static SKTypeface Face(XElement owner, bool isChinese)
+    static SKTypeface Typeface(XElement owner, bool isChinese)
     {
         var script = Inherited(owner, "lang") == "tc" ? "TC" : "SC";
         return Fonts.GetOrAdd((Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
@@ -93,7 +93,7 @@ static class Outlines
             ("hand", _) => !isChinese ? "Caveat*" : script == "TC" ? "Iansui*" : "LongCang*",
             (_, "bold") => $"NotoSans{script}*Bold",
             _ => $"NotoSans{script}*Regular",
-        }, Font);
+        }, FindFont);
     }
 
     static string? Inherited(XElement element, string name) =>
@@ -103,11 +103,11 @@ static class Outlines
 
     static float? Number(string? value) => value is null ? null : float.Parse(value, CultureInfo.InvariantCulture);
 
-    static IEnumerable<XAttribute> Remaining(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
+    static IEnumerable<XAttribute> OtherAttributes(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
 
     // Looked for upwards from where the builder runs: they are the game's own.
-    static SKTypeface Font(string pattern)
+    static SKTypeface FindFont(string pattern)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
             if (Path.Combine(folder.FullName, "src/Engine/Fonts") is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])

@@ -14,7 +14,7 @@ namespace ContentBuilder;
 /// </summary>
 public static class Pictures
 {
-    static readonly XName Link = XName.Get("href", "http://www.w3.org/1999/xlink");
+    static readonly XName Href = XName.Get("href", "http://www.w3.org/1999/xlink");
     const string Version = "8"; // raise it when drawings must be built again although they haven't changed
 
     public static void Build(string contentDir, string outDir)
@@ -38,7 +38,7 @@ public static class Pictures
                 var time = $"{File.GetLastWriteTimeUtc(file).Ticks}-{shared}";
                 return old.TryGetValue(name, out var before) && before.Time == time && before.Outputs.All(o => File.Exists(Path.Combine(target, o)))
                     ? before
-                    : new Built(name, time, Write(file, name, target));
+                    : new BuiltPicture(name, time, WriteVariants(file, name, target));
             })
             .OrderBy(b => b.Name, StringComparer.Ordinal)
             .ToList();
@@ -74,7 +74,7 @@ public static class Pictures
         data.SaveTo(file);
     }
 
-    static string[] Write(string file, string name, string target)
+    static string[] WriteVariants(string file, string name, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, name))!);
         if (!name.EndsWith(".svg"))
@@ -83,7 +83,7 @@ public static class Pictures
             return [name];
         }
 
-        var variants = (Parsed(file, XDocument.Load).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var variants = (NamingFile(file, XDocument.Load).Root!.Attribute("variants")?.Value ?? ":en").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return [.. variants.Select(variant =>
         {
             var (suffix, language) = variant.Split(':') is [var s, var l] ? (s, l) : throw new InvalidDataException($"{file}: variants must look like \":cn _en:en\"");
@@ -97,10 +97,10 @@ public static class Pictures
         })];
     }
 
-    static SKPicture Read(string file, string language) => Parsed(file, f => Convert(f, language));
+    static SKPicture Read(string file, string language) => NamingFile(file, f => Convert(f, language));
 
     /// <summary>Whatever is wrong with a drawing is told with its name.</summary>
-    static T Parsed<T>(string file, Func<string, T> read)
+    static T NamingFile<T>(string file, Func<string, T> read)
     {
         try { return read(file); }
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or InvalidDataException) { throw new InvalidDataException($"{file}: {e.Message}", e); }
@@ -117,9 +117,9 @@ public static class Pictures
         root.SetAttributeValue("lang", language);
         if (language == "tc")
             foreach (var text in root.DescendantNodes().OfType<XText>())
-                text.Value = Chinese.Traditional(text.Value);
-        Outlines.Replace(root);
-        AddEnds(root);
+                text.Value = Chinese.ToTraditional(text.Value);
+        Outlines.ReplaceText(root);
+        AddGradientEnds(root);
 
         var box = (root.Attribute("viewBox")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(n => float.Parse(n, System.Globalization.CultureInfo.InvariantCulture)).ToArray();
@@ -141,7 +141,7 @@ public static class Pictures
     }
 
     /// <summary>Gradients begin at 0 and end at 1: a saved picture forgets that one with only .5 and 1 began in the middle.</summary>
-    static void AddEnds(XElement root)
+    static void AddGradientEnds(XElement root)
     {
         foreach (var stops in root.Descendants().Where(e => e.Name.LocalName is "linearGradient" or "radialGradient").Select(e => e.Elements().Where(stop => stop.Name.LocalName == "stop").ToList()))
         {
@@ -162,9 +162,9 @@ public static class Pictures
     static void AddParts(string file, XElement root)
     {
         const string parts = "_parts.svg";
-        var links = root.Descendants().Attributes(Link).Where(a => a.Value.StartsWith(parts)).ToList();
+        var links = root.Descendants().Attributes(Href).Where(a => a.Value.StartsWith(parts)).ToList();
         if (links.Count == 0) return;
-        var shared = XDocument.Load(Path.Combine(Top(file), parts)).Root!;
+        var shared = XDocument.Load(Path.Combine(PicturesFolder(file), parts)).Root!;
         var known = shared.Descendants().Attributes("id").Select(id => "#" + id.Value).ToHashSet();
         foreach (var link in links)
         {
@@ -175,7 +175,7 @@ public static class Pictures
     }
 
     /// <summary>The folder of all pictures, which holds _parts.svg.</summary>
-    static string Top(string file)
+    static string PicturesFolder(string file)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(file));
         while (folder is not null && !File.Exists(Path.Combine(folder, "_parts.svg"))) folder = Path.GetDirectoryName(folder);
@@ -185,11 +185,11 @@ public static class Pictures
     /// <summary>Someone of the cast in a drawing, link "face:mason", is drawn as in the portraits: 512 wide and high, without the ground.</summary>
     static void AddFaces(string file, XElement root)
     {
-        foreach (var use in root.Descendants().Where(e => e.Attribute(Link)?.Value.StartsWith("face:") == true).ToList())
+        foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("face:") == true).ToList())
         {
-            var name = use.Attribute(Link)!.Value["face:".Length..];
-            var portrait = studios.GetOrAdd(Path.Combine(Top(file), "../faces"), folder => new(folder)).Draw(name, new Dictionary<string, string>());
-            use.Attribute(Link)!.Remove();
+            var name = use.Attribute(Href)!.Value["face:".Length..];
+            var portrait = studios.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder)).Draw(name, new Dictionary<string, string>());
+            use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
             use.Add(XDocument.Parse(portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})")).Root!.Elements());
         }
@@ -198,16 +198,16 @@ public static class Pictures
     /// <summary>Link "figure:edwin" is all of him, in millimetres, standing on 0 0. Attributes say how, see Figures; what the element holds, he holds.</summary>
     static void AddFigures(string file, XElement root)
     {
-        foreach (var use in root.Descendants().Where(e => e.Attribute(Link)?.Value.StartsWith("figure:") == true).ToList())
+        foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("figure:") == true).ToList())
         {
-            var name = use.Attribute(Link)!.Value["figure:".Length..];
+            var name = use.Attribute(Href)!.Value["figure:".Length..];
             var held = use.Elements().ToList();
-            var wishes = use.Attributes().Where(a => a.Name != Link && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
-            var figures = Pictures.figures.GetOrAdd(Path.Combine(Top(file), "../faces"), folder => new(folder));
+            var wishes = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
+            var figures = Pictures.figures.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
             var drawn = figures.Draw(name, wishes.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
             foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
             wishes.ForEach(a => a.Remove());
-            use.Attribute(Link)!.Remove();
+            use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
             use.ReplaceNodes(drawn);
         }
@@ -239,10 +239,10 @@ public static class Pictures
         }
     }
 
-    record Built(string Name, string Time, string[] Outputs);
+    record BuiltPicture(string Name, string Time, string[] Outputs);
 
-    static Dictionary<string, Built> ReadStamp(string file) =>
+    static Dictionary<string, BuiltPicture> ReadStamp(string file) =>
         File.Exists(file) && File.ReadAllLines(file) is [Version, .. var lines]
-            ? lines.Select(l => l.Split('|')).ToDictionary(p => p[0], p => new Built(p[0], p[1], p[2..]))
+            ? lines.Select(l => l.Split('|')).ToDictionary(p => p[0], p => new BuiltPicture(p[0], p[1], p[2..]))
             : [];
 }

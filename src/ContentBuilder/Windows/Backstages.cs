@@ -6,31 +6,31 @@ namespace ContentBuilder;
 public sealed class Backstages(Story story)
 {
     /// <summary>The player's state remembers so many.</summary>
-    const int Reports = 14;
+    const int MaxReports = 14;
 
     public Backstage Read(Node node)
     {
-        var mails = node.List("mails").Select(mail => mail.Word ?? "").ToArray();
-        foreach (var mail in node.List("mails")) story.Refer(mail, "mails", mail.Word ?? "");
+        var mails = node.List("mails").Select(mail => mail.Scalar ?? "").ToArray();
+        foreach (var mail in node.List("mails")) story.AddLink(mail, "mails", mail.Scalar ?? "");
         var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
-        string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.Fail(owner, $"there is no voice {id}");
-        return new(story.Bank(node), Said(node, "first"), [.. node.List("staff").Select((person, i) => person.Word is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
-            [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), Said(folder, "says"),
-                Known(folder, "voice"), Word(folder, "word"), folder.Says("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
+        string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.ReportError(owner, $"there is no voice {id}");
+        return new(story.VoiceChapter(node), VoicedLine(node, "first"), [.. node.List("staff").Select((person, i) => person.Scalar is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
+            [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
+                Known(folder, "voice"), Word(folder, "word"), folder.Flag("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
     }
 
     HouseVoice Voice(Node node, string id)
     {
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
         if (!pieces.Select(piece => piece.At).Where(at => at > 0).Order().SequenceEqual(Enumerable.Range(1, pieces.Count(piece => piece.At > 0))))
-            story.Fail(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
-        if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
+            story.ReportError(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
+        if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         return new(id, Text(node, "name", id), pieces);
     }
 
     Report Report(Node node)
     {
-        var number = node.Number("number", 0, 1, Reports);
+        var number = node.Number("number", 0, 1, MaxReports);
         var key = $"report{number}";
         return new(number, Text(node, "title", key), Texts("lines"), Text(node, "pencil", key), Texts("steps"), Text(node, "crossed", key),
             [.. node.List("questions").Select(Question)]);
@@ -41,12 +41,12 @@ public sealed class Backstages(Story story)
     /// <summary>What could be answered stands where it was asked.</summary>
     ReportQuestion Question(Node node)
     {
-        var asked = story.Of<Talk>().SelectMany(talk => talk.Content.Spoken()).FirstOrDefault(line => line.Text == node.Word && line.Replies.Length > 0);
-        if (asked is null) story.Fail(node, $"no call asks {node.Word}");
-        return new(node.Word ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
+        var asked = story.All<Talk>().SelectMany(talk => talk.Content.Spoken()).FirstOrDefault(line => line.Text == node.Scalar && line.Replies.Length > 0);
+        if (asked is null) story.ReportError(node, $"no call asks {node.Scalar}");
+        return new(node.Scalar ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
     }
 
-    HouseLine Said(Node node, string name) => node[name] is { } said ? new(story.Texts.Add(said, ""), said.Number("voice", -1)) : new(story.Fail(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
+    HouseLine VoicedLine(Node node, string name) => node[name] is { } said ? new(story.Texts.Add(said, ""), said.Number("voice", -1)) : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
     string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);
-    static string Word(Node node, string name) => node[name]?.Word ?? "";
+    static string Word(Node node, string name) => node[name]?.Scalar ?? "";
 }

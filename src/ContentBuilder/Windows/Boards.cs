@@ -7,11 +7,11 @@ public sealed class Boards(Story story)
 {
     public Board Read(Node node, string id)
     {
-        if (node["ID"]?.Word != id) story.Fail(node, $"a board needs its number, and its file the same name: ID: {id}");
-        if (node["after"] is null) story.Fail(node, "a board needs the call that follows: after");
+        if (node["ID"]?.Scalar != id) story.ReportError(node, $"a board needs its number, and its file the same name: ID: {id}");
+        if (node["after"] is null) story.ReportError(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
-        var (bank, clip) = (node["bank"]?.Word ?? "", node.Number("voice", -1));
-        var board = new Board(id, [.. Needed(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. Needed(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
+        var (bank, clip) = (node["bank"]?.Scalar ?? "", node.Number("voice", -1));
+        var board = new Board(id, [.. RequiredList(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. RequiredList(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
         {
             Goal = goal,
             Title = story.Find("goals", goal)?.Get("title") ?? "",
@@ -23,35 +23,35 @@ public sealed class Boards(Story story)
             Solved = Text(node, "solved", $"^board_{id}_solved"),
             WrongClip = clip,
             SolvedClip = clip < 0 ? -1 : clip + 1,
-            Picture = node["picture"]?.Word ?? story.Fail(node, "a board ends with a picture: picture: event01/c1_board_result"),
+            Picture = node["picture"]?.Scalar ?? story.ReportError(node, "a board ends with a picture: picture: event01/c1_board_result"),
             About = [.. Pieces(node["about"], $"^board_{id}_about").Zip(node.List("about"), (person, who) => person with { Clue = story.Id(who, "clue", "clues") })],
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.Fail(node, $"its voices lie in the bank of its chapter: bank: {Voices.Bank(of.Chapter)}");
-        if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Word != id) story.Fail(node, $"goal {goal} must name this board: renwu: {id}");
+        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(of.Chapter)}");
+        if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
         CheckClues(node, goal);
         // Else the click that leads on lands in the next question.
-        if (board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1) story.Fail(node["pages"]!, "all pages but the last say what was `found`, or none does");
+        if (board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
 
     /// <summary>Whoever has all clues of its goal can open it, and solve it.</summary>
     void CheckClues(Node node, string goal)
     {
-        var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Word == goal)).Select(clue => clue.Id).ToArray();
-        foreach (var clue in node.List("clues").Select(piece => piece["clue"]).OfType<Node>().Where(clue => !needed.Contains(clue.Word)))
-            story.Fail(clue, $"clue {clue.Word} isn't one of goal {goal}, so the board could open without it. In its row: goals: [{{ goal: {goal}, percent: 10 }}]");
-        foreach (var clue in needed.Except(node.List("clues").Select(piece => piece["clue"]?.Word)))
-            story.Fail(node["clues"] ?? node, $"goal {goal} asks for clue {clue}, and its board doesn't: clues: - clue: {clue}");
+        var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Scalar == goal)).Select(clue => clue.Id).ToArray();
+        foreach (var clue in node.List("clues").Select(piece => piece["clue"]).OfType<Node>().Where(clue => !needed.Contains(clue.Scalar)))
+            story.ReportError(clue, $"clue {clue.Scalar} isn't one of goal {goal}, so the board could open without it. In its row: goals: [{{ goal: {goal}, percent: 10 }}]");
+        foreach (var clue in needed.Except(node.List("clues").Select(piece => piece["clue"]?.Scalar)))
+            story.ReportError(node["clues"] ?? node, $"goal {goal} asks for clue {clue}, and its board doesn't: clues: - clue: {clue}");
     }
 
-    IEnumerable<Node> Needed(Node node, string name)
+    IEnumerable<Node> RequiredList(Node node, string name)
     {
-        if (node[name] is null) story.Fail(node, $"a board needs its {name}");
+        if (node[name] is null) story.ReportError(node, $"a board needs its {name}");
         return node.List(name);
     }
 
-    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.Fail(node, $"there is no {name}");
+    string Text(Node node, string name, string key) => node[name] is { } text ? story.Texts.Add(text, key) : story.ReportError(node, $"there is no {name}");
 
     // --- questions ---------------------------------------------------------------------------------------------
 
@@ -60,10 +60,10 @@ public sealed class Boards(Story story)
         // The page's question stands behind the word for what the player does.
         var words = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
         var task = Array.FindIndex(words, word => node[word] is not null);
-        if (task < 0) story.Fail(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
+        if (task < 0) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
-        var word = node["word"]?.Word ?? "";
-        if (node["mistake"] is { } lost && node["choose"] is null) story.Fail(lost, "only a page to `choose` says what its mistake does");
+        var word = node["word"]?.Scalar ?? "";
+        if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
         var uncovers = node["uncovers"];
         var step = new BoardStep((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
@@ -72,10 +72,10 @@ public sealed class Boards(Story story)
             Mistake = story.Kind<BoardMistake>(node, "mistake", BoardMistake.Stays),
             Wrong = node["wrong"] is { } wrong ? story.Texts.Add(wrong, key + "_wrong") : "",
             Found = node["found"] is { } found ? story.Texts.Add(found, key + "_found") : "",
-            Overlay = [.. node.List("overlay").Select(picture => picture.Word ?? "")],
+            Overlay = [.. node.List("overlay").Select(picture => picture.Scalar ?? "")],
             Sides = Pieces(node["sides"], key + "_side"),
             Word = word,
-            Letters = string.Concat((word + node["spare"]?.Word).Order()),
+            Letters = string.Concat((word + node["spare"]?.Scalar).Order()),
             Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
             Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
         };
@@ -97,7 +97,7 @@ public sealed class Boards(Story story)
             BoardTask.Connect or BoardTask.Place when step.Places.Length > 0 => Unfilled(step.Places.Length),
             _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
         };
-        if (lacks != "") story.Fail(node, "nobody could solve this page: " + lacks);
+        if (lacks != "") story.ReportError(node, "nobody could solve this page: " + lacks);
         var unseen = step.Task switch
         {
             BoardTask.Order when step.Sides is [] && step.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
@@ -105,7 +105,7 @@ public sealed class Boards(Story story)
             BoardTask.Trace when step.Overlay.Length != 2 => "the arrows lay one picture on another: overlay: [event04/a, event04/b]",
             _ => "",
         };
-        if (unseen != "") story.Fail(node, unseen);
+        if (unseen != "") story.ReportError(node, unseen);
 
         string Unfilled(int places) => Enumerable.Range(0, places).Except(at).ToArray() is [var empty, ..] ? $"no piece belongs to place {empty}: at: {empty}"
             : at.Max() >= places ? $"a piece is at {at.Max()}, and the last place is {places - 1}" : "";
@@ -113,13 +113,13 @@ public sealed class Boards(Story story)
 
     BoardDetail Detail(Node node)
     {
-        var (left, top, width, height) = CloseUps.Place(story, node);
-        return new(node["picture"]?.Word ?? story.Fail(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
+        var (left, top, width, height) = CloseUps.ReadArea(story, node);
+        return new(node["picture"]?.Scalar ?? story.ReportError(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),
-        piece.Says("right"), piece.Number("at", -1), piece["picture"]?.Word ?? "", piece["face"]?.Word ?? "", piece.Number("of", 12, 2, 99),
-        piece["letter"]?.Word ?? "", piece.Says("turned")))];
+        piece.Flag("right"), piece.Number("at", -1), piece["picture"]?.Scalar ?? "", piece["face"]?.Scalar ?? "", piece.Number("of", 12, 2, 99),
+        piece["letter"]?.Scalar ?? "", piece.Flag("turned")))];
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
@@ -127,7 +127,7 @@ public sealed class Boards(Story story)
     {
         var clue = story.Id(node, "clue", "clues");
         var source = Papers(node.List("source"), clue);
-        if (source.Length == 0) story.Fail(node, "the player must be able to read it again: source: { mail: 1500002 }");
+        if (source.Length == 0) story.ReportError(node, "the player must be able to read it again: source: { mail: 1500002 }");
         return new(clue, Text(node, "label", key), source);
     }
 
@@ -137,15 +137,15 @@ public sealed class Boards(Story story)
         var papers = new List<ProofPaper>();
         foreach (var part in parts)
         {
-            var (kind, lines) = (KindOf(part), Source(part, clue).ToArray());
-            if (kind is null && papers is []) story.Fail(part, $"on which paper is it printed? paper: {Words.All<PaperKind>()}");
+            var (kind, lines) = (PaperKindOf(part), SourceLines(part, clue).ToArray());
+            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {Words.All<PaperKind>()}");
             if (kind is null && papers is [.., var last]) papers[^1] = last with { Lines = [.. last.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }
         return [.. papers];
     }
 
-    PaperKind? KindOf(Node part)
+    PaperKind? PaperKindOf(Node part)
     {
         if (part["paper"] is not null) return story.Kind<PaperKind>(part, "paper");
         return part.Entries.Select(entry => entry.Key).FirstOrDefault() switch
@@ -160,14 +160,14 @@ public sealed class Boards(Story story)
         };
     }
 
-    IEnumerable<ProofLine> Source(Node node, string clue)
+    IEnumerable<ProofLine> SourceLines(Node node, string clue)
     {
         foreach (var (kind, value) in node.Entries)
         {
             Row? Row(string table)
             {
-                var id = value.Word ?? "";
-                story.Refer(value, table, id);
+                var id = value.Scalar ?? "";
+                story.AddLink(value, table, id);
                 return story.Find(table, id);
             }
             var lines = kind switch
@@ -178,78 +178,78 @@ public sealed class Boards(Story story)
                 "chat" => Row("contacts") is { } chat ? Chat(chat, clue) : [],
                 "news" => Row("news") is { } news ? News(news, clue) : [],
                 "telephone" => Row("phonebook") is { } contact ? [new(ProofKind.Title, contact.Get("name"), contact.Get("phone"), Face: contact.Get("head"))] : [],
-                "said" => value.Items.SelectMany(line => Said(line, clue)),
-                "picture" => [new(ProofKind.Picture, value.Word ?? "")],
-                "searched" => [new(ProofKind.Searched, value.Word ?? "")],
-                "title" when node["name"] is not null => [new(ProofKind.Title, Shared(value))],
-                "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, Shared(value), node["date"] is { } date ? Shared(date) : "", Face: node["face"]?.Word ?? "")],
-                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, Shared(text), Mark: story.Message(clue), Mine: node.Says("mine"))),
+                "said" => value.Items.SelectMany(line => PhoneLine(line, clue)),
+                "picture" => [new(ProofKind.Picture, value.Scalar ?? "")],
+                "searched" => [new(ProofKind.Searched, value.Scalar ?? "")],
+                "title" when node["name"] is not null => [new(ProofKind.Title, SourceText(value))],
+                "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, SourceText(value), node["date"] is { } date ? SourceText(date) : "", Face: node["face"]?.Scalar ?? "")],
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, SourceText(text), Mark: story.PhraseOf(clue), Mine: node.Flag("mine"))),
                 "paper" or "date" or "face" or "mine" => [],
-                _ => [new(ProofKind.Text, story.Fail(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
+                _ => [new(ProofKind.Text, story.ReportError(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };
             foreach (var line in lines) yield return line;
         }
     }
 
     /// <summary>A text that stands somewhere else already, or the name of somebody.</summary>
-    string Shared(Node node) => node.Word is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Place.Replace('/', '_'));
+    string SourceText(Node node) => node.Scalar is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Location.Replace('/', '_'));
 
     IEnumerable<ProofLine> Mail(Row mail, string clue) =>
     [
         new(ProofKind.Title, mail.Get("title")), new(ProofKind.Name, mail.Get("sender"), mail.Get("sendTime")),
-        .. Lines(Passage.Of((DATA15)mail.Record), clue, "Email/"),
+        .. PassageLines(Passage.Of((DATA15)mail.Record), clue, "Email/"),
     ];
 
     IEnumerable<ProofLine> News(Row news, string clue)
     {
         yield return new(ProofKind.Title, news.Get("title"), news.Get("newsTime"));
         if (news.Get("picname").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "News/" + picture);
-        foreach (var line in Lines(Passage.Of((DATA13)news.Record), clue)) yield return line;
+        foreach (var line in PassageLines(Passage.Of((DATA13)news.Record), clue)) yield return line;
     }
 
     IEnumerable<ProofLine> Page(Row page, string clue) =>
-        Rows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname"), Face: page.Get("avatar")));
+        LinkedRows(page, "posts", "discussid").SelectMany(post => Post(post, clue)).Prepend(new(ProofKind.Title, page.Get("nickname"), Face: page.Get("avatar")));
 
     IEnumerable<ProofLine> Post(Row post, string clue)
     {
         yield return new(ProofKind.Name, post.Get("nickname"), post.Get("date"), Face: post.Get("avatar"));
-        foreach (var line in Lines(Passage.Of((DATA16)post.Record), clue)) yield return line;
+        foreach (var line in PassageLines(Passage.Of((DATA16)post.Record), clue)) yield return line;
         if (post.Get("image").TrimStart('#') is not ("" or "0") and var picture) yield return new(ProofKind.Picture, "Social/" + picture);
-        foreach (var comment in Rows(post, "comments", "discussid"))
-            foreach (var one in Rows(comment, "comments", "discussid").Prepend(comment))
+        foreach (var comment in LinkedRows(post, "comments", "discussid"))
+            foreach (var one in LinkedRows(comment, "comments", "discussid").Prepend(comment))
             {
                 yield return new(ProofKind.Name, one.Get("nickname"), one.Get("date"), Face: one.Get("avatar"));
-                foreach (var line in Lines([Passage.Of((DATA17)one.Record)], clue)) yield return line;
+                foreach (var line in PassageLines([Passage.Of((DATA17)one.Record)], clue)) yield return line;
             }
     }
 
     IEnumerable<ProofLine> Chat(Row chat, string clue)
     {
         yield return new(ProofKind.Title, chat.Get("personnikename"), Face: chat.Get("personavatar"));
-        foreach (var message in Rows(chat, "messages", "person"))
+        foreach (var message in LinkedRows(chat, "messages", "person"))
             if (message.Get("type") == "3") yield return new(ProofKind.Notice, message.Get("title"));
             else
-                foreach (var line in Lines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
+                foreach (var line in PassageLines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
                     yield return line with { Mine = message.Get("chatType") == "0" };
     }
 
     /// <summary>A line of somebody on the telephone, or of the player.</summary>
-    IEnumerable<ProofLine> Said(Node node, string clue)
+    IEnumerable<ProofLine> PhoneLine(Node node, string clue)
     {
-        var id = node.Word ?? "";
-        story.Refer(node, "phonelines", id);
+        var id = node.Scalar ?? "";
+        story.AddLink(node, "phonelines", id);
         if (story.Find("phonelines", id) is not { } line) return [];
         var mine = line.Get("frdreply") == "";
-        return Lines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { Mine = mine });
+        return PassageLines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { Mine = mine });
     }
 
-    static IEnumerable<Row> Rows(Row row, string table, string field) =>
-        row.Node.List(field).Select(item => row.Story.Find(table, item.Word)).OfType<Row>();
+    static IEnumerable<Row> LinkedRows(Row row, string table, string field) =>
+        row.Node.List(field).Select(item => row.Story.Find(table, item.Scalar)).OfType<Row>();
 
-    IEnumerable<ProofLine> Lines(IEnumerable<Passage> passages, string clue, string pictures = "")
+    IEnumerable<ProofLine> PassageLines(IEnumerable<Passage> passages, string clue, string pictures = "")
     {
         foreach (var passage in passages)
             if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictures + passage.Text);
-            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: !passage.Clues.Contains(clue) ? "" : passage.Phrase != "" ? passage.Phrase : story.Message(clue));
+            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: !passage.Clues.Contains(clue) ? "" : passage.Phrase != "" ? passage.Phrase : story.PhraseOf(clue));
     }
 }

@@ -11,18 +11,18 @@ public static class CloseUps
 
     public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
     {
-        var (left, top, width, height) = Place(story, node);
-        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Place.Replace('/', '_')) : story.Fail(node, "what is said of it? text: ^c0_loaf_bag");
-        return new CloseUp(left, top, width, height, text, story.ClueIn(text));
+        var (left, top, width, height) = ReadArea(story, node);
+        var text = node["text"] is { } words ? story.Texts.Add(words, "^closeup_" + node.Location.Replace('/', '_')) : story.ReportError(node, "what is said of it? text: ^c0_loaf_bag");
+        return new CloseUp(left, top, width, height, text, story.ClueFoundIn(text));
     })];
 
     /// <summary>Part of a picture, as shares of its size.</summary>
-    internal static (float Left, float Top, float Width, float Height) Place(Story story, Node node)
+    internal static (float Left, float Top, float Width, float Height) ReadArea(Story story, Node node)
     {
-        var place = node["at"]?.Items.Select(number => float.TryParse(number.Word, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
+        var place = node["at"]?.Items.Select(number => float.TryParse(number.Scalar, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
         if (place is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
         {
-            story.Fail(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
+            story.ReportError(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
             return (0, 0, 1, 1);
         }
         return (left / Width, top / Height, width / Width, height / Height);

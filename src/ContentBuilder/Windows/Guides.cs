@@ -6,56 +6,56 @@ namespace ContentBuilder;
 public sealed class Guides(Story story)
 {
     /// <summary>What one can ask for.</summary>
-    static readonly string[] tables = ["clues", "goals", "calls", "mails", "phonebook"];
+    static readonly string[] hintTables = ["clues", "goals", "calls", "mails", "phonebook"];
 
     public Guide Read(Node node, string chapter)
     {
-        if (story.Find("chapter", chapter) is null) story.Fail(node, $"there is no chapter {chapter}");
+        if (story.Find("chapter", chapter) is null) story.ReportError(node, $"there is no chapter {chapter}");
         return new([.. node.Items.Select((hint, i) => Hint(hint, $"guide_{chapter}_{i}"))]);
     }
 
     Hint Hint(Node node, string key)
     {
-        if (node["say"] is not { Word: null or ['^', ..] }) story.Fail(node, "where does one look? say: { en: ..., cn: ... }");
-        var until = node.List("until").Select(found => Known(found)).ToArray();
-        if (until is []) story.Fail(node, "what is found there? until: [<clues>]");
-        return new(story.Text(node, "say", key), until, [.. node.List("after").Select(Fact)], At(node["at"]));
+        if (node["say"] is not { Scalar: null or ['^', ..] }) story.ReportError(node, "where does one look? say: { en: ..., cn: ... }");
+        var until = node.List("until").Select(found => MentionedId(found)).ToArray();
+        if (until is []) story.ReportError(node, "what is found there? until: [<clues>]");
+        return new(story.Text(node, "say", key), until, [.. node.List("after").Select(ReadFact)], ReadPlace(node["at"]));
     }
 
-    string Known(Node node)
+    string MentionedId(Node node)
     {
-        story.Mention(node, tables.FirstOrDefault(table => story.Find(table, node.Word) is not null) ?? tables[0], node.Word ?? "");
-        return node.Word ?? "";
+        story.AddMention(node, hintTables.FirstOrDefault(table => story.Find(table, node.Scalar) is not null) ?? hintTables[0], node.Scalar ?? "");
+        return node.Scalar ?? "";
     }
 
     /// <summary>A number alone is a clue.</summary>
-    Fact Fact(Node node)
+    Fact ReadFact(Node node)
     {
-        if (!uint.TryParse(node.Word, out _)) return story.Rules.Fact(node);
-        story.Mention(node, "clues", node.Word!);
-        return new(Happening.Clue, node.Word!);
+        if (!uint.TryParse(node.Scalar, out _)) return story.Rules.ReadFact(node);
+        story.AddMention(node, "clues", node.Scalar!);
+        return new(Happening.Clue, node.Scalar!);
     }
 
-    string At(Node? node)
+    string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (Words.Read<Place>(node.Word ?? "") is not var (place, id)) return story.Fail(node, $"a hint leads back to a place: {Words.All<Place>()}, and its number");
-        if (place != Place.Tool) story.Mention(node, $"{place}s".ToLowerInvariant(), id);
-        else if (!Table.Tools.Contains(id)) story.Fail(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
-        return node.Word!;
+        if (Words.Read<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {Words.All<Place>()}, and its number");
+        if (place != Place.Tool) story.AddMention(node, $"{place}s".ToLowerInvariant(), id);
+        else if (!Table.Tools.Contains(id)) story.ReportError(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
+        return node.Scalar!;
     }
 
     /// <summary>Whoever asks for a clue, or for what comes before it, gets an answer.</summary>
     public static void Check(Story story, Row chapter)
     {
-        if (story.Named<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id).Content is not { } guide)
+        if (story.AllNamed<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id).Content is not { } guide)
         {
             story.Problems.Warning(chapter.Node, $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
             return;
         }
-        var node = story.Of<Guide>().First(one => one.Content == guide).Node;
-        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(story.Of<Board>().SelectMany(board => story.GivenBy(board.Content.After))).ToHashSet();
-        foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsExtra(clue) && !told.Contains(clue.Id)))
+        var node = story.All<Guide>().First(one => one.Content == guide).Node;
+        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After))).ToHashSet();
+        foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
             if (Words.Read<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !guide.Hints.Any(other => other.At != hint.At && other.Until.Intersect(hint.Until).Any()))
@@ -65,8 +65,8 @@ public sealed class Guides(Story story)
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
 
         // It lies in somebody's mailbox, or comes with the task or with what has happened by then.
-        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Word == letter) || hint.After.Contains(new(Happening.Opened, letter))
-            || story.Rows("accounts").Any(account => account.Node["type"]?.Word == "2" && account.Node.List("discussid").Any(mail => mail.Word == letter))
-            || story.Leads(hint.After.Select(fact => $"{Data.Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);
+        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(Happening.Opened, letter))
+            || story.Rows("accounts").Any(account => account.Node["type"]?.Scalar == "2" && account.Node.List("discussid").Any(mail => mail.Scalar == letter))
+            || story.CanReach(hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);
     }
 }

@@ -7,8 +7,8 @@ public static class Lands
 {
     public static Land Read(Story story, Node node) => new(
         node["cities"]?.Entries.ToDictionary(city => city.Key, city =>
-            story.Places(city.Value["at"] ?? city.Value) is [var x, var y]
-                ? new LandCity(x, y, city.Value["name"] is { } name ? story.Texts.Add(name, "^city_" + city.Key) : story.Fail(city.Value, "what is it called? name: { en: ..., cn: ... }"))
-                : new LandCity(0, 0, story.Fail(city.Value, "where is it? at: [x, y]"))) ?? [],
-        [.. node.List("roads").Select(story.Places)]);
+            story.Points(city.Value["at"] ?? city.Value) is [var x, var y]
+                ? new LandCity(x, y, city.Value["name"] is { } name ? story.Texts.Add(name, "^city_" + city.Key) : story.ReportError(city.Value, "what is it called? name: { en: ..., cn: ... }"))
+                : new LandCity(0, 0, story.ReportError(city.Value, "where is it? at: [x, y]"))) ?? [],
+        [.. node.List("roads").Select(story.Points)]);
 }

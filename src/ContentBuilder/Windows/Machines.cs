@@ -6,11 +6,11 @@ namespace ContentBuilder;
 public static class Machines
 {
     /// <summary>Seconds in which somebody could find anything.</summary>
-    public const int Least = 30;
+    public const int MinSeconds = 30;
 
     public static Machine Read(Story story, Node node, string target)
     {
-        var seconds = node.Number("seconds", 60, Least);
+        var seconds = node.Number("seconds", 60, MinSeconds);
         var machine = new Machine(
             seconds,
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
@@ -18,57 +18,57 @@ public static class Machines
                 warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
             Calls(story, node["calls"]),
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [],
-            node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Word ?? "") ?? [],
-            node["wallpaper"]?.Word ?? "",
+            node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [],
+            node["wallpaper"]?.Scalar ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
-            node["place"]?.Word ?? "", story.Text(node, "why", $"machine_{target}"));
+            node["place"]?.Scalar ?? "", story.Text(node, "why", $"machine_{target}"));
         if (machine.Apps.Any(app => app.IsOnNet) && !machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != "")))
-            story.Fail(node, "the calendar never comes in: a network in the `settings` needs its password");
+            story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)
         {
             CheckMission(story, row.Node, machine);
             foreach (var file in row.Node.List("file")) CheckFile(story, file, machine, []);
         }
-        else story.Fail(node, $"{target} is not in targets");
+        else story.ReportError(node, $"{target} is not in targets");
         return machine;
     }
 
     /// <summary>Whoever can be broken into needs what lies there, and a telephone the one picture that its owner opens.</summary>
     public static void CheckTarget(Story story, Row target)
     {
-        if (target.Node["method"] is not { Word: var method }) return;      // a lamp of the hunt, which is on no list
-        if (!story.HasFile("machines", target.Id)) story.Fail(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
-        if (method == "0" && target.Node.List("imgselect").Count(picture => picture.Word?.EndsWith(":1") == true) != 1)
-            story.Fail(target.Node["imgselect"] ?? target.Node, "one of the pictures is right, and only one: imgselect: [\"choir:1\", \"cat:0\"]");
+        if (target.Node["method"] is not { Scalar: var method }) return;      // a lamp of the hunt, which is on no list
+        if (!story.HasFile("machines", target.Id)) story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
+        if (method == "0" && target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true) != 1)
+            story.ReportError(target.Node["imgselect"] ?? target.Node, "one of the pictures is right, and only one: imgselect: [\"choir:1\", \"cat:0\"]");
     }
 
     /// <summary>What a file shows, or what a word finds in it, is written in `files` of its machine.</summary>
     static void CheckFile(Story story, Node listed, Machine machine, HashSet<string> seen)
     {
-        if (story.Find("serverfiles", listed.Word) is not { } row || !seen.Add(row.Id)) return;
-        var page = row.Node["files"]?.Word is { } named ? machine.Files.GetValueOrDefault(named) : null;
-        if (row.Node["del"] is { } deleted && page?.Look != FileLook.Wave) story.Fail(deleted, "only a recording can be deleted: look: wave");
-        if (row.Node["type"]?.Word != "1")
+        if (story.Find("serverfiles", listed.Scalar) is not { } row || !seen.Add(row.Id)) return;
+        var page = row.Node["files"]?.Scalar is { } named ? machine.Files.GetValueOrDefault(named) : null;
+        if (row.Node["del"] is { } deleted && page?.Look != FileLook.Wave) story.ReportError(deleted, "only a recording can be deleted: look: wave");
+        if (row.Node["type"]?.Scalar != "1")
         {
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;
         }
         foreach (var word in row.Node.List("searchfile"))
-            if (word.Word?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
-                story.Fail(word, $"a word finds one of the `files` in machines/: \"{word.Word?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
-        if (page is { Look: FileLook.Wave, Lines: [] }) story.Fail(row.Node, $"the recording {row.Node["files"]?.Word} needs its title: lines: [^key]");
-        if (page is { Look: FileLook.Wave, Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Word) story.Fail(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
-        if (row.Node["searchfile"] is null && (row.Node["files"]?.Word is not { } shown || !machine.Files.ContainsKey(shown)))
-            story.Fail(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Word ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
+            if (word.Scalar?.Split(':') is not [not "", var found] || !machine.Files.ContainsKey(found))
+                story.ReportError(word, $"a word finds one of the `files` in machines/: \"{word.Scalar?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
+        if (page is { Look: FileLook.Wave, Lines: [] }) story.ReportError(row.Node, $"the recording {row.Node["files"]?.Scalar} needs its title: lines: [^key]");
+        if (page is { Look: FileLook.Wave, Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Scalar) story.ReportError(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
+        if (row.Node["searchfile"] is null && (row.Node["files"]?.Scalar is not { } shown || !machine.Files.ContainsKey(shown)))
+            story.ReportError(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Scalar ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
     /// <summary>What isn't part of the mission would survive a lost attempt, and a download could be forgotten.</summary>
     static void CheckMission(Story story, Node target, Machine machine)
     {
-        static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Word ?? "") ?? [];
+        static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Scalar ?? "") ?? [];
         var lines = machine.Files.Values.SelectMany(file => file.Lines).Concat(machine.Apps.SelectMany(app => app.Entries).SelectMany(entry => entry.Lines));
         foreach (var clue in Ids(target["collect"]).Concat(lines.Select(line => line.Clue)).Except(Ids(target["mission"])))
-            if (clue is not ("" or "0")) story.Fail(target, $"clue {clue} is found on this machine, so it belongs to its `mission`");
+            if (clue is not ("" or "0")) story.ReportError(target, $"clue {clue} is found on this machine, so it belongs to its `mission`");
     }
 
     static PhoneApp App(Story story, Node node, string key)
@@ -76,23 +76,23 @@ public static class Machines
         var shut = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
         var app = new PhoneApp(
             story.Kind<PhoneAppKind>(node, "app"), story.Text(node, "name", key), shut,
-            shut == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Word ?? "", node["hint"]?["picture"]?.Word ?? story.Text(node, "hint", key),
+            shut == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "", node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key),
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
                 question.Number("right", 0, 0, question.List("answers").Count() - 1)))],
             node.Number("track", -1),
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
-                entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Word ?? ""))],
-            node.Says("network"));
-        if (app.Lacks() is not "" and var missing) story.Fail(node, $"nobody could open this: lock: {node["lock"]?.Word} needs {missing}");
-        if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.Fail(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
-        if (app.Lock == PhoneLock.Pattern && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.Fail(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
-        if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.Fail(shown, "only a code or a password has a picture as its hint");
-        if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.Fail(node, $"nobody can take clue {lost.Clue} from the settings");
-        if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.Fail(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
+                entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))],
+            node.Flag("network"));
+        if (app.Lacks() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
+        if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
+        if (app.Lock == PhoneLock.Pattern && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
+        if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.ReportError(shown, "only a code or a password has a picture as its hint");
+        if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.ReportError(node, $"nobody can take clue {lost.Clue} from the settings");
+        if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
         foreach (var entry in node.List("entries"))
-            if (entry["picture"] is null == (app.Kind == PhoneAppKind.Pictures)) story.Fail(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+            if (entry["picture"] is null == (app.Kind == PhoneAppKind.Pictures)) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         return app;
     }
 
@@ -100,11 +100,11 @@ public static class Machines
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";
-        var (mine, recording) = (line.Says("mine"), line.Number("recording", -1));
+        var (mine, recording) = (line.Flag("mine"), line.Number("recording", -1));
         var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
         var clue = story.Id(line, "clue", "clues");
-        if (clue != "") story.Mark(line, text, story.Message(clue));
-        return new MachineLine(head, text, clue != "" ? clue : text == "" ? "" : story.ClueIn(text), mine, recording);
+        if (clue != "") story.RequirePhrase(line, text, story.PhraseOf(clue));
+        return new MachineLine(head, text, clue != "" ? clue : text == "" ? "" : story.ClueFoundIn(text), mine, recording);
     })];
 
     static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()

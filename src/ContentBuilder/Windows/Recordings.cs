@@ -7,15 +7,15 @@ public static class Recordings
 {
     public static Recording Read(Story story, Node node, string name)
     {
-        var bank = story.Bank(node);
-        if (!int.TryParse(node["voice"]?.Word, out var clip)) story.Fail(node, "`voice` is the number of its clip");
+        var bank = story.VoiceChapter(node);
+        if (!int.TryParse(node["voice"]?.Scalar, out var clip)) story.ReportError(node, "`voice` is the number of its clip");
         var names = node.List("names").Select((person, i) => story.Texts.Add(person, $"^recording_{name}_name{i}")).ToArray();
-        if (names.Length != 2) story.Fail(node, "a recording has two `names`; the first begins");
-        if (node.List("cast").Count() != 2) story.Fail(node, "who speaks them? cast: [jury, chair7], from sound/production/cast.yaml");
+        if (names.Length != 2) story.ReportError(node, "a recording has two `names`; the first begins");
+        if (node.List("cast").Count() != 2) story.ReportError(node, "who speaks them? cast: [jury, chair7], from sound/production/cast.yaml");
         return new(bank, clip, names, [.. node.List("lines").Select((line, i) =>
         {
             var text = story.Texts.Add(line, $"^recording_{name}_{i + 1:00}");
-            return new RecordedLine(text, story.ClueIn(text));
+            return new RecordedLine(text, story.ClueFoundIn(text));
         })]);
     }
 }

@@ -11,21 +11,21 @@ public static class Routes
     public static void CheckPerson(Story story, Row person)
     {
         if (!story.HasFile("routes", person.Id) && person.Node.List("searchcontent").Count() != Cameras)
-            story.Fail(person.Node, $"nobody can follow {person.Id}: there is no routes/{person.Id}.yaml, and street cameras need {Cameras} places in `searchcontent`");
+            story.ReportError(person.Node, $"nobody can follow {person.Id}: there is no routes/{person.Id}.yaml, and street cameras need {Cameras} places in `searchcontent`");
     }
 
     public static Route Read(Story story, Node node, string target)
     {
-        var legs = node.List("legs").Select(leg => new RouteLeg(story.Places(leg["way"] ?? leg), leg.Says("search"), leg.Says("weak"))).ToArray();
+        var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg["way"] ?? leg), leg.Flag("search"), leg.Flag("weak"))).ToArray();
         var searches = legs.Count(leg => leg.Search);
-        if (story.Find("tracking", target) is not { } row) story.Fail(node, $"{target} is not in tracking");
+        if (story.Find("tracking", target) is not { } row) story.ReportError(node, $"{target} is not in tracking");
         else
         {
-            if (row.Node["searchcontent"]?.Items.Count() != searches + 1) story.Fail(row.Node, $"the way of {target} has {searches} searches, so it needs {searches + 1} places in `searchcontent`");
-            if (row.Node.List("itemids").Count() < searches) story.Fail(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
+            if (row.Node["searchcontent"]?.Items.Count() != searches + 1) story.ReportError(row.Node, $"the way of {target} has {searches} searches, so it needs {searches + 1} places in `searchcontent`");
+            if (row.Node.List("itemids").Count() < searches) story.ReportError(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
         }
-        foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.Refer(place, "clues", clue);
-        return new(node["map"]?.Word ?? "", story.Id(node, "call", "calls"), legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Places(find.Value)) ?? [],
-            node["after"] is { } after ? story.Rules.Fact(after) : null, node["early"] is null ? "" : story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Places)]);
+        foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.AddLink(place, "clues", clue);
+        return new(node["map"]?.Scalar ?? "", story.Id(node, "call", "calls"), legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Points(find.Value)) ?? [],
+            node["after"] is { } after ? story.Rules.ReadFact(after) : null, node["early"] is null ? "" : story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Points)]);
     }
 }

@@ -10,27 +10,27 @@ public static class Servers
     {
         var files = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
         foreach (var server in files)
-            if (server["file"]?.Word is not { } file || file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.Fail(server["file"] ?? server, $"there is no circuits/{server["file"]?.Word}.yaml");
-        if (!story.Named<Circuit>().Any(circuit => circuit.Content.Last && files.Any(server => server["file"]?.Word == circuit.Name))) story.Fail(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
+            if (server["file"]?.Scalar is not { } file || file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{server["file"]?.Scalar}.yaml");
+        if (!story.AllNamed<Circuit>().Any(circuit => circuit.Content.Last && files.Any(server => server["file"]?.Scalar == circuit.Name))) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
     }
 
-    public static Circuit Circuit(Story story, Node node, string name)
+    public static Circuit ReadCircuit(Story story, Node node, string name)
     {
         var circuit = new Circuit(story.Text(node, "say", name), [.. node.List("wires").Select(wire => Wire(story, wire))],
-            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node.Says("last"), story.Text(node, "won", name), story.Text(node, "leave", name), story.Text(node, "title", name));
+            story.Text(node, "loop", name), story.Id(node, "call", "calls"), node.Flag("last"), story.Text(node, "won", name), story.Text(node, "leave", name), story.Text(node, "title", name));
         foreach (var pair in circuit.Wires.Where(wire => wire.Pair != "").GroupBy(wire => wire.Pair))
-            if (pair.Count() != 2) story.Fail(node, $"a pair is two wires, and {pair.Key} stands at {pair.Count()}");
+            if (pair.Count() != 2) story.ReportError(node, $"a pair is two wires, and {pair.Key} stands at {pair.Count()}");
         return circuit;
     }
 
     static LampWire Wire(Story story, Node node)
     {
-        int[] Places(string name) => node[name] is { } places ? story.Places(places) : [];
-        var wire = new LampWire(story.Places(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Word ?? "", node.Says("hand"));
+        int[] Places(string name) => node[name] is { } places ? story.Points(places) : [];
+        var wire = new LampWire(story.Points(node["way"] ?? node), Places("open"), Places("shut"), Places("bar"), node["pair"]?.Scalar ?? "", node.Flag("hand"));
         var squares = Squares(wire.Way).ToHashSet();
-        if (squares.Any(at => at is not ( >= 0 and < Data.Circuit.Across, >= 0 and < Data.Circuit.Down))) story.Fail(node, $"this wire leaves the board, which is {Data.Circuit.Across} squares across and {Data.Circuit.Down} down");
+        if (squares.Any(at => at is not ( >= 0 and < Circuit.Across, >= 0 and < Circuit.Down))) story.ReportError(node, $"this wire leaves the board, which is {Circuit.Across} squares across and {Circuit.Down} down");
         foreach (var place in new[] { wire.Open, wire.Shut, wire.Bars }.SelectMany(places => places.Chunk(2)))
-            if (!squares.Contains((place[0], place[1]))) story.Fail(node, $"[{place[0]}, {place[1]}] does not lie on this wire");
+            if (!squares.Contains((place[0], place[1]))) story.ReportError(node, $"[{place[0]}, {place[1]}] does not lie on this wire");
         return wire;
     }
 
@@ -44,19 +44,19 @@ public static class Servers
             }
     }
 
-    public static Waterpipe Waterpipe(Story story, Node node, string name)
+    public static Waterpipe ReadWaterpipe(Story story, Node node, string name)
     {
-        string[] Rows(string rows) => [.. node.List(rows).Select(row => row.Word ?? "")];
+        string[] Rows(string rows) => [.. node.List(rows).Select(row => row.Scalar ?? "")];
         var pipes = new Waterpipe(story.Text(node, "say", name), Rows("pipes"), Rows("turned"), node.Number("tap", 0));
-        if (!pipes.Pipes.Select(row => row.Length).SequenceEqual(pipes.Turned.Select(row => row.Length))) story.Fail(node, "each of the `pipes` needs its number in `turned`");
-        else if (!IsWhole(pipes)) story.Fail(node["pipes"] ?? node, "drawn like this, the water doesn't reach every one of the `pipes`");
+        if (!pipes.Pipes.Select(row => row.Length).SequenceEqual(pipes.Turned.Select(row => row.Length))) story.ReportError(node, "each of the `pipes` needs its number in `turned`");
+        else if (!IsConnected(pipes)) story.ReportError(node["pipes"] ?? node, "drawn like this, the water doesn't reach every one of the `pipes`");
         return pipes;
     }
 
     /// <summary>Does the water run from the tap through all of them as they would lie right?</summary>
-    static bool IsWhole(Waterpipe pipes)
+    static bool IsConnected(Waterpipe pipes)
     {
-        int At(int x, int y) => y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length ? Math.Max(0, Data.Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
+        int At(int x, int y) => y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length ? Math.Max(0, Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
         var (reached, next) = (new HashSet<(int, int)> { (0, pipes.Tap) }, new Queue<(int X, int Y)>([(0, pipes.Tap)]));
         while (next.TryDequeue(out var at))
             foreach (var (side, other, x, y) in new[] { (1, 4, 0, -1), (2, 8, 1, 0), (4, 1, 0, 1), (8, 2, -1, 0) })

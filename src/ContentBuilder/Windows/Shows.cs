@@ -8,23 +8,23 @@ public sealed class Shows(Story story, string chapter)
     public Show Read(Node node)
     {
         var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
-            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Says("burst")), comment.Number("times", 1, 1, 100))).ToArray());
+            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100))).ToArray());
         var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
             [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
-        foreach (var (scene, lines) in stage)
-            if (!scenes.TryGetValue(scene, out var said) || said.Lines.Length < lines) story.Fail(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
-        if (drawn.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
-            story.Fail(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
+        foreach (var (scene, lines) in minLines)
+            if (!scenes.TryGetValue(scene, out var said) || said.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
+        if (randomWishes.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
+            story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));
 
-        ShowLine Line(Node line, string text, int clip) => new(text, By(line), Mood(line, comments.Keys), story.Voices.Number(Bank, clip, text));
+        ShowLine Line(Node line, string text, int clip) => new(text, IsByHost(line), Mood(line, comments.Keys), story.Voices.PickNumber(Bank, clip, text));
     }
 
     /// <summary>The scenes that the show plays, and how many lines it parts them at.</summary>
-    static readonly Dictionary<string, int> stage = new() { ["call"] = 3, ["question"] = 1, ["answer"] = 5, ["lost"] = 1 };
+    static readonly Dictionary<string, int> minLines = new() { ["call"] = 3, ["question"] = 1, ["answer"] = 5, ["lost"] = 1 };
 
     /// <summary>Wishes among which it draws.</summary>
-    static readonly int[] drawn = [0, 1, 2, 4, 5, 8];
+    static readonly int[] randomWishes = [0, 1, 2, 4, 5, 8];
 
     /// <summary>The voices of what is said on stage.</summary>
     public const string Bank = "sean&van";
@@ -32,46 +32,46 @@ public sealed class Shows(Story story, string chapter)
     Wish Wish(Node node, int place)
     {
         var key = $"wish{node.Number("ID", 0)}";
-        var answers = node.List("answers").Select(answer => Clue(answer, answer.Word ?? "")).ToArray();
-        if (answers.Length == 0) story.Fail(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
+        var answers = node.List("answers").Select(answer => Clue(answer, answer.Scalar ?? "")).ToArray();
+        if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
-            Said(node, "why", key), Said(node, "question", key), Said(node, "reading", key), 3 * place, Lines(node, "talk", key),
+            RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), 3 * place, Lines(node, "talk", key),
             Fan(node["fan"] ?? node, key));
     }
 
     FanTalk Fan(Node node, string key)
     {
-        var seconds = node.Number("seconds", 300, Machines.Least);
-        return new(seconds, [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], Said(node, "last", key),
-            [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0, 1, seconds), Text(line, $"{key}_urge{i}")))], Said(node, "right", key), Said(node, "wrong", key));
+        var seconds = node.Number("seconds", 300, Machines.MinSeconds);
+        return new(seconds, [.. node.List("first").Select((line, i) => Text(line, $"{key}_first{i}"))], RequiredText(node, "last", key),
+            [.. node.List("urges").Select((line, i) => new FanUrge(line.Number("left", 0, 1, seconds), Text(line, $"{key}_urge{i}")))], RequiredText(node, "right", key), RequiredText(node, "wrong", key));
     }
 
     ShowChat Chat(Node node) => new(
-        Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], Said(node, "wrong", "chat"),
-        Said(node, "near", "chat"), [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
+        Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], RequiredText(node, "wrong", "chat"),
+        RequiredText(node, "near", "chat"), [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
 
     /// <summary>`mine: 1` is said by the player; the phrase of a `clue` is marked.</summary>
     ChatLine[] Lines(Node node, string name, string key) => [.. node.List(name).Select((line, i) =>
     {
         var text = Text(line, $"{key}_{name}{i}");
-        if (line["clue"] is not { Word: { } clue } given) return new ChatLine(text, line.Says("mine"), "");
-        story.Give(given, Clue(given, clue));
-        if (story.Message(clue) is not "" and var phrase) story.Mark(line, text, phrase);
+        if (line["clue"] is not { Scalar: { } clue } given) return new ChatLine(text, line.Flag("mine"), "");
+        story.AddClueSource(given, Clue(given, clue));
+        if (story.PhraseOf(clue) is not "" and var phrase) story.RequirePhrase(line, text, phrase);
         return new ChatLine(text, false, clue);
     })];
 
     string Clue(Node node, string id)
     {
-        story.Refer(node, "clues", id);
+        story.AddLink(node, "clues", id);
         return id;
     }
 
     /// <summary>The host speaks, or who is on the line.</summary>
-    bool By(Node line) => line["by"] is { } who && (who.Word == "host" || story.Fail(who, $"only the host is named: by: host; whoever is on the line says all else") == "");
+    bool IsByHost(Node line) => line["by"] is { } who && (who.Scalar == "host" || story.ReportError(who, $"only the host is named: by: host; whoever is on the line says all else") == "");
 
     string Mood(Node line, ICollection<string> moods) =>
-        line["comments"] is not { Word: { } mood } ? "" : moods.Contains(mood) ? mood : story.Fail(line, $"there are no comments called {mood}");
+        line["comments"] is not { Scalar: { } mood } ? "" : moods.Contains(mood) ? mood : story.ReportError(line, $"there are no comments called {mood}");
 
-    string Said(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.Fail(node, $"{name} is missing");
+    string RequiredText(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportError(node, $"{name} is missing");
     string Text(Node node, string key) => story.Texts.Add(node, $"^show_{chapter}_{key}");
 }

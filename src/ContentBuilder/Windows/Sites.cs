@@ -8,11 +8,11 @@ public sealed class Sites(Story story)
     public Drive Drive(Node node, string page)
     {
         var recording = Word(node, "recording");
-        if (!story.HasFile("recordings", recording)) story.Fail(node, $"there is no recordings/{recording}.yaml");
+        if (!story.HasFile("recordings", recording)) story.ReportError(node, $"there is no recordings/{recording}.yaml");
         // A number is the clue whose text opens it; anything else is the word itself.
         var word = uint.TryParse(Word(node, "word"), out _) ? story.Id(node, "word", "clues") : story.Text(node, "word", page);
-        if (word == "") story.Fail(node, "nobody could open this: say its `word`, a clue or a text");
-        return new(story.Text(node, "title", page), story.Text(node, "door", page), word, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.Action)]);
+        if (word == "") story.ReportError(node, "nobody could open this: say its `word`, a clue or a text");
+        return new(story.Text(node, "title", page), story.Text(node, "door", page), word, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.ReadConsequence)]);
     }
 
     public Reunion Reunion(Node node, string page, string chapter) =>
@@ -25,7 +25,7 @@ public sealed class Sites(Story story)
         var last = node.List("grumbles").Sum(Count) - 1;
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
             [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
-                Said(grumble, page + i), grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Count(grumble)))]);
+                JoinedText(grumble, page + i), grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Count(grumble)))]);
     }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
@@ -33,14 +33,14 @@ public sealed class Sites(Story story)
     ForumEntry[] Entries(Node node, string shelf, string page) => [.. node.List(shelf).Select((entry, i) =>
     {
         var key = $"{page}_{shelf}{i}";
-        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), Said(entry, key),
-            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), Said(answer, $"{key}_{k}")))],
-            story.Text(entry, "link", key), Word(entry, "page"), entry["tab"]?.Word ?? "twoDriveNews");
+        return new ForumEntry(story.Text(entry, "title", key), story.Text(entry, "user", key), Word(entry, "time"), JoinedText(entry, key),
+            [.. entry.List("answers").Select((answer, k) => new ForumAnswer(story.Text(answer, "user", $"{key}_{k}"), JoinedText(answer, $"{key}_{k}")))],
+            story.Text(entry, "link", key), Word(entry, "page"), entry["tab"]?.Scalar ?? "twoDriveNews");
     })];
 
     /// <summary>Lines and pictures: `text: [^a_line, { picture: c1_roster }]`. One line needs no list.</summary>
-    string Said(Node node, string key) => string.Join(';', node.List("text").Select((line, i) => line["picture"] is { Word: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
+    string JoinedText(Node node, string key) => string.Join(';', node.List("text").Select((line, i) => line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
-    static string Word(Node node, string name) => node[name]?.Word ?? "";
+    static string Word(Node node, string name) => node[name]?.Scalar ?? "";
     string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];
 }

@@ -7,21 +7,21 @@ public static class Terminals
 {
     public static Terminal Read(Story story, Node node, string name)
     {
-        var bank = story.Bank(node);
-        if (node["speaker"] is null) story.Fail(node, "who speaks here? speaker: van");
+        var bank = story.VoiceChapter(node);
+        if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         var (begins, answers, ends, replies, says) = (Lines("begins"), Lines("answers"), Lines("ends"), Texts("replies"), Texts("says"));
-        if (begins.Length == 0) story.Fail(node, "what does it print at first? `begins`: with the last of these lines it wakes");
+        if (begins.Length == 0) story.ReportError(node, "what does it print at first? `begins`: with the last of these lines it wakes");
         if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
-            story.Fail(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
-        if (says.Length != 12) story.Fail(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
-        if (ends.Length != 2) story.Fail(node, "`ends` are two lines: one as it closes the book, one when it is asleep");
-        if (replies.Length != 2) story.Fail(node, "there are two `replies`");
+            story.ReportError(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
+        if (says.Length != 12) story.ReportError(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
+        if (ends.Length != 2) story.ReportError(node, "`ends` are two lines: one as it closes the book, one when it is asleep");
+        if (replies.Length != 2) story.ReportError(node, "there are two `replies`");
         return new(bank, node.Number("voice", -1), begins, answers, ends, replies, says);
 
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
-            line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Word ?? "", line.Number("seconds", 0)))];
+            line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Scalar ?? "", line.Number("seconds", 0)))];
         string[] Texts(string part) => [.. node.List(part).Select((line, i) => Text(line, $"{part}{i}"))];
         // What is the same everywhere needs no key.
-        string Text(Node line, string key) => line.Word is { } word && !word.StartsWith('^') ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
+        string Text(Node line, string key) => line.Scalar is { } word && !word.StartsWith('^') ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
     }
 }

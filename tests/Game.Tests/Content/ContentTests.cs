@@ -354,8 +354,8 @@ public class ContentTests
             var story = content.Read();
             Assert.Empty(story.Problems.Errors);
             story.Voices.Copy(Of("built"), (_, problem) => Assert.Fail(problem));
-            var spoken = story.Of<Data.Talk>().SelectMany(talk => talk.Content.Lines).ToArray();
-            Assert.Equal(spoken.Count(line => Clip("en", line) == 0), story.Voices.Silent.Count);
+            var spoken = story.All<Data.Talk>().SelectMany(talk => talk.Content.Lines).ToArray();
+            Assert.Equal(spoken.Count(line => Clip("en", line) == 0), story.Voices.SilentLines.Count);
             Assert.Equal(spoken.Select(line => Clip("en", line)), spoken.Select(line => Clip("cn", line)));
             return [.. spoken.Select(line => Clip("en", line))];
         }
@@ -369,7 +369,7 @@ public class ContentTests
     [InlineData("“网络”里的手机", "「網路」裡的手機")]
     [InlineData("tc191 “ok”", "tc191 「ok」")]
     public void Traditional_Chinese_is_converted_by_words(string simplified, string traditional) =>
-        Assert.Equal(traditional, Chinese.Traditional(simplified));
+        Assert.Equal(traditional, Chinese.ToTraditional(simplified));
 
     /// <summary>A character that a typeface lacks is drawn with another, which looks odd in a headline.</summary>
     [Theory]
@@ -379,7 +379,7 @@ public class ContentTests
     public void The_typefaces_have_every_Chinese_character(string name, bool traditional)
     {
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")));
-        var texts = ContentFixture.Whole().Texts.File().Split('\n').Skip(1).SkipLast(1).Select(line => line.Split('\t')[traditional ? 3 : 1]);
+        var texts = ContentFixture.Whole().Texts.ToTable().Split('\n').Skip(1).SkipLast(1).Select(line => line.Split('\t')[traditional ? 3 : 1]);
         var letters = texts.SelectMany(text => text).Where(letter => letter >= '\u2E80').Distinct();
         Assert.Equal("", string.Concat(letters.Where(letter => font.GetGlyph(letter) == 0)));
     }
@@ -389,7 +389,7 @@ public class ContentTests
     {
         using var content = new ContentFixture().With("texts/a", "^a: { en: \"One\\nTwo\", cn: \"一\\n后\", tc: 三 }\n^b: {}");
         var story = content.Read();
-        Assert.Equal("key\tCN\tEN\tTC\n^a\t一\\n后\tOne\\nTwo\t三\n", story.Texts.File());
+        Assert.Equal("key\tCN\tEN\tTC\n^a\t一\\n后\tOne\\nTwo\t三\n", story.Texts.ToTable());
         Assert.Single(story.Problems.Errors);
     }
 

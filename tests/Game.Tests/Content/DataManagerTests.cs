@@ -11,7 +11,7 @@ public class DataManagerTests : IDisposable
     {
         var story = content.Read();
         story.Write(content.Folder);
-        I18N.instance = new I18N(story.Texts.File());
+        I18N.instance = new I18N(story.Texts.ToTable());
         var manager = new DataManager { dataFolder = content.Folder };
         manager.LoadNow();
         return manager;

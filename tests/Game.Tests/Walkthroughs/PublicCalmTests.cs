@@ -296,9 +296,9 @@ public sealed class PublicCalmTests
     public void Nobody_else_says_the_last_line()
     {
         var story = ContentFixture.Whole();
-        var elsewhere = story.Of<Talk>().Where(talk => talk.Content.Bank != "110004").SelectMany(talk => talk.Content.Spoken()).Select(line => line.Text).ToHashSet();
-        var says = story.Texts.File().Split('\n').Where(line => line.Contains("leave a light on", StringComparison.OrdinalIgnoreCase) || line.Contains("留盏灯"))
-            .Select(line => line.Split('\t')[0]).Where(key => !elsewhere.Contains(key) && !Regex.IsMatch(story.Texts[key]!.Node.Place, "11000[0-35]|boards.40(09|10)|texts.duel"));
+        var elsewhere = story.All<Talk>().Where(talk => talk.Content.Bank != "110004").SelectMany(talk => talk.Content.Spoken()).Select(line => line.Text).ToHashSet();
+        var says = story.Texts.ToTable().Split('\n').Where(line => line.Contains("leave a light on", StringComparison.OrdinalIgnoreCase) || line.Contains("留盏灯"))
+            .Select(line => line.Split('\t')[0]).Where(key => !elsewhere.Contains(key) && !Regex.IsMatch(story.Texts[key]!.Node.Location, "11000[0-35]|boards.40(09|10)|texts.duel"));
         Assert.Equal(["^clues_10344_message", "^mails_1500083_info0", "^mails_1500083_info2", "^posts_1600150_content1", "^prologue_lamps"], says.Order(StringComparer.Ordinal));
     }
 }

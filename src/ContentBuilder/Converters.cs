@@ -1,0 +1,137 @@
+using Data;
+
+namespace ContentBuilder;
+
+/// <summary>Turns one thing that a writer wrote into its form in a table. The key names a text that is written in place.</summary>
+public delegate string Converter(Row row, Node node, string key);
+
+/// <summary>A field as writers see it. Reading it fills one or several fields of the record; node is null when it is left out.</summary>
+public sealed record Field(string Name, Action<Row, Node?> Read);
+
+/// <summary>The forms in which tables hold texts, ids and lists: "^key", "#a;b", "a*b", parallel lists.</summary>
+public static class Converters
+{
+    // What one element can be.
+
+    public static readonly Converter Text = (row, node, key) => row.Story.Texts.Add(node, key);
+
+    /// <summary>Shown as it stands, unless it is written for each language.</summary>
+    public static readonly Converter TextOrLiteral = (row, node, key) => node.Scalar is { } word and not ['^', ..] ? word : Text(row, node, key);
+
+    public static readonly Converter Scalar = (row, node, _) => node.Scalar ?? row.Story.ReportError(node, "expected a single word or number");
+
+    /// <summary>The id of a row in another table.</summary>
+    public static Converter Id(string table, bool isLink = true) => (row, node, key) =>
+    {
+        var id = Scalar(row, node, key);
+        if (isLink) row.Story.AddLink(node, table, id); else row.Story.AddMention(node, table, id);
+        return id;
+    };
+
+    /// <summary>A clue that the player gets here; of several, the first is the marked one.</summary>
+    public static readonly Converter Clue = (row, node, key) => string.Join('*', node.Items.Select(item =>
+    {
+        var id = Id("clues")(row, item, key);
+        if (row.Table.Name != "goals") row.Story.AddClueSource(item, id);      // the result only tells of it
+        return id;
+    }));
+
+    /// <summary>A picture is taken as one clue.</summary>
+    public static readonly Converter PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.ReportError(node, "a picture gives one clue");
+
+    public static Converter OneOf(string what, params string[] words) => (row, node, key) =>
+        Scalar(row, node, key) is var word && words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
+
+    // How a field holds its elements.
+
+    public static Field One(string name, Converter converter, string fallback = "") => new(name, (row, node) =>
+        row.Set(name, node is null ? fallback : converter(row, node, row.TextKey(name)), node));
+
+    public static Field Prefixed(string name, Converter converter, string fallback = "#0") => new(name, (row, node) =>
+        row.Set(name, node is null ? fallback : "#" + converter(row, node, row.TextKey(name)), node));
+
+    public static Field List(string name, Converter converter, string fallback = "") => new(name, (row, node) =>
+        row.Set(name, node is null ? fallback : Join(row, node, converter, name), node));
+
+    public static Field PrefixedList(string name, Converter converter, string fallback = "#0") => new(name, (row, node) =>
+        row.Set(name, node is null ? fallback : "#" + Join(row, node, converter, name), node));
+
+    static string Join(Row row, Node list, Converter converter, string name) =>
+        string.Join(';', list.Items.Select((item, i) => converter(row, item, row.TextKey(name) + i)));
+
+    /// <summary>One list of small maps that fills several fields of the record, all with one element per map.</summary>
+    public static Field ParallelLists(string name, params Column[] columns) => new(name, (row, node) =>
+    {
+        foreach (var column in columns)
+            row.Set(column.Field, node is null ? column.Empty : column.Prefix + string.Join(';', node.Items.Select((item, i) =>
+                (column.Entry == "" ? item : item[column.Entry]) is { } part ? column.Converter(row, part, row.TextKey(column.Field) + i) : "0")), node);
+    });
+
+    // Paragraphs: a text with the clue that it gives and the phrase that is marked in it.
+
+    public static Field Paragraph(string name, string clueField, string phraseField) => new(name, (row, node) =>
+    {
+        var paragraph = node is null ? new("", "0", "") : ReadParagraph(row, node, row.TextKey(name));
+        row.Set(name, paragraph.Text);
+        row.Set(clueField, "#" + paragraph.Gives);
+        row.Set(phraseField, paragraph.Phrase);
+    });
+
+    public static Field Paragraphs(string name, string clueField, string phraseField, string cluePrefix = "#") => new(name, (row, node) =>
+    {
+        var all = node?.Items.Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i)).ToList() ?? [];
+        row.Set(name, string.Join(';', all.Select(p => p.Text)));
+        row.Set(clueField, cluePrefix + (all.Count == 0 ? "0" : string.Join(';', all.Select(p => p.Gives))));
+        row.Set(phraseField, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
+    });
+
+    /// <summary>Paragraphs of a mail: each begins with a letter for its kind, and all link lines open the one page of the mail. Type 3 has a drawn page instead, by its name.</summary>
+    public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
+    {
+        if (row.Node["type"]?.Scalar == "3")
+        {
+            One(name, Scalar).Read(row, node);
+            row.Story.CheckName(node ?? row.Node, "window", "Email/" + node?.Scalar, typeof(WindowName));
+            row.Set(clueField, "#0");
+            row.Set(pageField, "#0");
+            return;
+        }
+        Paragraphs(name, clueField, phraseField).Read(row, node);
+        var parts = row.Get(name).Split(';').Select(part => part.StartsWith('^') ? "T" + part : part).ToList();
+        var given = row.Get(clueField)[1..].Split(';');
+        var pages = new HashSet<string>();
+        for (var i = 0; i < parts.Count; i++)
+            if (parts[i].StartsWith('L'))
+                (_, given[i]) = (pages.Add(given[i]), "0");
+        if (pages.Count > 1)
+            row.Story.ReportError(node!, "all links of a mail must open the same page");
+        row.Set(name, string.Join(';', parts));
+        row.Set(clueField, "#" + string.Join(';', given));
+        row.Set(pageField, "#" + (pages.FirstOrDefault() ?? "0"));
+    });
+
+    readonly record struct Part(string Text, string Gives, string Phrase);
+
+    static Part ReadParagraph(Row row, Node node, string key)
+    {
+        var clue = node["clue"];
+        var gives = clue is null ? "0" : (node["picture"] is null ? Clue : PictureClue)(row, clue, key);
+        if (node["picture"] is { } picture)
+            return new("P" + Scalar(row, picture, key), gives, "");
+        if (node["recording"] is { } recording)
+            return new("V" + (row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportError(recording, $"there is no recordings/{recording.Scalar}.yaml")), "0", "");
+        var text = Text(row, node, key);
+        if (node["link"] is { } link)
+            return new("L" + text, Id("pages")(row, link, key), "");
+        var phrase = node["phrase"] is { } own ? Text(row, own, key + "_phrase") : clue is null ? "" : row.Story.PhraseOf(gives.Split('*')[0]);
+        if (phrase != "")
+            row.Story.RequirePhrase(node, text, phrase);
+        return new(text, gives, phrase);
+    }
+}
+
+/// <summary>A field of the record and the entry of the small maps that fills it; no entry means the whole map.</summary>
+public sealed record Column(string Field, string Entry, Converter Converter, string Prefix = "")
+{
+    public string Empty => Prefix == "" ? "" : "#0";
+}
