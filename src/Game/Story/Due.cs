@@ -31,8 +31,8 @@ sealed class Due(HomeScene home)
     /// <summary>The player comes back. What only belonged to the moment is forgotten; of a closed case only the result is due.</summary>
     public void GoOn()
     {
-        playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)]
-            : [.. (playerdata.due ?? OlderSave.Owed()).Distinct().Where(Outlives)];
+        IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.Contests()];
+        playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)] : [.. pending.Distinct().Where(Outlives)];
         Happen(All.Where(follows => follows.Kind == Outcome.Mail));
         left.UnionWith(Hold(All.ToArray()));
         home.Run(LetAllCome([.. All.OrderBy(one => one.Kind == Outcome.Call)]));

@@ -3,16 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A save from before <see cref="Due"/> was kept: what the player is still owed is worked out, once, from what has happened.</summary>
+/// <summary>
+/// Works out from the player's progress which letters, clues and calls are still owed. A content update may have added them to something that the
+/// player has already done, and the oldest saves have no queue of pending consequences (<see cref="PlayerData.due"/>).
+/// </summary>
 static class OlderSave
 {
     static DataManager Tables => gameManager.dataManager;
 
-    public static IEnumerable<Consequence> Owed()
-    {
-        if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // it may still have them
-        return [.. Clues(), .. Boards(), .. BreakIns(), .. Calls(), .. Contests()];
-    }
+    public static IEnumerable<Consequence> Owed() => [.. Clues(), .. Boards(), .. BreakIns(), .. Calls()];
 
     static IEnumerable<Consequence> Clues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.Call(clue)));
 
@@ -34,9 +33,10 @@ static class OlderSave
 
     static bool IsMissing(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
-    /// <summary>Whoever left after a contest goes on where its last call led.</summary>
-    static IEnumerable<Consequence> Contests()
+    /// <summary>For saves without a queue: what follows from the last contest, so that the story goes on from there.</summary>
+    public static IEnumerable<Consequence> Contests()
     {
+        if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // such a save may still have them
         if (playerdata.Isallreportopen()) return Consequences.Of(Occasion.AllRead);
         if (playerdata.isYulunGameOver) return Won(ContestKind.Opinion);
         if (playerdata.isDeledVan) return Won(ContestKind.Duel);

@@ -44,6 +44,18 @@ public class DueTests
         Assert.Equal((null, 1), (Home.Remark, playerdata.videotiplist.Count));
     }
 
+    /// <summary>The save is older than the letter: the clue was taken before the clue brought it.</summary>
+    [Fact]
+    public void A_letter_that_an_update_adds_to_a_clue_comes_to_a_save_that_has_the_clue()
+    {
+        var robot = Open();
+        playerdata.itemlist.Add("10013");
+        gameManager.saveManager.SavePlayerData();
+        Assert.Empty(playerdata.due!);
+        using var again = Leave(robot.Wait(1), isKilled: false);
+        again.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500012"), 10, "the letter");
+    }
+
     [Theory]
     [InlineData(false), InlineData(true)]
     public void What_follows_from_a_call_comes_once_whoever_hangs_up_and_leaves(bool isKilled)
