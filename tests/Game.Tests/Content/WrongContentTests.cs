@@ -110,6 +110,7 @@ public sealed class WrongContentTests : IDisposable
     [InlineData("chapters/110003/mails", "  reasoningID: 10225\n", "", "nobody could open this letter")]
     [InlineData("chapters/110004/rules", "achievement zuvedov", "achievement zuvedof", "there is no achievement zuvedof")]
     [InlineData("chapters/110001/rules", "after opened 1500011", "after opened 1500003", "letter 1500003 never comes to the player's own mailbox")]
+    [InlineData("chapters/110001/rules", "3700009", "3700101", "the game looks for it in talks/videoDialog3700101.yaml")]
     [InlineData("chapters/110001/rules", "reset 1400001", "allread", "the reports lie in another chapter")]
     [InlineData("chapters/110001/rules", "reset 1400001", "won Opinion", "nothing in this chapter begins Opinion")]
     [InlineData("chapters/110001/rules", "reset 1400001", "lamp", "nothing listens in the lamp")]
