@@ -29,8 +29,8 @@ partial class Story
         foreach (var (node, table, id) in links.Concat(mentions))
             if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnfinished(node))
                 Problems.Error(node, table == "calls" ? $"{id} is neither in calls nor the ID of a talk" : $"{id} is not in {table}");
-        foreach (var (node, table, id) in references)
-            if (table == "calls" && Find(table, id) is { Name: not "" } call && call.Name != "videoDialog" + id)
+        foreach (var (node, table, id) in links)
+            if (table == "calls" && Find(table, id) is { TalkFile: not "" } call && call.TalkFile != "videoDialog" + id)
                 Problems.Error(node, $"call {id} would never come: the game looks for it in talks/videoDialog{id}.yaml, and it is in {call.Node.File}");
         foreach (var chapter in Rows("chapter"))
             if (IsUnfinished(chapter.Node)) Problems.Warning(chapter.Node, "nobody can play this chapter until one of its goals has last: 2; what it speaks of may be missing till then");
