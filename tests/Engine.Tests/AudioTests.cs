@@ -69,12 +69,19 @@ public class AudioTests
         Assert.Null(channel.Clip);
     }
 
-    [Fact]
-    public void A_sound_that_was_moved_has_only_its_rest_to_play()
+    [Theory, InlineData(1.5f), InlineData(1.71f), InlineData(1.99f)]
+    public void A_sound_can_be_moved_close_to_its_end(float from)
     {
-        var samples = 0;
-        for (var parts = tone.Decode(loop: false, from: 1.5f); parts.MoveNext();) samples += parts.Current.Count;
-        Assert.InRange(samples, 20000, 24000);
+        var rest = Decode(from);
+        Assert.Equal(Decode(0)[^rest.Length..], rest, (a, b) => Math.Abs(a - b) < 0.001f);
+        Assert.Equal(2 - from, rest.Length / 44100f, 0.001f);
+
+        static float[] Decode(float from)
+        {
+            var samples = new List<float>();
+            for (var parts = tone.Decode(loop: false, from); parts.MoveNext();) samples.AddRange(parts.Current);
+            return [.. samples];
+        }
     }
 
     [Fact]

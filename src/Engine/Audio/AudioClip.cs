@@ -9,8 +9,14 @@ public sealed class AudioClip
     const float ShortClip = 1.5f;
     float[]? decoded;
 
-    AudioClip(string path, int channels, int rate, long samples) =>
+    /// <summary>The sample at which the last page begins.</summary>
+    readonly long lastPage;
+
+    AudioClip(string path, int channels, int rate, long samples, long lastPage)
+    {
         (Path, Channels, Rate, Samples, Length) = (path, channels, rate, samples, (float)(samples / (double)rate));
+        this.lastPage = lastPage;
+    }
 
     public string Path { get; }
 
@@ -33,8 +39,8 @@ public sealed class AudioClip
             if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
             {
                 int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);
-                var samples = LastPosition(file);
-                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples);
+                var (samples, lastPage) = ReadEnd(file);
+                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPage);
             }
             Log.Write("Not a sound in Ogg Vorbis: " + path);
         }
@@ -45,20 +51,25 @@ public sealed class AudioClip
         return null;
     }
 
-    /// <summary>The last page that ends a packet tells how many samples there are. A page has at most 65,307 bytes.</summary>
-    static long LastPosition(FileStream file)
+    /// <summary>Each page that ends a packet tells how many samples there are up to its end. A page has at most 65,307 bytes.</summary>
+    static (long Samples, long LastPage) ReadEnd(FileStream file)
     {
-        var tail = new byte[Math.Min(file.Length, 2 * 65_307)];
+        var tail = new byte[Math.Min(file.Length, 3 * 65_307)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
+        long samples = 0;
         for (var end = tail.Length; end > 0;)
         {
             var at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
             if (at < 0) break;
-            if (at + 14 <= tail.Length && BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) is > 0 and var samples) return samples;
+            if (at + 14 <= tail.Length && BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) is > 0 and var position)
+            {
+                if (samples > 0) return (samples, position);
+                samples = position;
+            }
             end = at;
         }
-        return 0;
+        return (samples, 0);
     }
 
     /// <summary>How loud it is from moment to moment, from 0 to 1, its loudest. Decodes all of it: a task for another thread.</summary>
@@ -101,7 +112,7 @@ public sealed class AudioClip
         do
         {
             using var reader = new VorbisReader(Path);
-            if (first > 0) reader.SeekTo(first);
+            SeekTo(reader, first, buffer);
             var all = (Samples - first) * Channels; // the last packet may hold more than belongs to the sound
             var left = all;
             while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
@@ -113,5 +124,14 @@ public sealed class AudioClip
             first = 0;
         }
         while (loop);
+    }
+
+    /// <summary>NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
+    void SeekTo(VorbisReader reader, long first, float[] buffer)
+    {
+        var reachable = Math.Min(first, Math.Max(0, lastPage - 1));
+        if (reachable > 0) reader.SeekTo(reachable);
+        var before = (first - reachable) * Channels;
+        while (before > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, before)) is > 0 and var count) before -= count;
     }
 }
