@@ -257,7 +257,7 @@ public class PhoneCallTests
     }
 
     [Fact]
-    public void The_last_number_is_rung_on_purpose_and_somebody_else_is_on_the_line()
+    public void With_clues_missing_the_last_number_is_rung_without_another_question_and_somebody_else_is_on_the_line()
     {
         const string tom = "3700011";
         using var robot = Open((odile, john) =>
@@ -267,7 +267,7 @@ public class PhoneCallTests
             gameManager.dataManager.dic37[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
-        Ring(robot, tom).Wait(0.5).Shot("call-en-9-tom").Click("^btn_yes").See("hangup", 8);
+        Ring(robot, tom).See("hangup", 8);
         robot.Until(() => Home.CallsAreHeld, 5).Until(() => !Home.CallsAreHeld, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
         robot.Until(() => Home.isshowvideo, 4, "the other one calls");

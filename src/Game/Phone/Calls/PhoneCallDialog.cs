@@ -39,7 +39,8 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         if (ringing is not null || talkInfo is not null) return;
         if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
-        else if (contact.IsLast()) Ask(() => Ring(contact));
+        // With clues missing, the same question was answered when the case was handed in.
+        else if (contact.IsLast() && Clue.Found >= Chapter.Current.Row.number) Ask(() => Ring(contact));
         else Ring(contact);
     }
 
