@@ -85,4 +85,19 @@ public class RecordingTests
         Assert.True(phrases.Length > 1);
         Assert.Null(robot.Find("^talk_keep_more"));
     }
+
+    [Fact]
+    public void Escape_closes_the_recording_from_which_a_phrase_was_just_taken_and_not_the_open_notes()
+    {
+        using var robot = Desk.Open("110001", "en", player => player.isstarttask = true).Wait(1);
+        robot.Click("tool6").Wait(1);
+        var tape = MailListDialog.Open("harris");
+        robot.Wait(1);
+        tape.Object.GetBelow<Slider>().Single().Value = 1;
+        robot.See("^talk_keep", 5);
+        var phrase = tape.Object.GetBelow<MultiplyTextRedImage>().First(phrase => phrase.IsUntaken);
+        robot.Click(robot.Reveal(phrase.Object.Children[0])).Wait(0.5).Click("btn_add").Wait(1).Press(Key.Escape).Wait(0.5);
+        Assert.Null(Windows.Find<MailListDialog>());
+        Assert.True(Home.Evidence.isshow);
+    }
 }

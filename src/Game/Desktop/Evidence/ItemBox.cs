@@ -79,7 +79,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it. Meanwhile the player goes on, and may take the next clue.</summary>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
-        Front();
+        // Beside an open box, the window from which the clue was taken stays in front: Escape closes that one.
+        if (!isshow || Windows.Cover(Object, img_drag.ScreenRect)) Front();
         if (!isshow)
         {
             empty.Active = false;

@@ -78,4 +78,8 @@ public static class Windows
 
     /// <summary>A window shares this place on the screen.</summary>
     public static bool LieAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
+
+    /// <summary>True if an open window covers part of the panel.</summary>
+    internal static bool Cover(SceneObject panel, SkiaSharp.SKRect area) =>
+        BackToFront.SkipWhile(o => o != panel).Select(o => o.Get<CustomDialog>()).Any(window => IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area));
 }
