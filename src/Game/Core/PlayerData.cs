@@ -121,7 +121,7 @@ public sealed class PlayerData
 
     public List<string> told = [];                                                  // lessons of the first evening that were read
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
-    public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not, what was asked and heard in calls, and hints after which somebody has read there; clues that shine
+    public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not, what was asked and heard in calls; clues that are highlighted
     public List<string> unread = [];                                                // calls among those heard, said while the player did something else
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];

@@ -1,10 +1,11 @@
 using Data;
 using Engine;
+using Xunit.Abstractions;
 
 namespace Game.Tests;
 
 /// <summary>Whoever asks what is missing is told something that is true, and leads on.</summary>
-public sealed class AdviceTests
+public sealed class AdviceTests(ITestOutputHelper output)
 {
     static readonly Dictionary<string, Action<Detective>[]> nights = new()
     {
@@ -73,19 +74,22 @@ public sealed class AdviceTests
         Assert.Empty(Answers);
     }
 
-    /// <summary>
-    /// The first answer opens a place as it lies; whoever has read there since, and asks again, is shown the phrase. So every hint leads to where its clue is.
-    /// Nobody is asked to go where they are.
-    /// </summary>
+    /// <summary>Follows every hint of the story to its clue. Prints a table with the seconds from "Take me there" to the highlight.</summary>
     [Theory]
-    [InlineData("110001")]
-    [InlineData("110002")]
-    [InlineData("110003")]
-    [InlineData("110004", "10369")]     // comes with another
-    [InlineData("110005", "10456")]     // is said in a call
-    public void Whoever_asks_for_everything_still_has_to_read(string chapter, params string[] given)
+    [InlineData("110001", "en")]
+    [InlineData("110001", "cn")]
+    [InlineData("110002", "en")]
+    [InlineData("110002", "cn")]
+    [InlineData("110003", "en")]
+    [InlineData("110003", "cn")]
+    [InlineData("110004", "en", "10369")]     // comes with another clue
+    [InlineData("110004", "cn", "10369")]
+    [InlineData("110005", "en", "10456")]     // is said in a call
+    [InlineData("110005", "cn", "10456")]
+    public void Every_hint_leads_to_its_clue_and_highlights_it_after_reading(string chapter, string language, params string[] given)
     {
-        using var robot = Desk.Open(chapter, "en", player =>
+        const int soonest = 2, latest = 35;
+        using var robot = Desk.Open(chapter, language, player =>
         {
             player.isstarttask = player.getMask = true;
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
@@ -100,18 +104,23 @@ public sealed class AdviceTests
         {
             playerdata.itemlist.Remove(clue);
             playerdata.seen.Add(clue);
-            playerdata.seen.ExceptWith([.. playerdata.seen.Where(said => said.StartsWith("^guide"))]);
             Ask(clue);
-            if (robot.Shines(clue)) wrong.Add($"{clue} shines at once: {Advice.For([clue])}");
             if (Advice.For([clue]) is { } told && Words.Read<Place>(told.At) is (Place.Page or Place.Mail, _))
             {
-                robot.Wait(90);
-                Ask(clue);
+                bool SaysHere() => told.ToString().Contains(I18N.Say("^goal_here"));
                 for (var time = 0; time < 60 && Clue.MarkOf([clue]) is null; time++) robot.Wait(1);      // said in a recording
-                var mark = Clue.MarkOf([clue]);
-                if (mark is null || !Clue.IsSought(clue) || robot.Wait(1).Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) != true)
-                    wrong.Add($"{clue} isn't shown to whoever asks again: {told}");
-                else if (told.ToString().Contains(I18N.Say(told.Hint))) wrong.Add($"Whoever has {clue} before their eyes is asked to go there: {told}");
+                var seconds = 0;
+                for (; seconds <= latest && !Clue.IsSought(clue); seconds++)
+                {
+                    if (SaysHere()) wrong.Add($"{clue} is called here before it is highlighted");
+                    robot.Wait(1);
+                }
+                output.WriteLine($"{chapter} {language} {clue} {seconds} s");
+                if (seconds is < soonest or > latest) wrong.Add($"{clue} is highlighted after {seconds} s: {told}");
+                if (!SaysHere()) wrong.Add($"{clue} is highlighted, but the hint says: {told}");
+                Ask(clue);
+                robot.Wait(2);
+                if (!IsInView(robot, clue)) wrong.Add($"{clue} isn't in view after asking again: {told}");
             }
             gameManager.reasoningManager!.open?.Leave();
             foreach (var window in Windows.All.Select(window => window.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Close();
@@ -127,7 +136,6 @@ public sealed class AdviceTests
             note.Show(Advice.For([clue]));
             if (robot.Find("hint_go") is { } way) way.Get<Button>()!.Press();
             note.Object.Destroy();
-            robot.Wait(5);
         }
     }
 
@@ -146,9 +154,9 @@ public sealed class AdviceTests
         }).Wait(4);
         Home.notebook.AddNewItem(brings);
         robot.Wait(0.5);
-        Assert.Equal((I18N.Say("^goal_coming"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.Way));
+        Assert.Equal((I18N.Say("^goal_coming"), null), (Advice.For([asked])!.ToString(), Advice.For([asked])!.OpenPlace));
         robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letter), 9, "the letter").Wait(1);
-        Advice.For([asked])!.Way!();
+        Advice.For([asked])!.OpenPlace!();
         robot.Until(() => Home.browserMail is { IsReading: true }, 4, "it opens").See(I18N.Say(gameManager.dataManager.dic15[letter].title));
     }
 
@@ -178,11 +186,11 @@ public sealed class AdviceTests
         Home.OpenPage("20112", asOwner: false);
         robot.Wait(3).Click("searchBtn").Wait(2).See("Posted in February");
         robot.Click("tool8").Wait(1);
-        Advice.For(["10007"])!.Way!();
+        Advice.For(["10007"])!.OpenPlace!();
         robot.Wait(5).Shot("advice-meetagain").See("Posted in February");
     }
 
-    /// <summary>However a site was left, whoever has read there and asks again is shown the phrase.</summary>
+    /// <summary>"Take me there" turns to the right page of a site and scrolls to the clue, however the site was left.</summary>
     [Theory]
     [InlineData("110001", "20115", "10027")]       // the last page of a brochure
     [InlineData("110001", "20112", "10007")]       // what somebody has left on MeetAgain
@@ -197,11 +205,15 @@ public sealed class AdviceTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString()).Where(id => id != clue)];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
         }).Wait(4);
-        playerdata.seen.UnionWith([clue, Advice.For([clue])!.Hint]);
+        playerdata.seen.Add(clue);
         Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         Home.newbrowserDialog!.Tabs[0].ClickPanel();
-        Advice.For([clue])!.Way!();
-        robot.Until(() => Clue.MarkOf([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true, 8, clue).Shot("led-to-" + clue);
+        Advice.For([clue])!.OpenPlace!();
+        robot.Until(() => IsInView(robot, clue), 8, clue).Shot("led-to-" + clue);
     }
+
+    /// <summary>True if the clue can be pressed where it is now.</summary>
+    static bool IsInView(Robot robot, string clue) =>
+        Clue.MarkOf([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true;
 }

@@ -3,130 +3,120 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What whoever asks for something that is missing is told: one thing that can be done now. At first it only names the place.</summary>
+/// <summary>The answer to a player who asks about something missing: one thing that can be done now. At first the words only name the place.</summary>
 /// <param name="Words">In the player's language.</param>
-/// <param name="Until">What the player has then.</param>
-/// <param name="IsFirst">What was asked for can't be had yet: this comes first.</param>
-/// <param name="At">Where that is, as a <see cref="Hint"/> says it.</param>
-/// <param name="Hint">The hint that says it, if one does.</param>
-sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, string At = "", string Hint = "")
+/// <param name="Until">Ids of what the player has after following the advice: clues, calls, a board.</param>
+/// <param name="IsPrerequisite">True if what the player asked about can't be had yet, and this comes first.</param>
+/// <param name="At">The place to go to, written as in <see cref="Hint"/>; "" for none.</param>
+/// <param name="Hint">Text key of the chapter's hint that the words come from; "" for none.</param>
+sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = false, string At = "", string Hint = "")
 {
-    static (string Chapter, Hint[] Hints) guide = ("", []);
+    static (string Chapter, Hint[] Hints) cachedHints = ("", []);
 
     static Hint[] Hints
     {
         get
         {
             var chapter = Chapter.Current.Code;
-            if (guide.Chapter != chapter) guide = (chapter, WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : []);
-            return guide.Hints;
+            if (cachedHints.Chapter != chapter) cachedHints = (chapter, WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : []);
+            return cachedHints.Hints;
         }
     }
 
-    /// <summary>For any of these, in the order in which one meets them: what can be had now, before what needs something else first.</summary>
+    /// <summary>Advice on one of the missing facts: the first that can be had now, in the order of the story, or else what has to come before.</summary>
     public static Advice? For(IEnumerable<string> missing) => For(missing, []);
 
-    static Advice? For(IEnumerable<string> missing, HashSet<string> asked)
+    static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        var all = missing.OrderBy(Due.Brings).ThenBy(id => Array.FindIndex(Hints, hint => hint.Until.Contains(id))).Select(id => To(id, asked)).OfType<Advice>().ToArray();
-        return all.FirstOrDefault(advice => !advice.IsFirst) ?? all.FirstOrDefault();
+        var all = missing.OrderBy(Due.Brings).ThenBy(id => Array.FindIndex(Hints, hint => hint.Until.Contains(id))).Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
+        return all.FirstOrDefault(advice => !advice.IsPrerequisite) ?? all.FirstOrDefault();
     }
 
-    /// <param name="id">Of a clue, a board, or whatever else the case tells of.</param>
-    /// <param name="asked">Nothing comes before itself.</param>
-    static Advice? To(string id, HashSet<string> asked)
+    /// <param name="id">Id of a clue, a board, a call or another fact that hints name.</param>
+    /// <param name="visited">Facts that are already being looked into, against endless recursion.</param>
+    static Advice? ForFact(string id, HashSet<string> visited)
     {
-        if (!asked.Add(id)) return null;
+        if (!visited.Add(id)) return null;
         if (Due.Brings(id)) return OnItsWay([id]);
-        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return First(Solve(board, asked));
+        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardBefore(id)) is { } board) return AsPrerequisite(ForBoard(board, visited));
         var hints = Hints.Where(hint => hint.Until.Contains(id)).ToArray();
         var now = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
-        if ((Array.Find(now, hint => HasCome(hint) || IsComing(hint)) ?? now.FirstOrDefault()) is { } hint)
-            return HasCome(hint) ? Tell(hint) : OnItsWay(hint.Until);
-        return First(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => To(fact.Id, asked)).FirstOrDefault(advice => advice is not null));
+        if ((Array.Find(now, hint => IsReachable(hint) || IsPending(hint)) ?? now.FirstOrDefault()) is { } hint)
+            return IsReachable(hint) ? FromHint(hint) : OnItsWay(hint.Until);
+        return AsPrerequisite(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
     }
 
-    /// <summary>A letter that is still on its way is named to nobody.</summary>
-    static bool HasCome(Hint hint) => Data.Words.Read<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
-    static bool IsComing(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
+    /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
+    static bool IsReachable(Hint hint) => Data.Words.Read<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
+    static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
     static Advice OnItsWay(string[] until) => new(() => I18N.Say("^goal_coming"), until);
 
-    static Advice Tell(Hint hint) => new(() => I18N.Say(hint.Text), hint.Until, At: hint.At, Hint: hint.Text);
+    static Advice FromHint(Hint hint) => new(() => I18N.Say(hint.Text), hint.Until, At: hint.At, Hint: hint.Text);
 
-    static Advice? First(Advice? advice) => advice is null ? null : advice with { IsFirst = true };
+    static Advice? AsPrerequisite(Advice? advice) => advice is null ? null : advice with { IsPrerequisite = true };
 
-    /// <summary>A board is solved once all of its papers are there.</summary>
-    static Advice? Solve(Board board, HashSet<string> asked) =>
+    /// <summary>Advice to solve the board, or to find the clues that it still lacks.</summary>
+    static Advice? ForBoard(Board board, HashSet<string> asked) =>
         board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
         : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
 
-    /// <summary>The player has all that it leads to, or has taken it and it loads.</summary>
-    public bool IsDone => Until.All(id => Hint != "" && Due.Brings(id) || kinds.Any(kind => Consequences.HasHappened(new(kind, id))));
+    /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
+    public bool IsDone => Until.All(id => Hint != "" && Due.Brings(id) || doneKinds.Any(kind => Consequences.HasHappened(new(kind, id))));
 
-    static readonly Happening[] kinds = [Happening.Clue, Happening.Call, Happening.Rung, Happening.Opened, Happening.Solved, Happening.Answered];
+    static readonly Happening[] doneKinds = [Happening.Clue, Happening.Call, Happening.Rung, Happening.Opened, Happening.Solved, Happening.Answered];
 
-    /// <summary>Nobody is asked to do what they have done: whoever has it before their eyes is told so, and whoever has had it there, that something was missed.</summary>
+    /// <summary>The words as they are true now: the player may be at the place, or may have been there and left a clue.</summary>
     public override string ToString()
     {
-        var told = !WasSeen ? Words() : IsHere ? I18N.Say("^goal_here") : I18N.Say("^goal_again", Words());
-        return IsFirst && Hint + At != "" ? I18N.Say("^goal_first", told) : told;
+        var told = Words();
+        if (!IsInFrontWindow)
+        {
+            if (HasSeenClues) told = I18N.Say("^goal_again", told);
+        }
+        else if (IsHighlighted) told = I18N.Say("^goal_here");
+        return IsPrerequisite && Hint + At != "" ? I18N.Say("^goal_first", told) : told;
     }
 
-    bool WasSeen => Hint != "" && Left.Any(playerdata.seen.Contains);
+    bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);
 
-    IEnumerable<string> Left => Until.Where(id => Clue.IsLeft(id) && !Due.Brings(id));
+    string[] UntakenClues => Hint == "" ? [] : [.. Until.Where(id => Clue.IsLeft(id) && !Due.Brings(id))];
 
-    /// <summary>It can be taken in the window in front.</summary>
-    public bool IsHere => Clue.MarkOf(Until) is { } mark && IsInFront(mark.Object);
+    /// <summary>True if one of the clues can be taken in the window in front.</summary>
+    public bool IsInFrontWindow => MarkInFront(UntakenClues) is not null;
 
-    static bool IsInFront(SceneObject place) => Windows.Front is { } front && place.IsIn(front.Object) && gameManager.reasoningManager?.open is null;
+    /// <summary>True if one of the clues in the window in front is highlighted.</summary>
+    bool IsHighlighted => MarkInFront([.. UntakenClues.Where(Clue.IsSought)]) is not null;
 
-    /// <summary>Whoever has been told, has read there since, and asks again, is shown the very phrase.</summary>
-    bool Shows => Hint != "" && playerdata.seen.Contains(Hint);
+    static Component? MarkInFront(string[] clues) =>
+        Clue.MarkOf(clues) is { } mark && Windows.Front is { } front && mark.Object.IsIn(front.Object) && gameManager.reasoningManager?.open is null ? mark : null;
 
-    /// <summary>The player has asked, and is told.</summary>
-    public void Ask()
+    /// <summary>Called when the player has asked and is shown this advice.</summary>
+    public void OnAsked()
     {
         var home = gameManager.homeScene!;
-        if (Shows)
-        {
-            Clue.Seek([.. Left]);
-            if (IsHere) home.Run(TurnThere());
-        }
-        else if (Hint != "") home.Run(LetRead());
+        if (IsHighlighted) home.Run(ScrollThere());
+        foreach (var clue in UntakenClues) home.Run(HighlightWhenRead(clue));
     }
 
-    /// <summary>Waits until the player has been there for so long that a quick reader would have come by it. Whoever goes on searching there is shown it without asking again.</summary>
-    Routine LetRead()
+    /// <summary>Highlights a clue once its page has been in front for as long as reading up to the clue takes.</summary>
+    static Routine HighlightWhenRead(string clue)
     {
-        const float beat = 0.5f, quick = 0.5f, patient = 2, least = 10;
-        for (var time = 0f; Left.Any(id => !Clue.IsSought(id));)
+        const float interval = 0.5f, longest = 30;
+        for (var time = 0f; Clue.IsLeft(clue) && !Clue.IsSought(clue);)
         {
-            yield return beat;
-            if (ToRead is not [_, ..] there) continue;
-            time += beat;
-            var reading = there.Max(Clue.TimeTo);
-            if (time > quick * reading) playerdata.seen.Add(Hint);
-            if (time > patient * reading + least) Clue.Seek([.. Left]);
+            yield return interval;
+            if (MarkInFront([clue]) is not { } mark) continue;
+            time += interval;
+            if (time >= MathF.Min(Clue.TimeTo(mark), longest)) Clue.Seek(clue);
         }
     }
 
-    /// <summary>What lies in front and leads to it, down to its end: the phrases themselves, or a page from which one goes on to them.</summary>
-    Component[] ToRead
-    {
-        get
-        {
-            var marks = Until.Select(id => Clue.MarkOf([id])).OfType<Component>().Where(mark => IsInFront(mark.Object)).ToArray();
-            return marks is [] && Page is { ActiveInTree: true } page && IsInFront(page) ? [.. page.GetBelow<Text>().Where(text => text.Object.ActiveInTree).TakeLast(1)] : marks;
-        }
-    }
-
-    /// <summary>The page that it leads to, as it lies in the browser.</summary>
+    /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
     SceneObject? Page => Data.Words.Read<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(gameManager.dataManager.dic2[id])?.Page : null;
 
-    /// <summary>Opens the place as it was left, or where the player has read past something; null when there is none, or nobody has found it yet.</summary>
-    public Action? Way
+    /// <summary>Opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
+    public Action? OpenPlace
     {
         get
         {
@@ -138,28 +128,32 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsFirst = false, s
                 Place.Tool => () => home.computerButtonBox.Choose(int.Parse(id)),
                 Place.Board => () => gameManager.reasoningManager!.ShowReasoningPanel(id, isover: true),
             };
-            var isRead = Shows || WasSeen;
-            return open is null ? null : () => { open(); home.Run(TurnThere(isRead)); };
+            return open is null ? null : () =>
+            {
+                var scrollsToClue = HasSeenClues;       // opening the place changes that
+                open();
+                home.Run(ScrollThere(scrollsToClue));
+            };
         }
     }
 
-    /// <summary>The right page of a site, or chat of an account, comes up as soon as it is there.</summary>
-    /// <param name="isRead">The phrase comes into view, too.</param>
-    Routine TurnThere(bool isRead = true)
+    /// <summary>Turns to the page of the site, or the chat of the account, that has the clue.</summary>
+    /// <param name="scrollsToClue">Also scrolls until the clue is in view.</param>
+    Routine ScrollThere(bool scrollsToClue = true)
     {
-        yield return Shown();
+        yield return UntilShown();
         if (Clue.MarkOf(Until) is null) (Page?.Get<IHasPages>() ?? Windows.Front as IHasPages)?.TurnTo(Until);
-        if (!isRead) yield break;
-        yield return Shown();
-        yield return Settling;
+        if (!scrollsToClue) yield break;
+        yield return UntilShown();
+        yield return SettleTime;
         if (Clue.MarkOf(Until) is { } there) Clue.TurnTo(there);
     }
 
-    Func<bool> Shown()
+    Func<bool> UntilShown()
     {
-        var until = Clock.Now + Patience;
+        var until = Clock.Now + ShowTimeout;
         return Component.Until(() => Clue.MarkOf(Until) is not null || Clock.Now > until);
     }
 
-    const float Patience = 2, Settling = 0.5f;
+    const float ShowTimeout = 2, SettleTime = 0.5f;
 }

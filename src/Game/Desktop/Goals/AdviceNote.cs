@@ -3,46 +3,46 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Says what can be done about something that is missing, and leads back there.</summary>
+/// <summary>Shows an <see cref="Advice"/>, with a link that opens its place.</summary>
 sealed class AdviceNote : Component
 {
     Text words = null!;
-    SceneObject go = null!;
-    Action? way;
-    Advice? told;
+    SceneObject openLink = null!;
+    Action? openPlace;
+    Advice? shownAdvice;
 
-    /// <param name="leave">Whatever lies over that place makes way first.</param>
-    internal static AdviceNote Make(Action? leave = null, TextAlign align = TextAlign.TopLeft)
+    /// <param name="beforeOpening">Called before the link opens the place, to close what would cover it.</param>
+    internal static AdviceNote Make(Action? beforeOpening = null, TextAlign align = TextAlign.TopLeft)
     {
         var note = new AdviceNote { words = Paragraph("", Small, Lamp, align) };
         var (label, sign) = (Label("^hint_go", Small, Accent, wrap: false), Icon("chevron-right", 16, Accent));
         label.Fit = Fit.Both;
         var button = new Button { Look = state => label.Color = sign.Color = state is ButtonState.Over or ButtonState.Pressed ? Ink : Accent };
-        button.Clicked += () => { leave?.Invoke(); note.way?.Invoke(); };
+        button.Clicked += () => { beforeOpening?.Invoke(); note.openPlace?.Invoke(); };
         var side = align == TextAlign.TopLeft ? 0 : 0.5f;
         var link = Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
         link.Pivot = new(side, 0.5f);
-        note.go = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, 30)).At(0, 0, 0, 30);
-        Column(0, note.words, note.go).With(note);
+        note.openLink = Group("go", link.Anchor(side, 0.5f).At(0, 0, 0, 30)).At(0, 0, 0, 30);
+        Column(0, note.words, note.openLink).With(note);
         return note;
     }
 
-    /// <param name="isAsked">One can go there; not if the pointer only passes.</param>
-    /// <returns>False when there is nothing to say.</returns>
+    /// <param name="isAsked">False if the pointer is only passing: then there is no link.</param>
+    /// <returns>False if there is no advice.</returns>
     internal bool Show(Advice? advice, bool isAsked = true)
     {
-        (told, way) = (advice, isAsked ? advice?.Way : null);
-        Look();
-        if (isAsked) advice?.Ask();
-        return told is not null;
+        (shownAdvice, openPlace) = (advice, isAsked ? advice?.OpenPlace : null);
+        Refresh();
+        if (isAsked) advice?.OnAsked();
+        return shownAdvice is not null;
     }
 
-    protected override void Created() => Repeat(1, 1, Look);
+    protected override void Created() => Repeat(1, 1, Refresh);
 
-    /// <summary>It stays true while it stands there: whoever has done it isn't asked to.</summary>
-    void Look()
+    /// <summary>Keeps the words true while they are shown. Advice that was followed keeps its last words.</summary>
+    void Refresh()
     {
-        go.Active = way is not null && told is { IsHere: false };
-        if (told is { IsDone: false }) words.Say(told.ToString);
+        openLink.Active = openPlace is not null && shownAdvice is { IsInFrontWindow: false };
+        if (shownAdvice is { IsDone: false }) words.Say(shownAdvice.ToString);
     }
 }
