@@ -3,8 +3,8 @@ using System.Text;
 namespace ContentBuilder;
 
 /// <summary>
-/// Converts Simplified into Traditional Chinese as written in Taiwan: first characters and words, then Taiwan's own words.
-/// The dictionaries are those of the Open Chinese Convert project; our own corrections come last and win.
+/// Converts Simplified into Traditional Chinese as written in Taiwan: first characters and words, then Taiwan's own words. The dictionaries are
+/// those of the Open Chinese Convert project; our own corrections are applied last and win.
 /// </summary>
 public static class Chinese
 {
@@ -26,7 +26,7 @@ public static class Chinese
         return text.Replace('“', '「').Replace('”', '」');
     }
 
-    /// <summary>Goes through the text and replaces the longest word known at each place.</summary>
+    /// <summary>Replaces the longest known word at each position.</summary>
     static string ReplaceWords(string text, Dictionary<string, string> words)
     {
         var known = words.GetAlternateLookup<ReadOnlySpan<char>>();

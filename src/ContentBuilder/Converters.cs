@@ -2,25 +2,25 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Turns one thing that a writer wrote into its form in a table. The key names a text that is written in place.</summary>
+/// <summary>Converts a value in YAML to the string that a table holds. `key` names a text that is written in place.</summary>
 public delegate string Converter(Row row, Node node, string key);
 
-/// <summary>A field as writers see it. Reading it fills one or several fields of the record; node is null when it is left out.</summary>
+/// <summary>A field of a row in YAML. `Read` fills one or several fields of the record; its node is null if the field is left out.</summary>
 public sealed record Field(string Name, Action<Row, Node?> Read);
 
-/// <summary>The forms in which tables hold texts, ids and lists: "^key", "#a;b", "a*b", parallel lists.</summary>
+/// <summary>Converters to the string formats of tables ("^key", "#a;b", "a*b", parallel lists), and the fields that use them.</summary>
 public static class Converters
 {
-    // What one element can be.
+    // Converters for one value
 
     public static readonly Converter Text = (row, node, key) => row.Story.Texts.Add(node, key);
 
-    /// <summary>Shown as it stands, unless it is written for each language.</summary>
+    /// <summary>A plain word as it is, otherwise the key of a text.</summary>
     public static readonly Converter TextOrLiteral = (row, node, key) => node.Scalar is { } word and not ['^', ..] ? word : Text(row, node, key);
 
     public static readonly Converter Scalar = (row, node, _) => node.Scalar ?? row.Story.ReportError(node, "expected a single word or number");
 
-    /// <summary>The id of a row in another table.</summary>
+    /// <summary>The id of a row in another table. With `isLink` the player can get to that row from here, otherwise it is only named.</summary>
     public static Converter Id(string table, bool isLink = true) => (row, node, key) =>
     {
         var id = Scalar(row, node, key);
@@ -28,21 +28,21 @@ public static class Converters
         return id;
     };
 
-    /// <summary>A clue that the player gets here; of several, the first is the marked one.</summary>
+    /// <summary>One or several clues that the player can take here, joined by "*". The phrase of the first is marked.</summary>
     public static readonly Converter Clue = (row, node, key) => string.Join('*', node.Items.Select(item =>
     {
         var id = Id("clues")(row, item, key);
-        if (row.Table.Name != "goals") row.Story.AddClueSource(item, id);      // the result only tells of it
+        if (row.Table.Name != "goals") row.Story.AddClueSource(item, id);      // the results screen only repeats its clues
         return id;
     }));
 
-    /// <summary>A picture is taken as one clue.</summary>
+    /// <summary>The only clue that a picture gives.</summary>
     public static readonly Converter PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.ReportError(node, "a picture gives one clue");
 
     public static Converter OneOf(string what, params string[] words) => (row, node, key) =>
         Scalar(row, node, key) is var word && words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
 
-    // How a field holds its elements.
+    // Fields. "Prefixed" ones begin with "#".
 
     public static Field One(string name, Converter converter, string fallback = "") => new(name, (row, node) =>
         row.Set(name, node is null ? fallback : converter(row, node, row.TextKey(name)), node));
@@ -59,7 +59,7 @@ public static class Converters
     static string Join(Row row, Node list, Converter converter, string name) =>
         string.Join(';', list.Items.Select((item, i) => converter(row, item, row.TextKey(name) + i)));
 
-    /// <summary>One list of small maps that fills several fields of the record, all with one element per map.</summary>
+    /// <summary>A list of maps that fills several parallel lists of the record.</summary>
     public static Field ParallelLists(string name, params Column[] columns) => new(name, (row, node) =>
     {
         foreach (var column in columns)
@@ -67,7 +67,7 @@ public static class Converters
                 (column.Entry == "" ? item : item[column.Entry]) is { } part ? column.Converter(row, part, row.TextKey(column.Field) + i) : "0")), node);
     });
 
-    // Paragraphs: a text with the clue that it gives and the phrase that is marked in it.
+    // Fields with paragraphs: each is a text with the clue that it gives and the phrase that is marked in it
 
     public static Field Paragraph(string name, string clueField, string phraseField) => new(name, (row, node) =>
     {
@@ -85,7 +85,7 @@ public static class Converters
         row.Set(phraseField, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
     });
 
-    /// <summary>Paragraphs of a mail: each begins with a letter for its kind, and all link lines open the one page of the mail. Type 3 has a drawn page instead, by its name.</summary>
+    /// <summary>Paragraphs of a mail, each with a letter for its kind in front. All links of a mail open the same page. A mail of type 3 has the name of a drawn page instead.</summary>
     public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
     {
         if (row.Node["type"]?.Scalar == "3")
@@ -130,7 +130,7 @@ public static class Converters
     }
 }
 
-/// <summary>A field of the record and the entry of the small maps that fills it; no entry means the whole map.</summary>
+/// <summary>One of several parallel lists: the record's field, and the entry of each map that fills it. Without an entry the whole map does.</summary>
 public sealed record Column(string Field, string Entry, Converter Converter, string Prefix = "")
 {
     public string Empty => Prefix == "" ? "" : "#0";

@@ -1,9 +1,9 @@
 namespace ContentBuilder;
 
-/// <summary>Copies the sounds, and says which pictures the story still lacks.</summary>
+/// <summary>Copies the sounds, and reports missing pictures and portraits.</summary>
 public static class Media
 {
-    /// <summary>Copies all but the voices; the paths below the folder become resource paths.</summary>
+    /// <summary>Copies all sounds but the voices; the paths below the folder become resource paths.</summary>
     public static void Copy(string from, string resources)
     {
         if (!Directory.Exists(from))
@@ -13,7 +13,6 @@ public static class Media
                 CopyIfChanged(source, Path.Combine(resources, Path.GetRelativePath(from, source)));
     }
 
-    /// <summary>Only if it is new or changed.</summary>
     public static void CopyIfChanged(string from, string to)
     {
         var (source, target) = (new FileInfo(from), new FileInfo(to));
@@ -58,13 +57,13 @@ public static class Media
         foreach (var page in story.Rows("pages"))
             if (page.Node["pic"] is { Scalar: { } picture } node)
                 yield return (node, "Social/" + picture);
-        // What is sent in a chat: a picture, a sticker or a card.
+        // Chat messages with a picture, a sticker or a card
         foreach (var (row, kind, said) in story.Rows("messages").Select(row => (row, row.Get("type"), row.Get("content"))).Concat(story.Rows("chats").Select(row => (row, row.Get("infoType")[..1], row.Get("frdreply") + row.Get("content")))))
             if (kind is "1" or "2" || kind == "3" && said != "")
                 yield return (row.Node, (kind == "2" ? "Biaoqing/" : "Image/") + said);
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
-                foreach (var path in new[] { "", "-1" })             // clear and blurred
+                foreach (var path in new[] { "", "-1" })             // sharp and blurred
                     yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + path);
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Scalar: { } picture } node)
@@ -112,7 +111,7 @@ public static class Media
                     yield return (node, "Email/" + picture);
     }
 
-    /// <summary>A name with "*" has a picture for each language.</summary>
+    /// <summary>Returns the paths of all languages for a name with "*".</summary>
     static string[] PathsPerLanguage(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
     static IEnumerable<Node> FindPortraits(Story story) => story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(

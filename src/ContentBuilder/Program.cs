@@ -3,7 +3,7 @@ using ContentBuilder;
 using Data;
 
 // Turns content/ into the data that the game loads: ContentBuilder <contentDir> <outDir> [--draft]
-// In a draft, pictures may still be missing; voices always. With --draw, one drawing becomes a PNG to look at.
+// With --draft missing pictures are only warnings; missing voices always are. With --draw, one drawing becomes a PNG to look at.
 if (args is ["--draw", .. var drawing])
 {
     Pictures.Draw(drawing);
@@ -55,7 +55,7 @@ story.Write(data);
 foreach (var list in new[] { "flier.txt", "linux.txt", "copying.txt" })
     File.Copy(Path.Combine(content, list), Path.Combine(data, list), overwrite: true);
 Manifest.Write(data);
-if (problems.Warnings.Count + story.Voices.SilentLines.Count == 0) stamp.Save();      // else the next build says again what is missing
+if (problems.Warnings.Count + story.Voices.SilentLines.Count == 0) stamp.Save();      // otherwise the next build repeats the warnings
 Console.WriteLine($"Content built in {clock.Elapsed.TotalSeconds:0.0} s.");
 return 0;
 

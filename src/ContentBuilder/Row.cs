@@ -3,17 +3,17 @@ using System.Reflection;
 
 namespace ContentBuilder;
 
-/// <summary>One row of a table: what the writer wrote, and the record that it becomes.</summary>
+/// <summary>One row of a table: its source in YAML, and the record that it becomes.</summary>
 public sealed class Row(Story story, Table table, Node node, string chapter, string talkFile = "")
 {
     public Story Story => story;
     public Table Table => table;
     public Node Node => node;
 
-    /// <summary>The folder of the row: a chapter's code, or "common".</summary>
+    /// <summary>The folder of the row's file: a chapter's code, or "common".</summary>
     public string Chapter => chapter;
     public object Record { get; } = Activator.CreateInstance(table.Record)!;
-    /// <summary>Name of the window that a call has for itself, or empty.</summary>
+    /// <summary>Name of the call's own file in talks/; "" for a row in a table's file.</summary>
     public string TalkFile => talkFile;
     public string Id { get; } = (node["ID"] ?? node["id"])?.Scalar ?? talkFile;
 
@@ -32,7 +32,7 @@ public sealed class Row(Story story, Table table, Node node, string chapter, str
         }
     }
 
-    /// <summary>A name for a text that stands in this row.</summary>
+    /// <summary>The key for a text that is written in this row.</summary>
     public string TextKey(string field) => $"^{table.Name}_{Id}_{field}";
 
     FieldInfo Field(string name) => table.Record.GetField(name) ?? throw new MissingFieldException(table.Record.Name, name);

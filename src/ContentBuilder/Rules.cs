@@ -4,10 +4,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>What follows from what in a chapter: chapters/110001/rules.yaml and so on.</summary>
+/// <summary>Reads the rules of a chapter, which say what follows from what: chapters/110001/rules.yaml and so on.</summary>
 public sealed class Rules(Story story)
 {
-    /// <summary>What can happen, and the table of its row; "" for what happens to the whole case.</summary>
+    /// <summary>The table of the row that an occasion names; "" if it concerns the whole case.</summary>
     static string TableOf(Occasion what) => what switch
     {
         Occasion.Clue or Occasion.Instead => "clues",
@@ -20,21 +20,21 @@ public sealed class Rules(Story story)
 
     static readonly Regex RulePattern = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
 
-    /// <summary>"last word" is LastWord.</summary>
+    /// <summary>Row names as content writes them: "last word" for LastWord.</summary>
     static readonly Dictionary<string, RowName> rowNames = Enum.GetValues<RowName>().ToDictionary(name => Regex.Replace($"{name}", "(?<!^)[A-Z]", " $0").ToLowerInvariant());
 
     readonly Dictionary<string, Rule[]> rulesByChapter = [];
     readonly List<(Node Node, string Chapter, Rule Rule)> readRules = [];
     readonly List<(Node Node, Fact Fact)> usedFacts = [];
-    readonly HashSet<string> sentLetters = [];                     // letters that something sends to the player
+    readonly HashSet<string> sentLetters = [];                     // letters that a rule or a call sends to the player
     readonly List<(string Contest, Node Where)> startedContests = [];
     readonly Dictionary<RowName, string[]> idsByName = [];
-    Node? namesNode;        // where the last names stand
+    Node? namesNode;        // place for errors about missing names: where the last ones were read
 
-    /// <summary>Rows that the game calls by a name: `clues 10060`.</summary>
+    /// <summary>Rows to which the game's code refers by a name, such as `clues 10060`.</summary>
     public List<string> NamedRows { get; } = [];
 
-    /// <summary>What must have happened before a rule runs.</summary>
+    /// <summary>Rows that the player must have before a rule runs.</summary>
     public static string[] Prerequisites(Rule rule) =>
         [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Fact.TableOf(after.Kind)} {after.Id}" } : []];
 
@@ -56,7 +56,7 @@ public sealed class Rules(Story story)
         rulesByChapter[chapter] = [.. readRules.Where(rule => rule.Chapter == chapter).Select(rule => rule.Rule)];
     }
 
-    /// <summary>The game asks for every row that has a name; and whatever is waited for must be able to happen.</summary>
+    /// <summary>Reports names that the game needs and no rules define, rules that never run, and letters that are never opened.</summary>
     public void Check()
     {
         if (namesNode is not null && !story.IsUnfinished(namesNode))
@@ -67,7 +67,7 @@ public sealed class Rules(Story story)
             if (fact.Kind == Happening.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
 
-    /// <summary>Why it can't happen in this chapter; "" when it can.</summary>
+    /// <summary>The reason why a rule never runs in this chapter; "" if it can.</summary>
     string WhyImpossible(Rule rule, string chapter)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
@@ -88,16 +88,16 @@ public sealed class Rules(Story story)
         bool IsIn(string? place) => chapter == RuleBook.Everywhere || place == chapter;
     }
 
-    /// <summary>Somebody else comes on the line after this one, or after one that follows it.</summary>
+    /// <summary>True if another caller cuts in after this line on the telephone, or after one that follows it.</summary>
     bool IsCutOffAfter(HashSet<string> seen, string? line) => line is not null && seen.Add(line) && story.Find("phonelines", line)?.Node is { } said
         && (said["EndType"]?.Scalar == "4" || said.List("replyBtn").Any(next => IsCutOffAfter(seen, next.Scalar)));
 
-    /// <summary>Some contests begin where something says so, others have a door on the desk of their chapter.</summary>
+    /// <summary>True if a rule or a call begins the contest in this chapter, or if it has an entrance on the desktop there.</summary>
     bool CanBegin(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
     {
         ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
         ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
-        ContestKind.Attack => true,         // the game's own chapter begins it
+        ContestKind.Attack => true,         // begun by the chapter's code
         ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
     };
 
@@ -116,7 +116,7 @@ public sealed class Rules(Story story)
         return new(when, id, follows, ReadFact(then, said.Groups["after"].Value), ReadFact(then, said.Groups["before"].Value));
     }
 
-    /// <summary>What is written, and its row must exist.</summary>
+    /// <summary>Splits words such as "clue 10231", and reports an unknown kind or row.</summary>
     (T Kind, string Id) ReadKind<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
         if (Words.Read<T>(words) is not var (kind, id))
@@ -128,7 +128,7 @@ public sealed class Rules(Story story)
         return (kind, id);
     }
 
-    /// <summary>Something that can be asked later.</summary>
+    /// <summary>Reads a fact, which can be tested later, such as "rung 3700012".</summary>
     public Fact ReadFact(Node node) => ReadFact(node, node.Scalar ?? "")!;
 
     Fact? ReadFact(Node node, string words)
@@ -139,7 +139,7 @@ public sealed class Rules(Story story)
         return new(kind, id);
     }
 
-    /// <summary>Something that follows; its rows must exist.</summary>
+    /// <summary>Reads a consequence. One that works only during a call is an error.</summary>
     public Consequence ReadConsequence(Node node)
     {
         var follows = ReadCallConsequence(node);
@@ -147,7 +147,7 @@ public sealed class Rules(Story story)
         return follows;
     }
 
-    /// <summary>Something that follows from a call, or from what is said in it.</summary>
+    /// <summary>Reads a consequence of a call or of a line in it, and checks the rows and names in it.</summary>
     public Consequence ReadCallConsequence(Node node)
     {
         Consequence follows = node.Scalar ?? "";

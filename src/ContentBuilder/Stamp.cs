@@ -3,13 +3,13 @@ using System.Text;
 
 namespace ContentBuilder;
 
-/// <summary>Remembers in a file from what something was built, so that unchanged sources cost next to nothing.</summary>
+/// <summary>Tells whether sources have changed since the last build, by a hash that is kept in a file.</summary>
 public sealed class Stamp
 {
     readonly string file;
     readonly string current;
 
-    /// <param name="sources">The folder that was read; the builder with its dictionaries counts too.</param>
+    /// <param name="sources">The folder with the sources. The builder and its dictionaries count, too.</param>
     public Stamp(string file, string sources)
     {
         this.file = file;

@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-// What is refused when everything has been read, because the game would miss it.
+// Checks that run when everything has been read: for mistakes that the game wouldn't report.
 partial class Story
 {
-    /// <summary>Until a chapter has its last goal nobody can play it, and what it speaks of may still be missing.</summary>
+    /// <summary>True for content of a chapter without its last goal: it can't be finished yet, and may refer to missing rows.</summary>
     public bool IsUnfinished(Node node) => unfinishedPaths.Any(node.Location.Contains);
     List<string> unfinishedPaths
     {
@@ -21,7 +21,7 @@ partial class Story
     void Check()
     {
         Texts.Check();
-        if (duplicates is [])        // those rows weren't read, and whoever names them finds another one
+        if (duplicates is [])        // duplicates weren't read, and references to them find another row
         {
             openedFiles.ForEach(file => file.ReportUnread(Problems));
             requiredPhrases.ForEach(CheckPhrase);
@@ -59,7 +59,7 @@ partial class Story
             if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
         foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2" && account.Node["password"]?.Scalar?.Contains(".0") == true))
             Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
-        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnfinished(account.Node)))      // the player's own stand open
+        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnfinished(account.Node)))      // the player's own accounts are open
             if (!unlocks.Exists(way => way.Target == FullId(account))) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
         foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
             Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Location}");
@@ -70,13 +70,13 @@ partial class Story
                 CheckSite(node, page);
     }
 
-    /// <summary>A name that the game would cut where many stand together.</summary>
+    /// <summary>Reports a name that the game cuts off in a list.</summary>
     void CheckLength(Node node, string name, int longest, string where)
     {
         if (name.Length > longest) Problems.Error(node, $"\"{name}\" is cut after {longest} letters {where}: give it a shorter form");
     }
 
-    /// <summary>Whom a mailbox lists: without the address, which only the open letter shows.</summary>
+    /// <summary>Checks the length of a sender or recipient in a mailbox, which leaves out the address in brackets.</summary>
     void CheckCorrespondent(Row letter, string part)
     {
         if (Texts[letter.Get(part)] is { } other)
@@ -95,13 +95,13 @@ partial class Story
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
     }
 
-    /// <summary>A site is a page in the code, or a file of content.</summary>
+    /// <summary>Reports a site that is neither a page in the code nor a file of content.</summary>
     void CheckSite(Node node, string site)
     {
         if (windowFiles.All(window => window.Name != site)) CheckName(node, "site", site, typeof(SiteName));
     }
 
-    /// <summary>A page is found by a word that some clue says, or by its address; or something leads there.</summary>
+    /// <summary>Checks the tab and the site of a page, and that the player can find it: by a clue's phrase, by its address or through a link.</summary>
     void CheckPage(Row page)
     {
         if (page.Get("tab") is var tab && tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
@@ -121,7 +121,7 @@ partial class Story
         string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
     }
 
-    /// <summary>What lies in no mailbox, page or chat is never seen, nor are its clues.</summary>
+    /// <summary>Reports rows that nothing leads to: the player would never see them, nor their clues.</summary>
     void CheckUnused()
     {
         var used = links.Select(reference => (reference.Table, reference.Id)).ToHashSet();
@@ -131,7 +131,7 @@ partial class Story
                     Problems.Error(row.Node, $"nothing leads to {row.Id} of {table}");
     }
 
-    /// <summary>Said first, and nothing else of these rows: all that would follow from it. Each gets a number of its own proposed, the next that its table doesn't have.</summary>
+    /// <summary>Reports ids that are used twice, and proposes the next free one for each. Nothing else is reported about these rows, because it would only follow from that.</summary>
     void ReportDuplicates()
     {
         var proposed = new HashSet<(string, uint)>();
@@ -143,7 +143,7 @@ partial class Story
         }
     }
 
-    /// <summary>The ticker shows a single paragraph. Only the older browser, which opens with the last of the news there, gives what they `unlock`.</summary>
+    /// <summary>Checks the news that the desktop shows: they need a picture and a single paragraph. Only the last of them can `unlock` clues, in the older browser.</summary>
     void CheckTicker()
     {
         var opening = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
@@ -161,7 +161,7 @@ partial class Story
             }
     }
 
-    /// <summary>A card's city, however it is written.</summary>
+    /// <summary>Checks the city of each card, and spells it as the map does.</summary>
     void CheckOpinion()
     {
         var cities = All<Land>().SelectMany(land => land.Content.Cities.Keys).ToArray();
@@ -181,7 +181,7 @@ partial class Story
                 Problems.Error(node, $"the phrase \"{wanted}\" does not stand in the {language} text \"{all}\"");
     }
 
-    /// <summary>A case begins with its opening call. Whoever calls when it is handed in leads on to the result.</summary>
+    /// <summary>Checks that a case begins with its opening call, and that the calls after it is handed in lead to the result.</summary>
     void CheckChapter(Row chapter)
     {
         var opening = talks.Find(call => call.TalkFile == "videoDialog" + chapter.Id);
@@ -220,7 +220,7 @@ partial class Story
         CheckShares(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Scalar == goal.Id));
     }
 
-    /// <summary>In the cracker everything known about somebody leads to a password, one fact from each slot.</summary>
+    /// <summary>Checks that the facts about a person are enough for the password in the cracker, with one fact in each slot.</summary>
     void CheckPasswords()
     {
         foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
@@ -228,7 +228,7 @@ partial class Story
                 facts.GroupBy(fact => Rules.FindIds(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
     }
 
-    /// <summary>What opens at 100 % never does if its shares are less.</summary>
+    /// <summary>Reports shares that add up to less than 100 %, because what they open would stay closed.</summary>
     void CheckShares(Node node, string what, IEnumerable<Node> shares)
     {
         var sum = shares.Sum(share => share.Number("percent", 0));

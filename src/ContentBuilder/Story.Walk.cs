@@ -2,18 +2,18 @@ using Data;
 
 namespace ContentBuilder;
 
-// Can a case be finished? What a player can have grows, from what is there at first, until nothing more can be reached.
+// Checks whether each case can be finished: starts with what is open, and adds what can be reached from there until nothing is left to add.
 partial class Story
 {
-    /// <summary>Whoever has all of the first comes to the second, from that chapter on. Things are called by their table: `clues 10001`, `boards 4001`.</summary>
+    /// <summary>A player who has all of <paramref name="Needs"/> reaches <paramref name="Target"/>, from that chapter on. All are written as table and id: `clues 10001`, `boards 4001`.</summary>
     sealed record Unlock(string[] Needs, string Target, string Chapter = "");
 
-    /// <summary>A map with one of these leads nowhere until those clues are owned, or that board is solved.</summary>
+    /// <summary>Fields that close an entry until the player has these clues, or has solved that board.</summary>
     static readonly string[] conditionFields = ["condition", "camcondition", "itemids"];
 
     readonly List<Unlock> unlocks = [];
 
-    /// <summary>Each case is finished with what lies in it and in those before. What no way leads to is there at first, or the game's code brings it.</summary>
+    /// <summary>Checks that the player can reach all clues, accounts and boards of a case with what is in it and in earlier ones. What has no unlock is open from the beginning, or the game's code gives it.</summary>
     void CheckReachability()
     {
         FindRowUnlocks();
@@ -29,19 +29,19 @@ partial class Story
                 .Concat(Rows("goals").Where(goal => goal.Chapter == chapter).Select(goal => "boards " + goal.Node["renwu"]?.Scalar)).Where(closed.Contains);
             foreach (var behind in missed.GroupBy(thing => string.Join(", ", Circle(thing).Order())).ToArray())
                 Report(Circle(behind.First()), behind);
-            closed.ExceptWith(missed.ToArray());      // said once
+            closed.ExceptWith(missed.ToArray());      // reported once
         }
 
         void Report(List<string> circle, IEnumerable<string> missed)
         {
             var place = circle.Select(thing => thing.Split(' ')).Select(thing => Find(thing[0], thing[1])?.Node).OfType<Node>().MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
-            // Of a long talk its last line is enough.
+            // Of a long conversation the last line is enough.
             var needs = circle.Skip(1).Append(circle[0]).Where((thing, i) => i == 0 || i == circle.Count - 1 || thing.Split(' ')[0] != circle[i].Split(' ')[0]);
             Problems.Error(place, (circle.Count == 1 ? $"nothing in this case or before it leads to {circle[0]}, except what needs it first" : $"nobody gets past this: {circle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others")
                 + $". Never reached: {string.Join(", ", missed)}");
         }
 
-        // Whatever is closed needs something that is closed, and so on, until it comes round.
+        // Follows what is closed to what it needs, which is also closed, until something repeats.
         List<string> Circle(string thing)
         {
             var needed = new List<string>();
@@ -55,10 +55,10 @@ partial class Story
         }
     }
 
-    /// <summary>Whoever has all of these comes to that, and needs nothing else.</summary>
+    /// <summary>True if these are enough to reach that.</summary>
     public bool CanReach(IEnumerable<string> have, string to) => unlocks.Exists(way => way.Target == to && way.Needs.All(have.Contains));
 
-    /// <summary>The chapter in which something stands; "" when it is there from the beginning.</summary>
+    /// <summary>The chapter to which content belongs; "" if it is there from the beginning.</summary>
     public string ChapterOf(Node node) => Rows("chapter").Select(chapter => chapter.Id).FirstOrDefault(node.Location.Contains) ?? ((node["bank"] ?? talks.Find(call => node.Location.StartsWith($"talks/{call.TalkFile}.yaml"))?.Node["bank"])?.Scalar is { } bank ? Voices.ChapterOf(bank) : "");
 
     static string FullId(Row row) => row.Id == row.TalkFile ? "talks " + row.TalkFile : $"{row.Table.Name} {row.Id}";
@@ -66,10 +66,10 @@ partial class Story
     static IEnumerable<string> Prerequisites(Node? node) =>
         node is null ? [] : conditionFields.SelectMany(node.List).Select(need => need.Scalar).Where(id => id is not (null or "0")).Select(id => (id!.Length == 4 ? "boards " : "clues ") + id);
 
-    /// <summary>A mailbox or a chat opens only to whoever has its password.</summary>
+    /// <summary>True for a mailbox or a chat with a password.</summary>
     static bool IsLocked(Row account) => account.Node["type"]?.Scalar is "2" or "3" && account.Node["password"] is not null;
 
-    /// <summary>A row or a window leads to all that it names, and to the clues in its texts.</summary>
+    /// <summary>Adds what rows and windows lead to: all that they name, and the clues in their texts.</summary>
     void FindRowUnlocks()
     {
         var (passwords, founds) = (Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet(), Rows("clues").Select(clue => clue.Node["found"]).ToHashSet());
@@ -80,7 +80,7 @@ partial class Story
 
         foreach (var row in Table.All.SelectMany(table => rows[table]).Concat(talks))
             if (read.Add(row.Node)) Follow(row.Node, [FullId(row)], ChapterOf(row.Node));
-        foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))      // a board's evidence was found before
+        foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))      // the evidence on a board was found before
             if (read.Add(node) && (content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" }) is var kind)
                 Follow(node, [$"{kind} {name}", .. Prerequisites(Find(kind, name)?.Node)], ChapterOf(node));
         foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shown.Contains(place!))) unlocks.Add(new([], FullId(clue)));      // on a site
@@ -96,7 +96,7 @@ partial class Story
         }
     }
 
-    /// <summary>Words that are searched for or typed, passwords, boards and rules.</summary>
+    /// <summary>Adds what the player reaches by search words, passwords, boards and rules.</summary>
     void FindOtherUnlocks()
     {
         foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null).GroupBy(clue => clue.Node["passwordID"]?.Scalar))

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace ContentBuilder;
 
-/// <summary>Everything that writers wrote, read into records, checked, and written as the game's data.</summary>
+/// <summary>Reads all content into records, checks it, and writes it as the game's data.</summary>
 public sealed partial class Story
 {
     readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
@@ -16,23 +16,23 @@ public sealed partial class Story
     readonly Dictionary<string, CloseUp[]> closeUps = [];
     readonly string content;
     readonly List<Node> openedFiles = [];
-    readonly List<Row> duplicates = [];     // rows whose number another one has
-    readonly List<Row> talks;          // those with a window of their own
+    readonly List<Row> duplicates = [];     // rows whose id is used twice
+    readonly List<Row> talks;          // calls with a file of their own
 
     public Problems Problems { get; } = new();
     public Texts Texts { get; }
     public Rules Rules { get; }
     public Voices Voices { get; }
 
-    /// <summary>Clues that something in the story gives.</summary>
+    /// <summary>Clues that the player can find somewhere.</summary>
     public HashSet<string> ObtainableClues { get; } = [];
 
-    /// <summary>Goals that a contest completes, not clues.</summary>
+    /// <summary>Goals that are completed by a contest, not by clues.</summary>
     public HashSet<string> ContestGoals { get; } = [];
 
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Get(table)];
 
-    /// <summary>What belongs to single windows: all boards, say.</summary>
+    /// <summary>All contents of one type, such as all boards, with their source or their name.</summary>
     public IEnumerable<(Node Node, T Content)> All<T>() => windowFiles.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
     public IEnumerable<(string Name, T Content)> AllNamed<T>() => windowFiles.Where(window => window.Content is T).Select(window => (window.Name, (T)window.Content));
     public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
@@ -48,7 +48,7 @@ public sealed partial class Story
                 if (key.StartsWith('^')) Texts.Define(key, text);
                 else Problems.Error(text, $"the name of a text begins with ^: ^{key}");
 
-        // All ids first, so that rows can look at each other whatever their order.
+        // All ids first, so that rows can refer to each other in any order.
         foreach (var file in Files(content, "chapters"))
             LoadRows(file);
         talks = Files(content, "talks").Select(file => LoadTalk(file)).OfType<Row>().ToList();
@@ -95,7 +95,7 @@ public sealed partial class Story
         return node;
     }
 
-    /// <summary>Content of which every window has a file.</summary>
+    /// <summary>Reads a folder in which each window has a file.</summary>
     void ReadWindows(string folder, Func<Node, string, object> read)
     {
         foreach (var file in Files(content, folder))
@@ -103,7 +103,7 @@ public sealed partial class Story
                 windowFiles.Add((node, name, read(node, name)));
     }
 
-    /// <summary>Pages of a site: a file for each chapter, in which every page stands under its name.</summary>
+    /// <summary>Reads the pages of a site: each chapter has a file, in which the pages are listed by name.</summary>
     void ReadPages(string folder, Func<Node, string, string, object> read)
     {
         foreach (var file in Files(content, folder))
@@ -116,7 +116,7 @@ public sealed partial class Story
             }
     }
 
-    /// <summary>The clue that names this text as the place where it is found.</summary>
+    /// <summary>The clue whose `found` names this text, or "".</summary>
     public string ClueFoundIn(string text) => Rows("clues").FirstOrDefault(clue => clue.Node["found"]?.Scalar == text)?.Id ?? "";
 
     static IEnumerable<string> Files(string content, string folder) => Directory.Exists(Path.Combine(content, folder))
@@ -157,7 +157,7 @@ public sealed partial class Story
         }
     }
 
-    /// <summary>Of two rows with the same number the new one stands in the file that was changed last.</summary>
+    /// <summary>When the row's file was changed: of two rows with the same id, the newer one gets the error.</summary>
     DateTime LastChange(Row row) => File.GetLastWriteTimeUtc(Path.Combine(content, row.Node.File));
 
     Row? LoadTalk(string file)
@@ -170,7 +170,7 @@ public sealed partial class Story
         return row;
     }
 
-    /// <summary>Fills the record: the fields that the table describes, then the plain ones.</summary>
+    /// <summary>Fills the record of a row: first the fields that its table describes, then the plain ones.</summary>
     static void FillRecord(Row row)
     {
         var table = row.Table;
@@ -185,13 +185,13 @@ public sealed partial class Story
         foreach (var (name, node) in row.Node.Entries)
             if (table.Fields.Any(field => field.Name == name) || table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name)))
                 continue;
-            else if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a reader that knows them
+            else if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
                 row.Set(name, Converters.TextOrLiteral(row, node, row.TextKey(name)), node);
             else
                 row.Story.Problems.Error(node, $"{table.Name} have no {name}");
     }
 
-    /// <summary>A chapter's row says how many clues there are, and which of them are passwords for the cracker.</summary>
+    /// <summary>Fills in how many clues a chapter has, and which of them are passwords for the cracker.</summary>
     void FillClueSummary()
     {
         foreach (var chapter in Rows("chapter"))
@@ -203,10 +203,10 @@ public sealed partial class Story
         }
     }
 
-    /// <summary>Clues of the live stream and the one that opens the code window don't count as found evidence.</summary>
+    /// <summary>True for clues that don't count as evidence: those of the live show, and the one that opens the code window.</summary>
     internal bool IsUncounted(Row clue) => Rules.FindIds(RowName.Backstage).Contains(clue.Id) || new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.FindIds).Contains(clue.Node["role"]?.Scalar);
 
-    // What forms tell while they read.
+    // For converters and readers
 
     public string ReportError(Node node, string message)
     {
@@ -214,14 +214,14 @@ public sealed partial class Story
         return "0";
     }
 
-    /// <summary>Here the player gets a clue.</summary>
+    /// <summary>Records that the player can take a clue here.</summary>
     public void AddClueSource(Node node, string clue)
     {
         ObtainableClues.Add(clue);
         clueSources.Add((node, clue));
     }
 
-    /// <summary>The clues that a call brings.</summary>
+    /// <summary>The clues that a call gives.</summary>
     public IEnumerable<string> CluesFromCall(string call)
     {
         if (Find("calls", call)?.Node is not { } node) return [];
@@ -229,22 +229,22 @@ public sealed partial class Story
         return node.List("itemid").Select(clue => clue.Scalar ?? "").Concat(clueSources.Where(gift => parts.Contains(gift.Node)).Select(gift => gift.Clue));
     }
 
-    /// <summary>The game has this name for something, one of those that the class holds.</summary>
+    /// <summary>Reports a name that isn't among the constants of the class, by which the game's code knows it.</summary>
     public void CheckName(Node node, string kind, string name, Type names)
     {
         var all = names.GetFields().Select(field => (string)field.GetValue(null)!).ToArray();
         if (!all.Contains(name)) ReportError(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; a new one needs its name in {names.Name}");
     }
 
-    /// <summary>From here one comes to that row.</summary>
+    /// <summary>Records that the player can get from here to that row.</summary>
     public void AddLink(Node node, string table, string id) => links.Add((node, table, id));
 
-    /// <summary>That row is only named here: something waits for it, or takes it back.</summary>
+    /// <summary>Records that a row is only named here, for example as a condition: it must exist, but nothing leads there.</summary>
     public void AddMention(Node node, string table, string id) => mentions.Add((node, table, id));
 
-    // What files of windows are made of; "" is what a writer has left out.
+    // Read an entry of a window's file; most return "" if it is left out
 
-    /// <summary>The word for a kind of thing; what it is when it is left out, if it may be.</summary>
+    /// <summary>The enum value that an entry names. Without a fallback the entry is required.</summary>
     public T Kind<T>(Node node, string name, T? fallback = null) where T : struct, Enum
     {
         if (node[name] is not { } given)
@@ -257,10 +257,10 @@ public sealed partial class Story
         return default;
     }
 
-    /// <summary>A text, whose key ends with the name of its entry.</summary>
+    /// <summary>The key of an entry's text. If it is written in place, its key ends with the name of the entry.</summary>
     public string Text(Node node, string name, string key) => node[name] is { } text ? Texts.Add(text, $"^{key}_{name}") : "";
 
-    /// <summary>The row of another table.</summary>
+    /// <summary>The row of another table that an entry names; the player can get there from here.</summary>
     public string Id(Node node, string name, string table)
     {
         if (node[name] is not { Scalar: { } id } given) return "";
@@ -268,7 +268,7 @@ public sealed partial class Story
         return id;
     }
 
-    /// <summary>The chapter whose voices speak, or "failed".</summary>
+    /// <summary>The chapter whose voices speak, or "failed". The entry `bank` is required.</summary>
     public string VoiceChapter(Node node)
     {
         if (node["bank"] is not { Scalar: { } bank } given) return ReportError(node, "whose voices speak here? It needs its voice `bank`");
@@ -278,7 +278,7 @@ public sealed partial class Story
         return chapter;
     }
 
-    /// <summary>One or several places in a drawing.</summary>
+    /// <summary>Coordinates in a drawing: x, y, x, y and so on.</summary>
     public int[] Points(Node node)
     {
         var numbers = node.Items.Select(item => int.TryParse(item.Scalar, out var number) ? number : -1).ToArray();
@@ -286,13 +286,13 @@ public sealed partial class Story
         return numbers;
     }
 
-    /// <summary>The phrase is marked in the text, so it has to stand in it.</summary>
+    /// <summary>Records that a phrase is marked in a text, so the text must contain it.</summary>
     public void RequirePhrase(Node node, string text, string phrase) => requiredPhrases.Add((node, text, phrase));
 
     /// <summary>The text key of a clue's phrase.</summary>
     public string PhraseOf(string clue) => Find("clues", clue)?.Get("message") ?? "";
 
-    // Output.
+    // Output
 
     public void Write(string data)
     {
@@ -307,7 +307,7 @@ public sealed partial class Story
         WriteWindows(data);
     }
 
-    /// <summary>Nothing of an earlier build is left.</summary>
+    /// <summary>Replaces the files of an earlier build.</summary>
     void WriteWindows(string data)
     {
         foreach (var kind in WindowFile.Kinds)

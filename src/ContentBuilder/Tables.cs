@@ -4,10 +4,7 @@ using static ContentBuilder.Converters;
 
 namespace ContentBuilder;
 
-/// <summary>
-/// How writers' files become tables. Each table names its file, and the fields that are more than a plain word or number;
-/// all others are copied as they stand.
-/// </summary>
+/// <summary>Describes how a file in YAML becomes a table. It lists the fields that are more than a plain word or number; all others are copied as they are.</summary>
 public sealed record Table(string Name, string DataName, Type Record, Type Array, params Field[] Fields)
 {
     static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
@@ -21,19 +18,19 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         return board;
     };
 
-    /// <summary>A field that is one of a few numbers.</summary>
+    /// <summary>A field with one of a few numbers.</summary>
     static Field Choice(string name, params string[] numbers) => One(name, OneOf(name, numbers), fallback: "0");
 
-    /// <summary>One of the numbers that say what a row is.</summary>
+    /// <summary>The number of an enum value.</summary>
     static Converter EnumNumber<T>() where T : struct, Enum => (row, node, key) => Scalar(row, node, key) is var word && word.Kind<T>() is not null && char.IsDigit(word[0]) ? word
         : row.Story.ReportError(node, $"{word} is none of {string.Join(", ", Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}"))}");
 
-    /// <summary>A number that the game can do something with.</summary>
+    /// <summary>A whole number within limits.</summary>
     static Converter Between(int least, int greatest) => (row, node, key) => int.TryParse(Scalar(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
         : row.Story.ReportError(node, $"{node.Scalar} is no number from {least} to {greatest}");
     static readonly Converter Percent = Between(1, 100), Count = Between(0, int.MaxValue);
 
-    /// <summary>A field that says yes with 1, and no with 0 or by being left out.</summary>
+    /// <summary>A field for yes (1) or no (0, or left out).</summary>
     static Field Flag(string name, string yes = "1") => new(name, (row, _) => { if (row.Node.Flag(name)) row.Set(name, yes); });
 
     static Converter Account(string type, string what) => (row, node, key) =>
@@ -42,17 +39,17 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         return row.Story.Find("accounts", id) is { } account && account.Node["type"]?.Scalar != type ? row.Story.ReportError(node, $"{id} has no {what}: it needs an account of type {type}") : id;
     };
 
-    /// <summary>The `eventid` of a page that is found in all of them.</summary>
+    /// <summary>The `eventid` of a page that can be found in every chapter.</summary>
     public const string EveryChapter = "111111";
 
-    /// <summary>Where a card of the opinion game is put.</summary>
+    /// <summary>Where a card of the opinion game is put: 1 to spread it, -1 to hush it up.</summary>
     static readonly Converter Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
-    /// <summary>What must be known before something is offered: a clue or a call, or a solved board.</summary>
+    /// <summary>What the player needs before something is offered: a clue or a call, or a solved board.</summary>
     static readonly Converter ClueOrBoard = BoardOrRow("clues"), CallOrBoard = BoardOrRow("calls");
     static Converter BoardOrRow(string table) => (row, node, key) => (node.Scalar is ['4', _, _, _] ? Board : Id(table, isLink: false))(row, node, key);
 
-    /// <summary>The clues come first, because the phrases of all other texts are looked up in them.</summary>
+    /// <summary>All tables. The clues come first, because the phrases of all other texts are looked up in them.</summary>
     public static readonly Table[] All =
     [
         Of<DATA1, DATA1_ARRAY>("clues", "data1",
@@ -70,7 +67,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             Prefixed("videoid", Id("calls")), Prefixed("newsid", Id("news")), PrefixedList("newemail", Id("mails"), fallback: ""),
             new("found", (row, node) =>
             {
-                // A window that gives the clue by itself, or the text that holds its phrase, or its own picture: whatever shows that marks it.
+                // Names a window that gives the clue by itself, the text that holds its phrase, or its own picture. Whatever shows that text or picture marks it.
                 if (node is null) return;
                 row.Story.ObtainableClues.Add(row.Id);
                 if (node.Scalar == row.Node["image"]?.Scalar) row.Set("sources", node.Scalar!);
@@ -171,7 +168,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             One("name", Text), Prefixed("method", EnumNumber<TargetKind>(), fallback: ""), Flag("type"), PrefixedList("condition", Id("clues")), One("sqlname", Text),
             Prefixed("ip", Scalar), Prefixed("port", Scalar), One("url", (row, node, key) => (row.Node["method"]?.Scalar == "0" ? Text : Scalar)(row, node, key)), new("file", (row, node) =>
             {
-                // What lies on the server; on the machines of the hunt it is the name of a game.
+                // The files on a server; for a lamp of the hunt the name of the game behind it.
                 if (node?.Scalar is [var first, ..] game && !char.IsDigit(first)) row.Set("file", game);
                 else PrefixedList("file", Id("serverfiles")).Read(row, node);
             }), PrefixedList("collect", Clue),
@@ -219,7 +216,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
                     row.Set(field, $"{next};{(calms == box ? 1 : 0)}");
                 }
             }),
-            new("next", (_, _) => { }),         // see above
+            new("next", (_, _) => { }),         // read with `calms`
             new("wakes", (row, node) =>
             {
                 row.Set("penzitype", node?["group"] is { } group ? Between(0, 5)(row, group, "") : "-1");
@@ -233,18 +230,18 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
     public static Table Get(string file) => All.First(table => table.Name == file);
 
-    /// <summary>What a list of an account means depends on whether it is a social page, a mailbox or a chat.</summary>
+    /// <summary>Ids in one of three tables, for a social page, a mailbox or a chat.</summary>
     static Converter IdByAccountType(params string[] tables) => (row, node, key) =>
         Id(tables[int.TryParse(row.Node["type"]?.Scalar, out var type) && type is 2 or 3 ? type - 1 : 0])(row, node, key);
 
-    /// <summary>Words with their clue, or the name of a picture, sticker or card.</summary>
+    /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
     {
         if (row.Node["infoType"]?.Scalar is null or "0.0") Paragraph(name, gives, "highlight").Read(row, node);
         else row.Set(name, Scalar(row, node!, ""));
     });
 
-    /// <summary>A line of a conversation: the other's with `frdreply`, else the player's. What follows is told by the lines in `replyBtn`.</summary>
+    /// <summary>The fields of a line in a conversation. With `frdreply` the contact says it, otherwise the player; `replyBtn` lists the lines that can follow.</summary>
     static Field[] ConversationFields(string table, string gives) =>
     [
         new("frdreply", (row, node) =>

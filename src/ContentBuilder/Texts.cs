@@ -2,14 +2,14 @@ using System.Text;
 
 namespace ContentBuilder;
 
-/// <summary>One text in the game's languages. Traditional Chinese is converted unless it is written.</summary>
+/// <summary>A text in all languages. Traditional Chinese is converted from Simplified Chinese unless it is given.</summary>
 public sealed class LocalizedText(Node node, string en, string cn, string? tc)
 {
     public Node Node => node;
     public string En => en;
     public string Cn => cn;
 
-    /// <summary>The phrase that the player can take out of this text; it must read the same in it as alone.</summary>
+    /// <summary>The phrase that the player can take from this text. It is converted alone, so that it reads the same here and there.</summary>
     public LocalizedText? Phrase { get; set; }
 
     public string Tc => field ??= tc ?? (Phrase is { Cn.Length: > 0 } phrase && cn.IndexOf(phrase.Cn, StringComparison.Ordinal) is >= 0 and var at
@@ -17,7 +17,7 @@ public sealed class LocalizedText(Node node, string en, string cn, string? tc)
         : Chinese.ToTraditional(cn));
 }
 
-/// <summary>All texts by their key, and the file that the game reads them from.</summary>
+/// <summary>All texts by their key.</summary>
 public sealed class Texts(Problems problems)
 {
     readonly Dictionary<string, LocalizedText> texts = [];
@@ -25,7 +25,7 @@ public sealed class Texts(Problems problems)
 
     public LocalizedText? this[string key] => texts.GetValueOrDefault(key);
 
-    /// <summary>Takes a text where it is written and gives its key: "^key", a plain word, { en, cn, tc }, or { text: "^key" } where more is said about it.</summary>
+    /// <summary>Defines a text that is written in place, or refers to one in texts/, and returns its key. It can be "^key", a plain word, { en, cn, tc }, or { text: "^key" } if the entry has more settings.</summary>
     public string Add(Node node, string key)
     {
         if (node["text"] is { } named)
@@ -40,7 +40,7 @@ public sealed class Texts(Problems problems)
         return key;
     }
 
-    /// <summary>A text that must stand in texts/.</summary>
+    /// <summary>Records that a text is used, so it must be in texts/.</summary>
     public void RequireKey(Node node, string key) => requiredKeys.Add((node, key));
 
     public void Define(string key, Node node)
@@ -76,7 +76,7 @@ public sealed class Texts(Problems problems)
                 problems.Error(node, $"there is no text {key} in texts/");
     }
 
-    /// <summary>Tab-separated, one column per language; a line break is written as \n.</summary>
+    /// <summary>The file that the game reads: tab-separated, one column per language; a line break is written as \n.</summary>
     public string ToTable()
     {
         var file = new StringBuilder("key\tCN\tEN\tTC\n");

@@ -5,31 +5,28 @@ using NVorbis;
 
 namespace ContentBuilder;
 
-/// <summary>
-/// Which recording says which line. It is found by its words, so it stays with them when lines around it come, go or change places;
-/// punctuation and letter case may differ. A line that nobody has spoken yet is silent.
-/// </summary>
+/// <summary>Finds the recording for each spoken line. It is found by its words, so it stays with its line when others are added, removed or moved; punctuation and letter case may differ. A line without a recording is silent.</summary>
 public sealed partial class Voices(Story story, string content)
 {
-    /// <summary>Numbers from here on are given to lines whose own number speaks for another one.</summary>
+    /// <summary>Numbers from here on are for lines whose own number is used for other words.</summary>
     const int FirstSpare = 1000;
 
-    /// <summary>What each recording says, as voices.py notes it.</summary>
+    /// <summary>A digest of what each recording says, written by voices.py.</summary>
     readonly Dictionary<string, string> digestByClip = Path.Combine(content, "sound/production/voices.lock") is var file && File.Exists(file)
         ? File.ReadLines(file).Select(line => line.Split(' ')).ToDictionary(clip => clip[0], clip => clip[^1]) : [];
 
-    /// <summary>What each number speaks for.</summary>
+    /// <summary>A digest of the words for which each number is used.</summary>
     readonly Dictionary<(string Bank, int Number), string> digestByNumber = [];
 
-    /// <summary>Lines without a recording.</summary>
+    /// <summary>Where the lines without a recording are written.</summary>
     public SortedSet<string> SilentLines { get; } = [];
 
     public static bool IsBankFolder(string folder) => folder.EndsWith("_en") || folder.EndsWith("_cn");
 
-    /// <summary>The number under which the game finds the voice of a line: the wished one, unless something else is said there.</summary>
+    /// <summary>The number under which the game finds the voice of a line: the preferred one, unless it is used for other words.</summary>
     public int PickNumber(string bank, int preferred, string text)
     {
-        // How often somebody has failed tells the number of what is said then.
+        // After a failure the number says how often the player has failed.
         if (preferred < 0 || bank == "failed" || story.Texts[text] is not { } words) return preferred;
         var said = InBothLanguages(words).ToArray();
         var all = string.Concat(said.Select(spoken => spoken.Digest));
@@ -39,7 +36,7 @@ public sealed partial class Voices(Story story, string content)
         return number;
     }
 
-    /// <summary>Gives every line the recording of its words.</summary>
+    /// <summary>Copies the recording of each line to the place where the game looks for it.</summary>
     public void Copy(string resources, Action<Node, string> reportProblem)
     {
         var (from, to) = (Path.Combine(content, "sound/Sound"), Path.Combine(resources, "Sound"));
@@ -68,7 +65,7 @@ public sealed partial class Voices(Story story, string content)
 
     static IEnumerable<(string Language, string Words, string Digest)> InBothLanguages(LocalizedText text) => [("en", text.En, Digest(text.En)), ("cn", text.Cn, Digest(text.Cn))];
 
-    /// <summary>The same in voices.py.</summary>
+    /// <summary>Must be the same as in voices.py.</summary>
     static string Digest(string words) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(Unspoken().Replace(words, "").ToLowerInvariant())))[..12];
 
     [GeneratedRegex(@"[^\p{L}\p{N}]+")]
@@ -119,20 +116,20 @@ public sealed partial class Voices(Story story, string content)
                     if (story.Texts[wish.Reading] is { } words && story.Texts[story.PhraseOf(clue)] is { } answer)
                         yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), null));
         }
-        // What films say, the news and the last question
+        // Voices of films, the news and the last question
         if (Path.Combine(content, "sound/production/cast.yaml") is var cast && File.Exists(cast))
             foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
                 if (Join(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
                     yield return (clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
     }
 
-    /// <summary>One recording of several lines.</summary>
+    /// <summary>The text of one recording with several lines.</summary>
     LocalizedText? Join(Node node, IEnumerable<string> keys) => keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray() is { Length: > 0 } lines
         ? new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null) : null;
 
-    /// <summary>The voices of a chapter: "teach" for the first, then "event01" and so on.</summary>
+    /// <summary>The voice bank of a chapter: "teach" for the first, then "event01" and so on.</summary>
     public static string BankName(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };
 
-    /// <summary>The other way round.</summary>
+    /// <summary>The chapter of a voice bank.</summary>
     public static string ChapterOf(string bank) => bank == "teach" ? "110000" : bank.StartsWith("event") ? "1100" + bank[5..] : bank;
 }

@@ -3,13 +3,13 @@ using YamlDotNet.RepresentationModel;
 
 namespace ContentBuilder;
 
-/// <summary>Something a writer wrote, and where.</summary>
+/// <summary>A value in a YAML file, and its location.</summary>
 public sealed class Node(string file, YamlNode yaml)
 {
     readonly Dictionary<string, Node> entries = yaml is YamlMappingNode map ? map.Children.ToDictionary(entry => ((YamlScalarNode)entry.Key).Value!, entry => new Node(file, entry.Value)) : [];
     readonly Node[] items = yaml is YamlSequenceNode list ? [.. list.Children.Select(child => new Node(file, child))] : [];
-    readonly HashSet<string> requestedKeys = [];       // the names that somebody has asked for
-    string? valueError;                            // what somebody has looked for here, and there is none
+    readonly HashSet<string> requestedKeys = [];       // keys that a reader has asked for
+    string? valueError;                            // what the value must be, if a reader couldn't use it
 
     public string File => file;
     public string Location => $"{file}:{yaml.Start.Line}";
@@ -27,7 +27,7 @@ public sealed class Node(string file, YamlNode yaml)
         }
     }
 
-    /// <summary>All entries, for whoever knows what to do with any name.</summary>
+    /// <summary>All entries, for readers that accept any key.</summary>
     public IEnumerable<(string Key, Node Value)> Entries
     {
         get
@@ -37,29 +37,29 @@ public sealed class Node(string file, YamlNode yaml)
         }
     }
 
-    /// <summary>Everything that stands in it.</summary>
+    /// <summary>Elements of a list, or values of a map.</summary>
     public IEnumerable<Node> Children => items.Concat(entries.Values);
 
     /// <summary>The elements of a list; a single thing counts as a list of one.</summary>
     public IEnumerable<Node> Items => IsList ? items : [this];
 
-    /// <summary>Once all is read: whatever nobody has asked for is misspelt, or stands in the wrong place.</summary>
+    /// <summary>Reports entries that no reader has asked for, because they are misspelt or in the wrong place. Called when everything has been read.</summary>
     public void ReportUnread(Problems problems)
     {
         if (valueError is not null) problems.Error(this, $"{valueError}, not \"{Scalar}\"");
         foreach (var item in items)
             item.ReportUnread(problems);
-        if (requestedKeys.Count == 0) return;          // what holds it was a mistake already
+        if (requestedKeys.Count == 0) return;          // the error was in its parent
         foreach (var (name, entry) in entries)
             if (requestedKeys.Contains(name)) entry.ReportUnread(problems);
             else if (entry.Scalar == "") problems.Error(entry, $"a comma cuts off \"{name}\": put the text in quotes");
             else problems.Error(entry, $"{name} means nothing here; there is {string.Join(", ", requestedKeys)}");
     }
 
-    /// <summary>The elements of an entry; none when it is left out.</summary>
+    /// <summary>The elements of an entry; none if it is left out.</summary>
     public IEnumerable<Node> List(string key) => this[key]?.Items ?? [];
 
-    /// <summary>The whole number of an entry, or another when there is none. One that the game could do nothing with is a mistake.</summary>
+    /// <summary>The whole number of an entry, or the fallback if there is none. ReportUnread reports a number outside the limits.</summary>
     public int Number(string key, int fallback, int min = 0, int max = int.MaxValue)
     {
         if (this[key] is not { } entry) return fallback;
@@ -68,14 +68,14 @@ public sealed class Node(string file, YamlNode yaml)
         return fallback;
     }
 
-    /// <summary>Is it so? 1 says yes; 0 says no, and so does leaving it out.</summary>
+    /// <summary>True if an entry is 1; false if it is 0 or left out.</summary>
     public bool Flag(string key)
     {
         if (this[key] is { Scalar: not ("0" or "1") } given) given.valueError = $"{key} is 1 for yes or 0 for no";
         return this[key]?.Scalar == "1";
     }
 
-    /// <summary>Reads a file; null when it is empty or can't be read, which is reported.</summary>
+    /// <summary>Reads a file; null if it is empty or can't be read, which is reported.</summary>
     public static Node? Read(string root, string path, Problems problems)
     {
         var name = System.IO.Path.GetRelativePath(root, path).Replace('\\', '/');
@@ -94,7 +94,7 @@ public sealed class Node(string file, YamlNode yaml)
     }
 }
 
-/// <summary>What is wrong with the content. Errors stop the build, warnings don't.</summary>
+/// <summary>Errors and warnings about the content. Only errors stop the build.</summary>
 public sealed class Problems
 {
     public List<string> Errors { get; } = [];

@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>What flat shapes cover, as polygons too fine for their corners to be seen: joined, cut and moved.</summary>
+/// <summary>Combines and transforms the areas of flat shapes, as polygons so fine that their corners can't be seen.</summary>
 static class Areas
 {
-    const float tolerance = .04f;      // how far a curve may stand off from the straight lines that take its place
+    const float tolerance = .04f;      // greatest distance of a curve from the line segments that replace it
     const int decimals = 2;
 
     public static PathsD Parse(string drawn)
@@ -50,18 +50,18 @@ static class Areas
 
     /// <summary>One shape without overlaps.</summary>
     public static PathsD Merged(this PathsD areas, FillRule rule = FillRule.NonZero) => Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
-    /// <summary>What both cover.</summary>
+    /// <summary>The area that both cover.</summary>
     public static PathsD Overlap(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
     public static PathsD Without(this PathsD area, PathsD other) => Clipper.Difference(area, other, FillRule.NonZero, decimals);
 
-    /// <summary>All parts but those that are no more than a line.</summary>
+    /// <summary>Leaves out parts that are no wider than a line.</summary>
     public static PathsD WithoutSlivers(this PathsD area, float thin) =>
         [.. area.Where(part => Clipper.InflatePaths([part], -thin / 2, JoinType.Miter, EndType.Polygon, precision: decimals).Count > 0)];
 
     public static PathsD Transformed(this PathsD area, SKMatrix by)
     {
         var moved = new PathsD(area.Select(path => new PathD(path.Select(point => ToPoint(by.MapPoint((float)point.x, (float)point.y))))));
-        return by.ScaleX * by.ScaleY < by.SkewX * by.SkewY ? Clipper.ReversePaths(moved) : moved;       // mirrored, it would count as a hole
+        return by.ScaleX * by.ScaleY < by.SkewX * by.SkewY ? Clipper.ReversePaths(moved) : moved;       // mirrored polygons run the other way round and would count as holes
     }
 
     public static string ToSvg(this PathsD area)

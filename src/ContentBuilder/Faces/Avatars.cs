@@ -37,7 +37,7 @@ public static class Avatars
         stamp.Save();
     }
 
-    /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture of the given side.</summary>
+    /// <summary>Turns an SVG of 512 x 512 into the bytes of an SKPicture with the given side.</summary>
     public static byte[] RecordPicture(string svg, int side, Action<SKCanvas, SKPicture>? draw = null)
     {
         using var image = new SKSvg();
@@ -52,7 +52,7 @@ public static class Avatars
         return data.ToArray();
     }
 
-    /// <summary>How the notebook shows the dead: the colour has gone.</summary>
+    /// <summary>Draws the portrait of a dead person, almost without colour, for the notebook.</summary>
     static void DrawDead(SKCanvas canvas, SKPicture picture)
     {
         const float r = .21f * .62f, g = .72f * .62f, b = .07f * .62f;
@@ -61,7 +61,7 @@ public static class Avatars
         canvas.DrawPicture(picture, paint);
     }
 
-    /// <summary>Writes an atlas as the game's SpriteAtlas reads it; equal arrays are stored once.</summary>
+    /// <summary>Writes an atlas for the game's SpriteAtlas; identical arrays are stored once.</summary>
     static void WriteAtlas(string target, IEnumerable<(string Name, byte[] Picture)> pictures)
     {
         var entries = pictures.OrderBy(p => p.Name, StringComparer.Ordinal).ToList();
@@ -80,7 +80,7 @@ public static class Avatars
         File.Move(temporary, target, true);
     }
 
-    /// <summary>The notebook asks for "ib", posts for "tb": the same picture.</summary>
+    /// <summary>The names under which the game asks for a portrait: the notebook adds "ib", posts add "tb".</summary>
     static IEnumerable<string> AtlasNames(string name)
     {
         yield return name;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>A face on the telephone: an atlas with one picture per frame, "STATE_FRAME"; "STATEsoft_FRAME" and "STATEloud_FRAME" have the mouth of a voice.</summary>
+/// <summary>The animated face of a caller: an atlas with one picture per frame, "STATE_FRAME". In "STATEsoft_FRAME" and "STATEloud_FRAME" the mouth follows the voice.</summary>
 sealed class CallFace
 {
     const int Side = 900;
@@ -18,13 +18,13 @@ sealed class CallFace
     {
         var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).SelectMany(i => Mouths(s.Key).Select(mouth =>
             (Name: $"{s.Key}{mouth.Voice}_{i}", Mood: MoodAt(mouth.Shapes == "" ? s.Value : new(s.Value) { ["mouth"] = mouth.Shapes }, i)))));
-        // Most frames look like another one: each mood is drawn once.
+        // Many frames are identical: each mood is drawn once.
         return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
             .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()
             .SelectMany(same => same.Names.Select(name => (name, same.Picture)));
     }
 
-    /// <summary>In the moods 1 to 5 somebody speaks.</summary>
+    /// <summary>The mouths of a state. States 1 to 5 are speaking, so they also have one for a soft and one for a loud voice.</summary>
     IEnumerable<(string Voice, string Shapes)> Mouths(string state)
     {
         yield return ("", "");
@@ -42,7 +42,7 @@ sealed class CallFace
         });
     }
 
-    /// <summary>A bad line: bands of the picture slip sideways.</summary>
+    /// <summary>Draws a bad connection: bands of the picture are shifted sideways.</summary>
     static void DrawTorn(SKCanvas canvas, SKPicture picture, Random dice)
     {
         for (float top = 0, height; top < 512; top += height)
@@ -56,7 +56,7 @@ sealed class CallFace
         }
     }
 
-    /// <summary>What every changing part shows in frame i.</summary>
+    /// <summary>The shape of each changing part in frame i.</summary>
     Dictionary<string, string> MoodAt(Dictionary<string, string> state, int i)
     {
         var mood = new Dictionary<string, string> { ["view"] = view };

@@ -1,6 +1,6 @@
 namespace ContentBuilder;
 
-/// <summary>Invents the recipes of the crowd: each number always gives the same person.</summary>
+/// <summary>Generates the recipes of the crowd: a number always gives the same person.</summary>
 sealed class Crowd
 {
     public int first { get; set; }
@@ -27,6 +27,6 @@ sealed class Crowd
         return kinds.First(k => (left -= int.Parse(k["share"])) < 0);
     }
 
-    /// <summary>"bob|long black|brown" becomes "long black", say.</summary>
+    /// <summary>Picks one alternative for each word: "bob|long black|brown" can become "long black".</summary>
     static string PickWords(string words, Random dice) => string.Join(' ', words.Split(' ').Select(w => w.Split('|')).Select(w => w[dice.Next(w.Length)]));
 }

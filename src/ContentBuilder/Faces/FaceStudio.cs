@@ -7,14 +7,14 @@ using YamlDotNet.Serialization;
 
 namespace ContentBuilder;
 
-/// <summary>Composes one portrait from a recipe: which head, hair, eyes ... and in which colours.</summary>
+/// <summary>Composes portraits from recipes, which name the head, hair, eyes and so on, and their colours.</summary>
 sealed partial class FaceStudio
 {
-    /// <summary>Back to front. "shadow" is what the hair throws on the face.</summary>
+    /// <summary>Layers of a portrait, back to front. "shadow" is the shadow of the hair on the face.</summary>
     public static readonly string[] Layers =
         ["ground", "behind", "clothes-back", "tail", "hair-back", "neck", "clothes", "head", "marks", "shadow", "mouth", "nose", "eyes", "brows", "beard", "ear", "hair", "glasses", "hat", "prop", "light"];
 
-    /// <summary>These stay where they are when the head is tilted.</summary>
+    /// <summary>Layers that don't tilt with the head.</summary>
     static readonly string[] FixedLayers = ["ground", "clothes-back", "neck", "clothes", "prop", "light"];
 
     readonly Dictionary<string, string> parts = [];                       // "hair/bob" -> SVG elements
@@ -32,7 +32,7 @@ sealed partial class FaceStudio
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. cast.Keys];
-        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) cast.TryAdd(name, recipe);   // the cast may claim a number
+        foreach (var (name, recipe) in Read<Crowd>(folder, "crowd.yaml").CreateRecipes()) cast.TryAdd(name, recipe);   // names of the cast may be numbers of the crowd
     }
 
     public static T Read<T>(string folder, string file) =>
@@ -43,7 +43,7 @@ sealed partial class FaceStudio
     /// <summary>The cast and the crowd.</summary>
     public IEnumerable<string> Names => cast.Keys;
 
-    /// <summary>The portrait as SVG; for a call in another mood, and without the ground behind it.</summary>
+    /// <summary>Draws a portrait as SVG. The parts of a mood replace those of the recipe; with a mood the background is left out.</summary>
     public string Draw(string name, IReadOnlyDictionary<string, string>? mood = null)
     {
         try
@@ -55,22 +55,22 @@ sealed partial class FaceStudio
         catch (KeyNotFoundException e) { throw new InvalidDataException($"Portrait \"{name}\": {e.Message}"); }
     }
 
-    /// <summary>What is known of somebody, with other clothes or another mood where <paramref name="changes"/> name them.</summary>
+    /// <summary>The recipe of a person in a scene, with other clothes or another mood if <paramref name="changes"/> name them.</summary>
     public Dictionary<string, string> Recipe(string name, IReadOnlyDictionary<string, string> changes)
     {
         var recipe = new Dictionary<string, string>(cast.TryGetValue(name, out var known) ? known : throw new InvalidDataException($"nobody is called {name}"));
-        recipe.Remove("light");      // a flame in the portrait; in a scene, where the lamp is
+        recipe.Remove("light");      // in a portrait the name of a flame, in a scene the direction of the lamp
         foreach (var (kind, shape) in changes) recipe[kind] = shape;
         return recipe;
     }
 
     public bool HasPart(string kind, string shape) => parts.ContainsKey(kind + "/" + shape);
 
-    /// <summary>A part as it stands in its file, not yet coloured.</summary>
+    /// <summary>The SVG elements of a part, not coloured yet.</summary>
     public List<XElement> Shapes(string kind, string shape) =>
         [.. XElement.Parse($"<g>{(parts.TryGetValue(kind + "/" + shape, out var part) ? part : throw new InvalidDataException($"there is no part {kind}/{shape}"))}</g>").Elements()];
 
-    /// <summary>One layer of a head seen from the front, the side or behind, where much can't be seen.</summary>
+    /// <summary>One layer of a head that is seen from the front, the side or behind; empty if this view has no such parts.</summary>
     public IEnumerable<XElement> HeadLayer(string view, string layer, IReadOnlyDictionary<string, string> recipe)
     {
         if (layer.EndsWith("-back"))
@@ -79,10 +79,10 @@ sealed partial class FaceStudio
         return parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/")) ? shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape)) : [];
     }
 
-    /// <summary>Layers of the portrait's head, coloured.</summary>
+    /// <summary>The coloured elements of a portrait's head for a figure, only the given layers.</summary>
     public List<XElement> Head(IReadOnlyDictionary<string, string> recipe, Dictionary<string, string> paint, string[] layers)
     {
-        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // a figure has its own
+        recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // the figure applies its own
         var id = "face" + Interlocked.Increment(ref heads);
         return [.. XElement.Parse(Compose(recipe, true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "")).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
     }
@@ -105,7 +105,7 @@ sealed partial class FaceStudio
         var tilt = recipe.GetValueOrDefault("tilt", "0");
         var head = Part("head", Shape("head", "oval"));
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
-        // Wider shoulders, a smaller person, one who looks the other way.
+        // "build" widens the shoulders, "scale" resizes the person, "flip" makes them look the other way.
         var (build, scale) = (recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
         svg.Append(recipe.ContainsKey("flip") && recipe["flip"] != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
         foreach (var layer in Layers.Where(wanted ?? (_ => true)))
@@ -131,7 +131,7 @@ sealed partial class FaceStudio
         static string Sized(string drawn, string by) => $"<g transform=\"translate(284 500) scale({by}) translate(-284 -500)\">{drawn}</g>";
     }
 
-    /// <summary>Every recipe names few colours; light and shade follow, so that all portraits stand in the same lamplight.</summary>
+    /// <summary>All colours of a person by their class. A recipe names few of them; lighter and darker tones are mixed, so that all portraits have the same lamplight.</summary>
     public Dictionary<string, string> Palette(IReadOnlyDictionary<string, string> recipe)
     {
         SKColor Of(string kind, string otherwise)
@@ -166,13 +166,13 @@ sealed partial class FaceStudio
         return Hex(new(Of(a.Red, b.Red), Of(a.Green, b.Green), Of(a.Blue, b.Blue)));
     }
 
-    /// <summary>class="hair" becomes the fill, class="line-hair" a stroke of that colour.</summary>
+    /// <summary>Replaces colour classes: class="hair" becomes a fill, class="line-hair" a stroke of that colour.</summary>
     static string Coloured(string part, Dictionary<string, string> paint) => ClassPattern().Replace(part, m =>
     {
         var name = m.Groups[2].Value;
         if (!paint.TryGetValue(name, out var colour)) throw new KeyNotFoundException($"there is no colour class {name}");
         if (m.Groups[1].Success) return $"fill=\"none\" stroke-linecap=\"round\" stroke-linejoin=\"round\" stroke=\"{colour}\"";
-        // Shade covers the edge of the lit shape below, which would shine through as a hairline.
+        // A stroke covers the edge of the lit shape below, which would show as a hairline.
         return $"fill=\"{colour}\"" + (name.EndsWith("Shade") ? $" stroke=\"{colour}\" stroke-width=\"1.5\"" : "");
     });
 

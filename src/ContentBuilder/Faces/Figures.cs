@@ -4,28 +4,28 @@ using SkiaSharp;
 
 namespace ContentBuilder;
 
-/// <summary>How somebody stands or sits, from content/faces/poses.yaml. In millimetres; 0 0 is the floor below the figure, which looks left.</summary>
+/// <summary>How a figure stands or sits, from content/faces/poses.yaml. Lengths are in millimetres; 0 0 is the floor below the figure, which looks left.</summary>
 sealed class Pose
 {
     public string view { get; set; } = "front";
     public string face { get; set; } = "quarter";
     public float[] neck { get; set; } = [0, -1480];
-    public float lean { get; set; }                     // of the back, in degrees, forwards
-    public bool tail { get; set; } = true;              // long coats reach the knees
-    public List<string> legs { get; set; } = [];        // from hip to ankle, the far one first
-    public float[] feet { get; set; } = [];             // how each foot is turned
-    public string near { get; set; } = "";              // a hand: x y of the wrist, how it is, its angle
+    public float lean { get; set; }                     // how far the back leans forwards, in degrees
+    public bool tail { get; set; } = true;              // whether long coats reach the knees
+    public List<string> legs { get; set; } = [];        // paths from hip to ankle, the far leg first
+    public float[] feet { get; set; } = [];             // rotation of each foot in degrees
+    public string near { get; set; } = "";              // the near hand: x and y of the wrist, shape, angle
     public string far { get; set; } = "";
 }
 
-/// <summary>Puts people of the cast into scenes, whole.</summary>
+/// <summary>Draws whole persons of the cast for scenes.</summary>
 sealed class Figures(string folder)
 {
     readonly FaceStudio studio = new(folder);
     readonly Dictionary<string, Pose> poses = FaceStudio.Read<Dictionary<string, Pose>>(folder, "poses.yaml");
 
-    /// <param name="options">What the drawing says of this one: pose, light, hands, other clothes or another mood.</param>
-    /// <param name="held">What lies in the hands; "in" names which.</param>
+    /// <param name="options">Attributes of the drawing: pose, light, hands, other clothes or another mood.</param>
+    /// <param name="held">Objects in the hands; their attribute "in" names the hand.</param>
     public XElement Draw(string name, IReadOnlyDictionary<string, string> options, IReadOnlyList<XElement> held)
     {
         if (options.Keys.FirstOrDefault(wish => !Figure.OptionNames.Contains(wish) && !FaceStudio.Layers.Contains(wish)) is { } unknown)
@@ -36,14 +36,14 @@ sealed class Figures(string folder)
 }
 
 /// <summary>
-/// One person: a head from the parts (quarter as in the portraits, front, side or back), a body in a pose, two arms that reach wherever the hands are wanted.
-/// Everything is lit from one side, see <see cref="Lamplight"/>.
+/// A person in a scene: a head made of the portraits' parts (seen from a quarter as there, or from the front, the side or behind), a body in a pose,
+/// and arms that bend until the hands are in place. Everything is lit from one side, see <see cref="Lamplight"/>.
 /// </summary>
 sealed class Figure
 {
     public static readonly string[] OptionNames = ["pose", "face", "turn", "near", "far", "only", "light", "rim", "glow", "air", "tilt", "skin", "accent", "trousers", "build", "body", "scale"];
     static readonly string[] BehindNeck = ["tail", "hair-back"], HeadLayers = ["head", "marks", "mouth", "nose", "eyes", "brows", "beard", "ear", "shadow", "hair", "glasses", "hat"];
-    static readonly SKPoint Neck = new(284, 384);          // where a head of the portraits sits on its body
+    static readonly SKPoint Neck = new(284, 384);          // position of the neck in a portrait
     const float UpperArm = 300, Forearm = 280;
 
     readonly FaceStudio studio;
@@ -53,9 +53,9 @@ sealed class Figure
     readonly Dictionary<string, string> paint;
     readonly Lamplight lamp;
     readonly string clothes;
-    readonly float size;                                    // of the body beside the head: a child's is smaller
+    readonly float size;                                    // of the body compared to the head: smaller for a child
     readonly SKMatrix body, spine, torso;
-    readonly List<XElement> sheets = [], fingers = [];      // what both hands hold hides the arms
+    readonly List<XElement> sheets = [], fingers = [];      // a sheet that both hands hold is drawn over the arms, and the fingers over the sheet
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
     {
@@ -105,7 +105,7 @@ sealed class Figure
     {
         yield return lamp.Shade(Part("body", "neck"), spine);
         yield return lamp.Shade(Part("body", "torso"), torso);
-        if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // it hangs
+        if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // hangs straight down, even if the back leans
         yield return lamp.Shade(Part("clothes", clothes), torso, within: TorsoOutline());
     }
 
@@ -132,10 +132,10 @@ sealed class Figure
         var elbow = PlaceElbow(shoulder, ref wrist, side == 0 ? 1 : side);
         var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
-        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // it points up; on a hanging hand forwards, or towards the other hand
+        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
         var place = SKMatrix.CreateScale(1, thumb).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
-        // What is held lies between the hand and the fingers that close over it.
+        // A held object is drawn over the hand, and below the fingers that close over it.
         var shape = how.ElementAtOrDefault(0) ?? "rest";
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
@@ -160,8 +160,8 @@ sealed class Figure
     }
 
     /// <summary>
-    /// Elbows hang beside the waist and leave it only as far as the hand needs. What is left of an arm's length comes towards us: it is drawn shorter.
-    /// A hand that is too far away comes nearer.
+    /// Finds the elbow: it hangs beside the waist, and leaves it only as far as the hand needs. A bent arm may be drawn shorter, because it points
+    /// towards the viewer. If the hand is out of reach, <paramref name="wrist"/> is moved nearer.
     /// </summary>
     static SKPoint PlaceElbow(SKPoint shoulder, ref SKPoint wrist, int outwards)
     {
@@ -172,7 +172,7 @@ sealed class Figure
         return elbow;
     }
 
-    /// <summary>The point, brought as near to another one, or as far from it, as an arm allows.</summary>
+    /// <summary>Moves a point towards or away from another one, until their distance is within the limits.</summary>
     static SKPoint ClampDistance(SKPoint from, SKPoint point, float least, float most)
     {
         var way = point - from;

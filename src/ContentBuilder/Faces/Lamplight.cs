@@ -8,15 +8,16 @@ using SkiaSharp;
 namespace ContentBuilder;
 
 /// <summary>
-/// Lights flat shapes as one lamp would: what turns away from it gets the second tone of its colour, and whatever is the edge of the whole towards it a warm rim.
-/// The second tone is a shape without itself, moved a little; or without its "form", a plainer shape, where an outline has a nose and lips; an empty one is that of the shape before.
+/// Lights flat shapes with one lamp: the side that is turned away gets the darker tone of its colour, and the edge of the whole figure towards the
+/// lamp a warm rim. The dark part is the shape minus a copy that is moved towards the lamp. The attribute "form" gives a plainer shape for the copy,
+/// where an outline has a nose and lips; if it is empty, the form of the shape before is used again.
 /// </summary>
-/// <param name="toLamp">From the figure to the lamp.</param>
+/// <param name="toLamp">Direction from the figure to the lamp.</param>
 sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IReadOnlyDictionary<string, string> paint)
 {
     readonly List<(XElement Drawn, PathsD Outline)> pieces = [];
 
-    /// <summary>The shapes, with their shade, at their place.</summary>
+    /// <summary>Adds the shade to shapes, and moves them to their place. Shapes with the attribute "within" are cut to that area.</summary>
     public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
         place.TryInvert(out var back);
@@ -48,26 +49,23 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         return piece;
     }
 
-    /// <summary>When all pieces are there: the rim, on each piece its part.</summary>
+    /// <summary>Adds the rim of light to all pieces. Called once, when the figure is complete.</summary>
     public void AddRim()
     {
         if (rim <= 0) return;
-        const float crumb = 20;       // of light, where a band only touches a fold
+        const float crumb = 20;       // smaller spots of light are left out: there a band only touches a fold
         var whole = new PathsD(pieces.SelectMany(piece => piece.Outline)).Merged();
         PathsD band = [.. RimBands(whole).Overlap(whole).Where(part => Math.Abs(Clipper.Area(part)) > crumb)];
         foreach (var (drawn, outline) in pieces)
             if (band.Overlap(outline) is { Count: > 0 } part)
-                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // no gaps where pieces meet, and no thorns
+                drawn.Add(Path(part, "fill", rimColour, new XAttribute("stroke", rimColour), new XAttribute("stroke-width", 2.5), new XAttribute("stroke-linejoin", "round")));    // the stroke closes gaps between pieces, and rounds off thorns
     }
 
-    /// <summary>
-    /// Bands along the outline, as wide as the stretch around each place faces the lamp.
-    /// The outline without itself, moved a little, would break into dashes where light only grazes it, and have a step at every fold and cuff.
-    /// </summary>
+    /// <summary>Returns bands of light along the outline, wider where it faces the lamp. The outline minus a moved copy would be simpler, but breaks into dashes where the light only grazes it, and has a step at every fold and cuff.</summary>
     PathsD RimBands(PathsD whole)
     {
-        const float step = 3, beyond = 2;                   // from one place on the outline to the next; bands begin a little outside
-        const int stretch = 5, near = 20;                   // in places
+        const float step = 3, beyond = 2;                   // distance between samples on the outline; bands begin a little outside of it
+        const int stretch = 5, near = 20;                   // in samples
         var bands = new PathsD();
         var light = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
         SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
@@ -85,10 +83,10 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
                 var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
                 return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
             }
-            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // it may run either way round
+            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // the outline may run in either direction
             float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
             var (facing, edge) = (Facing(stretch), Facing(1));
-            bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // else the light would creep around it
+            bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // otherwise the light would creep around the corner
             var lit = places.Select((place, i) => IsPastCorner(i) || Moved(place, rim) is var before && figure.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
             var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
             for (var i = 0; i < places.Length; i++)
@@ -106,7 +104,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 
     static XElement Path(PathsD area, string attribute, string value, params XAttribute[] more) => new("path", new XAttribute(attribute, value), new XAttribute("d", area.ToSvg()), more);
 
-    /// <summary>The area of a shape; nothing for lines and for what can be seen through.</summary>
+    /// <summary>The area that a shape covers; null for lines and translucent shapes.</summary>
     static PathsD? Outline(XElement shape)
     {
         if (shape.Attribute("opacity") is not null || shape.Attribute("class")?.Value.StartsWith("line-") == true) return null;
@@ -117,7 +115,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             case "path": area = Areas.Parse((string?)shape.Attribute("d") ?? "").Merged(shape.Attribute("fill-rule") is null ? FillRule.NonZero : FillRule.EvenOdd); break;
             case "circle": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("r"), steps: 120)]; break;
             case "ellipse": area = [Clipper.Ellipse(new PointD(Number("cx"), Number("cy")), Number("rx"), Number("ry"), steps: 120)]; break;
-            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // a collar
+            case "g" when shape.Attribute("clip-path") is null: area = new PathsD(shape.Elements().Select(Outline).OfType<PathsD>().SelectMany(part => part)).Merged(); break;      // such as a collar
             default: return null;
         }
         foreach (Match change in TransformPattern().Matches((string?)shape.Attribute("transform") ?? "").Reverse())
@@ -138,14 +136,14 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 
     static float[] Widths(string limb) => [.. limb.TrimEnd('|').Split(' ').Select(w => float.Parse(w, CultureInfo.InvariantCulture))];
 
-    /// <summary>An arm, a leg, a finger: a line as thick as <paramref name="widths"/> says, evenly spread along it, with round ends; "|" behind the last width cuts it off there.</summary>
+    /// <summary>The outline of an arm, a leg or a finger: a line with <paramref name="widths"/> evenly spread along it, and round ends. <paramref name="cut"/> ends it straight.</summary>
     static string LimbOutline(string drawn, float[] widths, bool cut)
     {
         using var line = SKPath.ParseSvgPathData(drawn);
         using var measure = new SKPathMeasure(line);
         const int steps = 16;
         var (left, right) = (new List<SKPoint>(), new List<SKPoint>());
-        for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // before 0 and after steps: the round ends
+        for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // below 0 and above steps are the round ends
         {
             var at = Math.Clamp(i / (float)steps, 0, 1);
             measure.GetPositionAndTangent(at * measure.Length, out var p, out var t);
@@ -159,7 +157,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             left.Add(new(p.X + t.X * on - t.Y * off, p.Y + t.Y * on + t.X * off));
             right.Add(new(p.X + t.X * on + t.Y * off, p.Y + t.Y * on - t.X * off));
         }
-        if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a corner, not a curve
+        if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a repeated point makes a corner, not a curve
         right.Reverse();
         List<SKPoint> around = [.. left, .. right];
         var path = new StringBuilder();

@@ -6,9 +6,9 @@ using SkiaSharp;
 namespace ContentBuilder;
 
 /// <summary>
-/// Replaces the text of a drawing by its outlines, so that pictures need no fonts.
-/// Understood on text, tspan and groups around them: font-size, font-weight="bold", font-family="serif", "mono" or "hand",
-/// text-anchor, letter-spacing. On text and tspan: x, y, dy. A tspan with x or y begins a new line.
+/// Replaces the texts of a drawing by their outlines, so that pictures need no fonts. Supported on text, tspan and groups around them: font-size,
+/// font-weight="bold", font-family="serif", "mono" or "hand", text-anchor, letter-spacing. On text and tspan: x, y, dy. A tspan with x or y begins a
+/// new line.
 /// </summary>
 static class Outlines
 {
@@ -53,7 +53,7 @@ static class Outlines
         return lines;
     }
 
-    /// <summary>Characters of one look.</summary>
+    /// <summary>Characters with the same font, size and spacing.</summary>
     class Run
     {
         public readonly XElement Owner;
@@ -106,7 +106,7 @@ static class Outlines
     static IEnumerable<XAttribute> OtherAttributes(XElement element) => element.Attributes().Where(a => a.Name.LocalName is not
         ("x" or "y" or "dy" or "font-size" or "font-weight" or "font-family" or "text-anchor" or "letter-spacing"));
 
-    // Looked for upwards from where the builder runs: they are the game's own.
+    // Searches the folders above the builder for the game's own fonts.
     static SKTypeface FindFont(string pattern)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)

@@ -6,11 +6,11 @@ using Svg.Skia;
 namespace ContentBuilder;
 
 /// <summary>
-/// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads in no time.
+/// Turns the SVG drawings of content/pictures into Skia pictures, which the game loads quickly.
 /// One drawing can serve several languages: <c>variants=":cn _en:en"</c> on the root writes x.skp and x_en.skp
 /// (a suffix "/Social/x" writes Social/x.skp), each with the elements whose <c>for</c> attribute names its language (and those without one).
-/// The language "blur" gives a picture of which only colours can be told.
-/// <c>pixels="yes"</c> on the root stores a drawing of thousands of shapes as one image of its own size: quick to show.
+/// The language "blur" blurs the picture until only its colours can be recognised.
+/// <c>pixels="yes"</c> on the root stores a drawing as one image of its own size, which is faster to show if it has thousands of shapes.
 /// </summary>
 public static class Pictures
 {
@@ -23,7 +23,7 @@ public static class Pictures
         var target = Path.Combine(outDir, "Resources");
         var stampFile = Path.Combine(outDir, ".pictures");
         var old = ReadStamp(stampFile);
-        // What every drawing can depend on: the common parts, the portraits, and the dictionaries for words in it.
+        // Sources of every drawing: the common parts, the portraits, and the dictionaries for its texts.
         var faces = Path.Combine(contentDir, "faces");
         var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg"))
             .Concat(Directory.Exists(faces) ? Directory.GetFiles(faces, "*", SearchOption.AllDirectories) : []).Max(File.GetLastWriteTimeUtc).Ticks;
@@ -51,7 +51,7 @@ public static class Pictures
         File.WriteAllLines(stampFile, [Version, .. built.Select(b => $"{b.Name}|{b.Time}|{string.Join('|', b.Outputs)}")]);
     }
 
-    /// <summary>Draws one SVG into a PNG, to look at it: <c>--draw in.svg out.png [--size WxH] [--lang en] [--back #0B1018]</c>.</summary>
+    /// <summary>Draws an SVG file as a PNG, to check it: <c>--draw in.svg out.png [--size WxH] [--lang en] [--back #0B1018]</c>.</summary>
     public static void Draw(string[] args)
     {
         string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var i && i + 1 < args.Length ? args[i + 1] : null;
@@ -60,7 +60,7 @@ public static class Pictures
 
         using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
         surface.Canvas.Clear(SKColor.Parse(Option("--back") ?? "#00000000"));
-        // Like the game's backgrounds: fill the surface, keep the middle.
+        // Scaled like the game's backgrounds: it fills the surface and is centred.
         var scale = Math.Max(size[0] / picture.CullRect.Width, size[1] / picture.CullRect.Height);
         surface.Canvas.Translate((size[0] - picture.CullRect.Width * scale) / 2, (size[1] - picture.CullRect.Height * scale) / 2);
         surface.Canvas.Scale(scale);
@@ -99,7 +99,7 @@ public static class Pictures
 
     static SKPicture Read(string file, string language) => NamingFile(file, f => Convert(f, language));
 
-    /// <summary>Whatever is wrong with a drawing is told with its name.</summary>
+    /// <summary>Adds the file's name to errors in a drawing.</summary>
     static T NamingFile<T>(string file, Func<string, T> read)
     {
         try { return read(file); }
@@ -131,7 +131,7 @@ public static class Pictures
         var drawing = svg.Load(new MemoryStream(Encoding.UTF8.GetBytes(document.ToString(SaveOptions.DisableFormatting))))
             ?? throw new InvalidDataException("nothing to draw");
         using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // a part of a larger scene keeps its place
+        var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // keeps the offset of a part of a larger scene
         canvas.Translate(box[0], box[1]);
         if (root.Attribute("pixels") is null && language != "blur")
             canvas.DrawPicture(drawing);
@@ -140,7 +140,7 @@ public static class Pictures
         return recorder.EndRecording();
     }
 
-    /// <summary>Gradients begin at 0 and end at 1: a saved picture forgets that one with only .5 and 1 began in the middle.</summary>
+    /// <summary>Adds stops at 0 and 1 to gradients: a saved picture would stretch one with only .5 and 1 over the whole range.</summary>
     static void AddGradientEnds(XElement root)
     {
         foreach (var stops in root.Descendants().Where(e => e.Name.LocalName is "linearGradient" or "radialGradient").Select(e => e.Elements().Where(stop => stop.Name.LocalName == "stop").ToList()))
@@ -158,7 +158,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>What a drawing takes from _parts.svg, the shared one at the top of the folder, is copied into it.</summary>
+    /// <summary>Copies the common parts from _parts.svg, at the top of the folder, into a drawing that links to them.</summary>
     static void AddParts(string file, XElement root)
     {
         const string parts = "_parts.svg";
@@ -174,7 +174,7 @@ public static class Pictures
         root.AddFirst(shared.Elements());
     }
 
-    /// <summary>The folder of all pictures, which holds _parts.svg.</summary>
+    /// <summary>The top folder of the pictures, which holds _parts.svg.</summary>
     static string PicturesFolder(string file)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(file));
@@ -182,7 +182,7 @@ public static class Pictures
         return folder ?? "";
     }
 
-    /// <summary>Someone of the cast in a drawing, link "face:mason", is drawn as in the portraits: 512 wide and high, without the ground.</summary>
+    /// <summary>Replaces links such as "face:mason" by the portrait of that person, 512 wide and high, without its background.</summary>
     static void AddFaces(string file, XElement root)
     {
         foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("face:") == true).ToList())
@@ -195,7 +195,7 @@ public static class Pictures
         }
     }
 
-    /// <summary>Link "figure:edwin" is all of him, in millimetres, standing on 0 0. Attributes say how, see Figures; what the element holds, he holds.</summary>
+    /// <summary>Replaces links such as "figure:edwin" by the whole person, in millimetres, standing on 0 0. For the attributes see Figures; child elements are held in the hands.</summary>
     static void AddFigures(string file, XElement root)
     {
         foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("figure:") == true).ToList())
@@ -216,10 +216,10 @@ public static class Pictures
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, FaceStudio> studios = [];
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figures = [];
 
-    /// <summary>In strips, so that in the game every core unpacks its own.</summary>
+    /// <summary>Stores a drawing as an image, in strips that the game unpacks in parallel.</summary>
     static void DrawPixels(SKCanvas canvas, SKPicture drawing, int width, int height, float blur)
     {
-        const int strip = 128, margin = 2;      // at its edges it is smoothed with what lies beyond
+        const int strip = 128, margin = 2;      // the edges are smoothed with the pixels beyond them
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         using var paint = new SKPaint { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp) : null };
         surface.Canvas.DrawPicture(drawing, paint);
@@ -231,7 +231,7 @@ public static class Pictures
             using var part = pixels.ExtractSubset(new(0, first, width, Math.Min(height, bottom + margin)))!;
             // The image keeps this encoding when the picture is written.
             using var image = SKImage.FromEncodedData(part.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92)));
-            // So whoever draws only the next strip doesn't decode this one, too.
+            // Clipped, so that drawing the next strip doesn't decode this one, too.
             canvas.Save();
             canvas.ClipRect(new(0, top, width, bottom));
             canvas.DrawImage(image, new SKRect(0, top - first, width, bottom - first), new SKRect(0, top, width, bottom), new SKSamplingOptions(SKFilterMode.Linear));

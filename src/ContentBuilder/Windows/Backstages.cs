@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>The system behind Wellnigh's back door: content/backstage/wellnigh.yaml. Read after the calls, because a report repeats what was asked in them.</summary>
+/// <summary>Reads the system behind Wellnigh's back door: content/backstage/wellnigh.yaml. Must run after the calls are read, because a report repeats questions from them.</summary>
 public sealed class Backstages(Story story)
 {
-    /// <summary>The player's state remembers so many.</summary>
+    /// <summary>The player's state has room for this many.</summary>
     const int MaxReports = 14;
 
     public Backstage Read(Node node)
@@ -38,7 +38,7 @@ public sealed class Backstages(Story story)
         string[] Texts(string name) => [.. node.List(name).Select((line, i) => story.Texts.Add(line, $"^houtai_{key}_{name}{i}"))];
     }
 
-    /// <summary>What could be answered stands where it was asked.</summary>
+    /// <summary>A question from a call, with the answers that were offered there.</summary>
     ReportQuestion Question(Node node)
     {
         var asked = story.All<Talk>().SelectMany(talk => talk.Content.Spoken()).FirstOrDefault(line => line.Text == node.Scalar && line.Replies.Length > 0);

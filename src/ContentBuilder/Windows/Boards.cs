@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Deduction boards: content/boards/4001.yaml and so on. Read after the tables, because the evidence is printed from their texts.</summary>
+/// <summary>Reads deduction boards: content/boards/4001.yaml and so on. Must run after the tables are read, because the evidence is copied from their texts.</summary>
 public sealed class Boards(Story story)
 {
     public Board Read(Node node, string id)
@@ -30,12 +30,12 @@ public sealed class Boards(Story story)
         if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(of.Chapter)}");
         if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
         CheckClues(node, goal);
-        // Else the click that leads on lands in the next question.
+        // Otherwise the click that continues would land on the next question.
         if (board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
 
-    /// <summary>Whoever has all clues of its goal can open it, and solve it.</summary>
+    /// <summary>Checks that a board has exactly the clues of its goal: then all of them open it, and are enough to solve it.</summary>
     void CheckClues(Node node, string goal)
     {
         var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Scalar == goal)).Select(clue => clue.Id).ToArray();
@@ -57,7 +57,7 @@ public sealed class Boards(Story story)
 
     BoardStep Step(Node node, string key)
     {
-        // The page's question stands behind the word for what the player does.
+        // The page's question is the entry that is named after the task.
         var words = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
         var task = Array.FindIndex(words, word => node[word] is not null);
         if (task < 0) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
@@ -83,7 +83,7 @@ public sealed class Boards(Story story)
         return step;
     }
 
-    /// <summary>Every place needs its piece and every piece its place, or the page stays open for ever.</summary>
+    /// <summary>Checks that a page can be solved: every place has a piece, and every piece a place.</summary>
     void CheckAnswer(Node node, BoardStep step)
     {
         var at = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
@@ -131,7 +131,7 @@ public sealed class Boards(Story story)
         return new(clue, Text(node, "label", key), source);
     }
 
-    /// <summary>Each part of a source is a paper of its own; one that has only a name and texts goes on where the last one ended.</summary>
+    /// <summary>Each part of a source gets its own paper; one with only a name and texts continues the paper before.</summary>
     ProofPaper[] Papers(IEnumerable<Node> parts, string clue)
     {
         var papers = new List<ProofPaper>();
@@ -191,7 +191,7 @@ public sealed class Boards(Story story)
         }
     }
 
-    /// <summary>A text that stands somewhere else already, or the name of somebody.</summary>
+    /// <summary>The key of a text that is also used elsewhere, or of a name.</summary>
     string SourceText(Node node) => node.Scalar is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Location.Replace('/', '_'));
 
     IEnumerable<ProofLine> Mail(Row mail, string clue) =>
@@ -233,7 +233,7 @@ public sealed class Boards(Story story)
                     yield return line with { Mine = message.Get("chatType") == "0" };
     }
 
-    /// <summary>A line of somebody on the telephone, or of the player.</summary>
+    /// <summary>A line on the telephone, said by the contact or by the player.</summary>
     IEnumerable<ProofLine> PhoneLine(Node node, string clue)
     {
         var id = node.Scalar ?? "";

@@ -3,10 +3,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>What can be found in pictures: content/closeups/110000.yaml and so on. Read after the tables, because clues name the texts in which they are found.</summary>
+/// <summary>Reads what the player can find in pictures: content/closeups/110000.yaml and so on. Must run after the tables are read, because clues name the texts in which they are found.</summary>
 public static class CloseUps
 {
-    // Pictures that can be searched are drawn in this size.
+    // Size in which these pictures are drawn
     const float Width = 1200, Height = 800;
 
     public static CloseUp[] Read(Story story, Node picture) => [.. picture.Items.Select(node =>
@@ -16,7 +16,7 @@ public static class CloseUps
         return new CloseUp(left, top, width, height, text, story.ClueFoundIn(text));
     })];
 
-    /// <summary>Part of a picture, as shares of its size.</summary>
+    /// <summary>An area of a picture, in fractions of its size.</summary>
     internal static (float Left, float Top, float Width, float Height) ReadArea(Story story, Node node)
     {
         var place = node["at"]?.Items.Select(number => float.TryParse(number.Scalar, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();

@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>What a case tells whoever asks what is missing: content/guides/110001.yaml and so on.</summary>
+/// <summary>Reads the hints of a case: content/guides/110001.yaml and so on.</summary>
 public sealed class Guides(Story story)
 {
-    /// <summary>What one can ask for.</summary>
+    /// <summary>Tables whose rows the player can ask about.</summary>
     static readonly string[] hintTables = ["clues", "goals", "calls", "mails", "phonebook"];
 
     public Guide Read(Node node, string chapter)
@@ -28,7 +28,7 @@ public sealed class Guides(Story story)
         return node.Scalar ?? "";
     }
 
-    /// <summary>A number alone is a clue.</summary>
+    /// <summary>Reads a fact; a number alone is a clue.</summary>
     Fact ReadFact(Node node)
     {
         if (!uint.TryParse(node.Scalar, out _)) return story.Rules.ReadFact(node);
@@ -45,7 +45,7 @@ public sealed class Guides(Story story)
         return node.Scalar!;
     }
 
-    /// <summary>Whoever asks for a clue, or for what comes before it, gets an answer.</summary>
+    /// <summary>Checks that there is a hint for each clue of a chapter, and for what has to be done before.</summary>
     public static void Check(Story story, Row chapter)
     {
         if (story.AllNamed<Guide>().FirstOrDefault(guide => guide.Name == chapter.Id).Content is not { } guide)
@@ -64,7 +64,7 @@ public sealed class Guides(Story story)
             foreach (var fact in hint.After.Where(fact => fact.Kind != Happening.Solved && !told.Contains(fact.Id)))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
 
-        // It lies in somebody's mailbox, or comes with the task or with what has happened by then.
+        // True if the letter is in a mailbox, or comes with the task or with what the hint requires.
         bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(Happening.Opened, letter))
             || story.Rows("accounts").Any(account => account.Node["type"]?.Scalar == "2" && account.Node.List("discussid").Any(mail => mail.Scalar == letter))
             || story.CanReach(hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);

@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>The hunt for lamps in a chapter: content/hunts/110005.yaml and so on.</summary>
+/// <summary>Reads the hunt for the lamps of a chapter: content/hunts/110005.yaml and so on.</summary>
 public sealed class Hunts(Story story)
 {
     const int Comments = 15;
@@ -34,7 +34,7 @@ public sealed class Hunts(Story story)
         return hints;
     }
 
-    /// <summary>A server, or a row of another table.</summary>
+    /// <summary>The id of a server, or of a row in another table.</summary>
     string MentionedId(Node node, string table)
     {
         story.AddMention(node, story.Find("targets", node.Scalar) is null ? table : "targets", node.Scalar ?? "");

@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Places in the drawing of a country: content/lands/ninecities.yaml, which the script writes that draws it.</summary>
+/// <summary>Reads the cities and roads in the drawing of a country: content/lands/ninecities.yaml, which is written by the script that draws it.</summary>
 public static class Lands
 {
     public static Land Read(Story story, Node node) => new(

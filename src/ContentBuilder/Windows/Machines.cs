@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Servers and telephones that are broken into: content/machines/3300001.yaml and so on, each named after its target. Read after the tables, because clues name the texts in which they are found.</summary>
+/// <summary>Reads the servers and telephones that the player breaks into: content/machines/3300001.yaml and so on, each named after its target. Must run after the tables are read, because clues name the texts in which they are found.</summary>
 public static class Machines
 {
-    /// <summary>Seconds in which somebody could find anything.</summary>
+    /// <summary>In less time the player couldn't find anything.</summary>
     public const int MinSeconds = 30;
 
     public static Machine Read(Story story, Node node, string target)
@@ -33,16 +33,16 @@ public static class Machines
         return machine;
     }
 
-    /// <summary>Whoever can be broken into needs what lies there, and a telephone the one picture that its owner opens.</summary>
+    /// <summary>Checks that a target has a file in machines/, and a telephone exactly one picture that its owner opens.</summary>
     public static void CheckTarget(Story story, Row target)
     {
-        if (target.Node["method"] is not { Scalar: var method }) return;      // a lamp of the hunt, which is on no list
+        if (target.Node["method"] is not { Scalar: var method }) return;      // a lamp of the hunt, which isn't listed
         if (!story.HasFile("machines", target.Id)) story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
         if (method == "0" && target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true) != 1)
             story.ReportError(target.Node["imgselect"] ?? target.Node, "one of the pictures is right, and only one: imgselect: [\"choir:1\", \"cat:0\"]");
     }
 
-    /// <summary>What a file shows, or what a word finds in it, is written in `files` of its machine.</summary>
+    /// <summary>Checks that `files` of the machine contains what a file on the server shows, or what a search in it finds.</summary>
     static void CheckFile(Story story, Node listed, Machine machine, HashSet<string> seen)
     {
         if (story.Find("serverfiles", listed.Scalar) is not { } row || !seen.Add(row.Id)) return;
@@ -62,7 +62,7 @@ public static class Machines
             story.ReportError(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Scalar ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
-    /// <summary>What isn't part of the mission would survive a lost attempt, and a download could be forgotten.</summary>
+    /// <summary>Checks that all clues on a machine belong to its mission: others would survive a lost attempt, and could be left behind.</summary>
     static void CheckMission(Story story, Node target, Machine machine)
     {
         static IEnumerable<string> Ids(Node? list) => list?.Items.Select(item => item.Scalar ?? "") ?? [];
@@ -96,7 +96,7 @@ public static class Machines
         return app;
     }
 
-    /// <summary>`lines` are texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices. One that says a clue again names it: `clue: 10112`.</summary>
+    /// <summary>Reads `lines`: texts, maps with a `head` above the `text`, or `recording: 41`, a clip of the chapter's voices. A line that repeats a clue names it: `clue: 10112`.</summary>
     static MachineLine[] Lines(Story story, Node node, string key) => [.. node.List("lines").Select((line, i) =>
     {
         var head = line["head"] is { } above ? story.Texts.Add(above, $"^{key}_head{i}") : "";

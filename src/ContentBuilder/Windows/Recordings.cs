@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Recorded conversations: content/recordings/jury.yaml and so on. Read after the tables, because clues name the lines in which they are found.</summary>
+/// <summary>Reads recorded conversations: content/recordings/jury.yaml and so on. Must run after the tables are read, because clues name the lines in which they are found.</summary>
 public static class Recordings
 {
     public static Recording Read(Story story, Node node, string name)

@@ -2,12 +2,12 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Ways through a city: content/routes/3600002.yaml and so on, each named after the person of tracking.yaml whose telephone it is.</summary>
+/// <summary>Reads the ways of telephones through a city: content/routes/3600002.yaml and so on, each named after a person in tracking.yaml.</summary>
 public static class Routes
 {
     const int Cameras = 5;
 
-    /// <summary>Without a way of his telephone, somebody is looked for on five street cameras.</summary>
+    /// <summary>Checks that the player can follow a person: by the way of his telephone, or else on five street cameras.</summary>
     public static void CheckPerson(Story story, Row person)
     {
         if (!story.HasFile("routes", person.Id) && person.Node.List("searchcontent").Count() != Cameras)

@@ -2,10 +2,10 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>What lies behind the lamps of the hunt: wirings in content/circuits, pipes in content/waterpipes, each by the name that targets.yaml or the game knows.</summary>
+/// <summary>Reads the puzzles behind the lamps of the hunt: wirings in content/circuits, pipes in content/waterpipes, each named in targets.yaml or in the game's code.</summary>
 public static class Servers
 {
-    /// <summary>Behind each lamp lies something, and behind one of them the last minute.</summary>
+    /// <summary>Checks that there is a puzzle behind each lamp, and the last minute behind one of them.</summary>
     public static void CheckHunt(Story story, Node node, HuntPlan hunt)
     {
         var files = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
@@ -53,7 +53,7 @@ public static class Servers
         return pipes;
     }
 
-    /// <summary>Does the water run from the tap through all of them as they would lie right?</summary>
+    /// <summary>True if water from the tap reaches all pipes when they are turned right.</summary>
     static bool IsConnected(Waterpipe pipes)
     {
         int At(int x, int y) => y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length ? Math.Max(0, Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;

@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>The live show of a chapter: content/shows/110005.yaml.</summary>
+/// <summary>Reads the live show of a chapter: content/shows/110005.yaml.</summary>
 public sealed class Shows(Story story, string chapter)
 {
     public Show Read(Node node)
@@ -20,13 +20,13 @@ public sealed class Shows(Story story, string chapter)
         ShowLine Line(Node line, string text, int clip) => new(text, IsByHost(line), Mood(line, comments.Keys), story.Voices.PickNumber(Bank, clip, text));
     }
 
-    /// <summary>The scenes that the show plays, and how many lines it parts them at.</summary>
+    /// <summary>Scenes that the show plays, and how many lines each needs at least.</summary>
     static readonly Dictionary<string, int> minLines = new() { ["call"] = 3, ["question"] = 1, ["answer"] = 5, ["lost"] = 1 };
 
-    /// <summary>Wishes among which it draws.</summary>
+    /// <summary>Ids of the wishes from which the show picks some at random.</summary>
     static readonly int[] randomWishes = [0, 1, 2, 4, 5, 8];
 
-    /// <summary>The voices of what is said on stage.</summary>
+    /// <summary>Voice bank of the lines on stage.</summary>
     public const string Bank = "sean&van";
 
     Wish Wish(Node node, int place)
@@ -50,7 +50,7 @@ public sealed class Shows(Story story, string chapter)
         Lines(node, "hello", "chat"), Lines(node, "rules", "chat"), [.. node.List("right").Select((line, i) => Text(line, $"chat_right{i}"))], RequiredText(node, "wrong", "chat"),
         RequiredText(node, "near", "chat"), [.. node.List("elsewhere").Select((line, i) => Text(line, $"chat_elsewhere{i}"))], Lines(node, "third", "chat"), Lines(node, "over", "chat"));
 
-    /// <summary>`mine: 1` is said by the player; the phrase of a `clue` is marked.</summary>
+    /// <summary>Reads lines of a chat. The player says those with `mine: 1`; the phrase of a `clue` is marked.</summary>
     ChatLine[] Lines(Node node, string name, string key) => [.. node.List(name).Select((line, i) =>
     {
         var text = Text(line, $"{key}_{name}{i}");
@@ -66,7 +66,7 @@ public sealed class Shows(Story story, string chapter)
         return id;
     }
 
-    /// <summary>The host speaks, or who is on the line.</summary>
+    /// <summary>True if the host says the line, false if the caller does.</summary>
     bool IsByHost(Node line) => line["by"] is { } who && (who.Scalar == "host" || story.ReportError(who, $"only the host is named: by: host; whoever is on the line says all else") == "");
 
     string Mood(Node line, ICollection<string> moods) =>

@@ -2,14 +2,14 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>What somebody has left on a site: content/drives, meetagain, grumbly and forum, a file for each chapter, in which every page stands under its name.</summary>
+/// <summary>Reads pages of sites: content/drives, meetagain, grumbly and forum, with a file for each chapter, in which the pages are listed by name.</summary>
 public sealed class Sites(Story story)
 {
     public Drive Drive(Node node, string page)
     {
         var recording = Word(node, "recording");
         if (!story.HasFile("recordings", recording)) story.ReportError(node, $"there is no recordings/{recording}.yaml");
-        // A number is the clue whose text opens it; anything else is the word itself.
+        // A number is the clue whose text is the password; anything else is the password itself.
         var word = uint.TryParse(Word(node, "word"), out _) ? story.Id(node, "word", "clues") : story.Text(node, "word", page);
         if (word == "") story.ReportError(node, "nobody could open this: say its `word`, a clue or a text");
         return new(story.Text(node, "title", page), story.Text(node, "door", page), word, recording, Texts(node, "files", page), [.. node.List("after").Select(story.Rules.ReadConsequence)]);
@@ -20,7 +20,7 @@ public sealed class Sites(Story story)
 
     public GrumblyPage Grumbly(Node node, string page)
     {
-        // `hidden: 18` are as many in a row.
+        // `hidden: 18` means as many in a row.
         static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
         var last = node.List("grumbles").Sum(Count) - 1;
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
@@ -38,7 +38,7 @@ public sealed class Sites(Story story)
             story.Text(entry, "link", key), Word(entry, "page"), entry["tab"]?.Scalar ?? "twoDriveNews");
     })];
 
-    /// <summary>Lines and pictures: `text: [^a_line, { picture: c1_roster }]`. One line needs no list.</summary>
+    /// <summary>Joins lines and pictures: `text: [^a_line, { picture: c1_roster }]`. A single line needs no list.</summary>
     string JoinedText(Node node, string key) => string.Join(';', node.List("text").Select((line, i) => line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
     static string Word(Node node, string name) => node[name]?.Scalar ?? "";

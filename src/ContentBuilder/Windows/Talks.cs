@@ -4,10 +4,10 @@ using static ContentBuilder.Converters;
 
 namespace ContentBuilder;
 
-/// <summary>Spoken lines with their faces and voices.</summary>
+/// <summary>Reads calls: their lines with faces and voices, and how they run.</summary>
 public static class Talks
 {
-    /// <summary>The lines of a call as three parallel lists of its row: texts, faces, voice clips.</summary>
+    /// <summary>Fills three parallel lists in the row of a call: texts, faces, voice clips.</summary>
     public static readonly Field Lines = new("content", (row, node) =>
     {
         var lines = node?.Items.ToList() ?? [];
@@ -26,13 +26,13 @@ public static class Talks
             row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.PickNumber(row.TalkFile == "" ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "", clip + i, texts[i])}")));
     });
 
-    /// <summary>Seconds that somebody would wait for a line.</summary>
+    /// <summary>The longest wait for a line, in seconds.</summary>
     const int MaxSeconds = 60;
 
-    /// <summary>What a call may say of itself that no table has room for.</summary>
+    /// <summary>Settings of a call for which its table has no fields.</summary>
     public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "still", "begin", "end", "after"];
 
-    /// <summary>How a call runs; and if it has a window of its own, its lines with replies, their answers and effects. Those of a row stand in the table.</summary>
+    /// <summary>Reads how a call runs. If it has a file of its own, also its lines with replies, answers and effects; the lines of a row are in the table.</summary>
     public static Talk Read(Row row)
     {
         var node = row.Node;

@@ -2,7 +2,7 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Old machines that talk: content/terminals/110005.yaml, named after its chapter.</summary>
+/// <summary>Reads old machines that talk: content/terminals/110005.yaml, named after its chapter.</summary>
 public static class Terminals
 {
     public static Terminal Read(Story story, Node node, string name)
@@ -21,7 +21,7 @@ public static class Terminals
         TerminalLine[] Lines(string part) => [.. node.List(part).Select((line, i) => new TerminalLine(
             line["picture"] is not null ? "" : Text(line, $"{part}{i}"), line["picture"]?.Scalar ?? "", line.Number("seconds", 0)))];
         string[] Texts(string part) => [.. node.List(part).Select((line, i) => Text(line, $"{part}{i}"))];
-        // What is the same everywhere needs no key.
+        // A text that is the same in all languages needs no key.
         string Text(Node line, string key) => line.Scalar is { } word && !word.StartsWith('^') ? word : story.Texts.Add(line, $"^terminal_{name}_{key}");
     }
 }
