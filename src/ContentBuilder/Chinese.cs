@@ -31,14 +31,14 @@ public static class Chinese
     {
         var known = words.GetAlternateLookup<ReadOnlySpan<char>>();
         var result = new StringBuilder(text.Length);
-        for (var at = 0; at < text.Length;)
+        for (var position = 0; position < text.Length;)
         {
-            var length = Math.Min(LongestWord, text.Length - at);
-            string? word = null;
-            while (length > 0 && !known.TryGetValue(text.AsSpan(at, length), out word))
+            var length = Math.Min(LongestWord, text.Length - position);
+            string? replacement = null;
+            while (length > 0 && !known.TryGetValue(text.AsSpan(position, length), out replacement))
                 length--;
-            result.Append(word ?? text[at].ToString());
-            at += Math.Max(length, 1);
+            result.Append(replacement ?? text[position].ToString());
+            position += Math.Max(length, 1);
         }
         return result.ToString();
     }
@@ -48,8 +48,8 @@ public static class Chinese
         var words = new Dictionary<string, string>();
         foreach (var name in names)
             foreach (var line in File.ReadLines(Path.Combine(AppContext.BaseDirectory, "Chinese", name + ".txt")))
-                if (line.Split('\t') is [var word, var others] && !word.StartsWith('#'))
-                    words[word] = others.Split(' ')[0];
+                if (line.Split('\t') is [var word, var replacements] && !word.StartsWith('#'))
+                    words[word] = replacements.Split(' ')[0];
         return words;
     }
 }

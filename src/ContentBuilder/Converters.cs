@@ -63,8 +63,13 @@ public static class Converters
     public static Field ParallelLists(string name, params Column[] columns) => new(name, (row, node) =>
     {
         foreach (var column in columns)
-            row.Set(column.Field, node is null ? column.Empty : column.Prefix + string.Join(';', node.Items.Select((item, i) =>
-                (column.Entry == "" ? item : item[column.Entry]) is { } part ? column.Converter(row, part, row.TextKey(column.Field) + i) : "0")), node);
+            row.Set(column.Field, node is null ? column.Empty : column.Prefix + string.Join(';', node.Items.Select((item, i) => Convert(column, item, i))), node);
+
+        string Convert(Column column, Node item, int i)
+        {
+            var value = column.Entry == "" ? item : item[column.Entry];
+            return value is null ? "0" : column.Converter(row, value, row.TextKey(column.Field) + i);
+        }
     });
 
     // Fields with paragraphs: each is a text with the clue that it gives and the phrase that is marked in it
@@ -73,7 +78,7 @@ public static class Converters
     {
         var paragraph = node is null ? new("", "0", "") : ReadParagraph(row, node, row.TextKey(name));
         row.Set(name, paragraph.Text);
-        row.Set(clueField, "#" + paragraph.Gives);
+        row.Set(clueField, "#" + paragraph.ClueOrPage);
         row.Set(phraseField, paragraph.Phrase);
     });
 
@@ -81,7 +86,7 @@ public static class Converters
     {
         var all = node?.Items.Select((item, i) => ReadParagraph(row, item, row.TextKey(name) + i)).ToList() ?? [];
         row.Set(name, string.Join(';', all.Select(p => p.Text)));
-        row.Set(clueField, cluePrefix + (all.Count == 0 ? "0" : string.Join(';', all.Select(p => p.Gives))));
+        row.Set(clueField, cluePrefix + (all.Count == 0 ? "0" : string.Join(';', all.Select(p => p.ClueOrPage))));
         row.Set(phraseField, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
     });
 
@@ -98,35 +103,44 @@ public static class Converters
         }
         Paragraphs(name, clueField, phraseField).Read(row, node);
         var parts = row.Get(name).Split(';').Select(part => part.StartsWith('^') ? "T" + part : part).ToList();
-        var given = row.Get(clueField)[1..].Split(';');
+        var cluesAndPages = row.Get(clueField)[1..].Split(';');
         var pages = new HashSet<string>();
         for (var i = 0; i < parts.Count; i++)
-            if (parts[i].StartsWith('L'))
-                (_, given[i]) = (pages.Add(given[i]), "0");
+        {
+            if (!parts[i].StartsWith('L')) continue;
+            pages.Add(cluesAndPages[i]);
+            cluesAndPages[i] = "0";
+        }
         if (pages.Count > 1)
             row.Story.ReportError(node!, "all links of a mail must open the same page");
         row.Set(name, string.Join(';', parts));
-        row.Set(clueField, "#" + string.Join(';', given));
+        row.Set(clueField, "#" + string.Join(';', cluesAndPages));
         row.Set(pageField, "#" + (pages.FirstOrDefault() ?? "0"));
     });
 
-    readonly record struct Part(string Text, string Gives, string Phrase);
+    readonly record struct ParagraphParts(string Text, string ClueOrPage, string Phrase);
 
-    static Part ReadParagraph(Row row, Node node, string key)
+    static ParagraphParts ReadParagraph(Row row, Node node, string key)
     {
-        var clue = node["clue"];
-        var gives = clue is null ? "0" : (node["picture"] is null ? Clue : PictureClue)(row, clue, key);
+        var clueNode = node["clue"];
+        var clue = "0";
+        if (clueNode is not null) clue = node["picture"] is null ? Clue(row, clueNode, key) : PictureClue(row, clueNode, key);
         if (node["picture"] is { } picture)
-            return new("P" + Scalar(row, picture, key), gives, "");
+            return new("P" + Scalar(row, picture, key), clue, "");
         if (node["recording"] is { } recording)
-            return new("V" + (row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportError(recording, $"there is no recordings/{recording.Scalar}.yaml")), "0", "");
+        {
+            var name = row.Story.HasFile("recordings", recording.Scalar) ? recording.Scalar : row.Story.ReportError(recording, $"there is no recordings/{recording.Scalar}.yaml");
+            return new("V" + name, "0", "");
+        }
         var text = Text(row, node, key);
         if (node["link"] is { } link)
             return new("L" + text, Id("pages")(row, link, key), "");
-        var phrase = node["phrase"] is { } own ? Text(row, own, key + "_phrase") : clue is null ? "" : row.Story.PhraseOf(gives.Split('*')[0]);
+        var phrase = "";
+        if (node["phrase"] is { } own) phrase = Text(row, own, key + "_phrase");
+        else if (clueNode is not null) phrase = row.Story.PhraseOf(clue.Split('*')[0]);
         if (phrase != "")
             row.Story.RequirePhrase(node, text, phrase);
-        return new(text, gives, phrase);
+        return new(text, clue, phrase);
     }
 }
 

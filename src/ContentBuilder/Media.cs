@@ -58,13 +58,15 @@ public static class Media
             if (page.Node["pic"] is { Scalar: { } picture } node)
                 yield return (node, "Social/" + picture);
         // Chat messages with a picture, a sticker or a card
-        foreach (var (row, kind, said) in story.Rows("messages").Select(row => (row, row.Get("type"), row.Get("content"))).Concat(story.Rows("chats").Select(row => (row, row.Get("infoType")[..1], row.Get("frdreply") + row.Get("content")))))
-            if (kind is "1" or "2" || kind == "3" && said != "")
-                yield return (row.Node, (kind == "2" ? "Biaoqing/" : "Image/") + said);
+        var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
+        var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
+        foreach (var (node, kind, picture) in messages.Concat(chatLines))
+            if (kind is "1" or "2" || kind == "3" && picture != "")
+                yield return (node, (kind == "2" ? "Biaoqing/" : "Image/") + picture);
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
-                foreach (var path in new[] { "", "-1" })             // sharp and blurred
-                    yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + path);
+                foreach (var suffix in new[] { "", "-1" })             // sharp and blurred
+                    yield return (lure, "Image/" + lure.Scalar!.Split(':')[0] + suffix);
         foreach (var article in story.Rows("news"))
             if (article.Node["picname"] is { Scalar: { } picture } node)
                 yield return (node, "News/" + picture);
@@ -77,7 +79,8 @@ public static class Media
                 yield return (node, picture);
         foreach (var (node, board) in story.All<Data.Board>())
         {
-            foreach (var picture in board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture).Where(picture => picture != ""))
+            var pictures = board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
+            foreach (var picture in pictures.Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
             foreach (var detail in board.Steps.SelectMany(step => step.Uncovers))
                 yield return (node, detail.Picture);

@@ -35,8 +35,11 @@ public sealed class Rules(Story story)
     public List<string> NamedRows { get; } = [];
 
     /// <summary>Rows that the player must have before a rule runs.</summary>
-    public static string[] Prerequisites(Rule rule) =>
-        [.. TableOf(rule.When) is { Length: > 0 } table ? new[] { $"{table} {rule.Id}" } : [], .. rule.After is { } after ? new[] { $"{Fact.TableOf(after.Kind)} {after.Id}" } : []];
+    public static IEnumerable<string> Prerequisites(Rule rule)
+    {
+        if (TableOf(rule.When) is { Length: > 0 } table) yield return $"{table} {rule.Id}";
+        if (rule.After is { } after) yield return $"{Fact.TableOf(after.Kind)} {after.Id}";
+    }
 
     public RuleBook Book => new(rulesByChapter, idsByName);
 
@@ -79,7 +82,7 @@ public sealed class Rules(Story story)
             Occasion.AllRead => story.All<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
             Occasion.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
             Occasion.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
-            Occasion.Reset => row?.Node["findpassword"] is not null || row is null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
+            Occasion.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
             Occasion.Cut => row is null || IsCutOffAfter([], row.Node["reply"]?.Scalar) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             Occasion.Clue or Occasion.Instead or Occasion.Page or Occasion.Visit or Occasion.Login or Occasion.Opened or Occasion.Dialled or Occasion.Rung
                 or Occasion.Ready or Occasion.HandIn => "",
@@ -101,19 +104,24 @@ public sealed class Rules(Story story)
         ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
     };
 
-    bool IsSentToPlayer(string letter) => sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter) || story.All<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
-        || new[] { ("clues", "newemail"), ("calls", "emailid"), ("chapter", "taskmail") }.Any(way => story.Rows(way.Item1).Any(row => row.Node.List(way.Item2).Any(sent => sent.Scalar == letter)));
+    bool IsSentToPlayer(string letter)
+    {
+        return sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter) || story.All<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
+            || IsIn("clues", "newemail") || IsIn("calls", "emailid") || IsIn("chapter", "taskmail");
+
+        bool IsIn(string table, string field) => story.Rows(table).Any(row => row.Node.List(field).Any(sent => sent.Scalar == letter));
+    }
 
     Rule ReadRule(string key, Node then)
     {
-        var said = RulePattern.Match(key);
-        if (!said.Success) story.ReportError(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
-        var (when, id) = ReadKind<Occasion>(then, said.Groups["when"].Value, TableOf);
+        var parts = RulePattern.Match(key);
+        if (!parts.Success) story.ReportError(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
+        var (when, id) = ReadKind<Occasion>(then, parts.Groups["when"].Value, TableOf);
         if (when == Occasion.Won) CheckContest(then, id);
         else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
         Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
         if (when != Occasion.Dialled && follows.Any(one => one.Kind == Outcome.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
-        return new(when, id, follows, ReadFact(then, said.Groups["after"].Value), ReadFact(then, said.Groups["before"].Value));
+        return new(when, id, follows, ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
     }
 
     /// <summary>Splits words such as "clue 10231", and reports an unknown kind or row.</summary>
@@ -169,8 +177,10 @@ public sealed class Rules(Story story)
                 break;
             case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
         }
-        foreach (var id in follows.Table == "" ? [] : value.Split(';'))
-            if (follows.Brings) story.AddLink(node, follows.Table, id); else story.AddMention(node, follows.Table, id);
+        if (follows.Table != "")
+            foreach (var id in value.Split(';'))
+                if (follows.Brings) story.AddLink(node, follows.Table, id);
+                else story.AddMention(node, follows.Table, id);
         if (follows.Kind == Outcome.Mail) sentLetters.UnionWith(value.Split(';'));
         if (follows.Kind == Outcome.Contest) startedContests.Add((value, node));
         if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);

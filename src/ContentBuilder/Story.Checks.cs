@@ -12,9 +12,12 @@ partial class Story
         get
         {
             if (field is not null) return field;
-            var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(Rows("goals").Where(goal => goal.Node["last"]?.Scalar == "2").Select(goal => goal.Chapter)).ToList();
+            var finished = Rows("goals").Where(goal => goal.Node["last"]?.Scalar == "2").Select(goal => goal.Chapter);
+            var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(finished).ToList();
             var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Scalar).OfType<string>();
-            return field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. talks.Where(call => call.Node["bank"]?.Scalar is { } bank && chapters.Contains(Voices.ChapterOf(bank))).Select(call => $"talks/{call.TalkFile}.yaml")];
+            var calls = talks.Where(call => call.Node["bank"]?.Scalar is { } bank && chapters.Contains(Voices.ChapterOf(bank)));
+            field = [.. chapters, .. boards.Select(board => $"boards/{board}.yaml"), .. calls.Select(call => $"talks/{call.TalkFile}.yaml")];
+            return field;
         }
     }
 
@@ -27,8 +30,11 @@ partial class Story
             requiredPhrases.ForEach(CheckPhrase);
         }
         foreach (var (node, table, id) in links.Concat(mentions))
-            if (id != "0" && (table == "boards" ? !HasFile(table, id) : Find(table, id) is null) && !IsUnfinished(node))
+        {
+            var exists = table == "boards" ? HasFile(table, id) : Find(table, id) is not null;
+            if (id != "0" && !exists && !IsUnfinished(node))
                 Problems.Error(node, table == "calls" ? $"{id} is neither in calls nor the ID of a talk" : $"{id} is not in {table}");
+        }
         foreach (var (node, table, id) in links)
             if (table == "calls" && Find(table, id) is { TalkFile: not "" } call && call.TalkFile != "videoDialog" + id)
                 Problems.Error(node, $"call {id} would never come: the game looks for it in talks/videoDialog{id}.yaml, and it is in {call.Node.File}");
@@ -104,7 +110,8 @@ partial class Story
     /// <summary>Checks the tab and the site of a page, and that the player can find it: by a clue's phrase, by its address or through a link.</summary>
     void CheckPage(Row page)
     {
-        if (page.Get("tab") is var tab && tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
+        var tab = page.Get("tab");
+        if (tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
         else if (ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault() is { } own)
             Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{own}\" by itself, and it would take the place of this page: give it another word");
         else if (!ListedName.Tabs.ContainsKey(tab))
@@ -113,11 +120,11 @@ partial class Story
         if (page.Node["type"]?.Scalar is null or "0" && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
-        else if (!IsUnfinished(page.Node) && !links.Any(link => (link.Table, link.Id) == ("pages", page.Id))
-            && !Rows("clues").Any(clue => Texts[clue.Get("message")] is { } said && (said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase)
-                || Texts[page.Get("URL")]?.En.EndsWith("/" + said.En.Trim(), StringComparison.OrdinalIgnoreCase) == true)))
+        else if (!IsUnfinished(page.Node) && !links.Any(link => (link.Table, link.Id) == ("pages", page.Id)) && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
 
+        bool Finds(Row clue) => Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
+        bool IsAddress(string phrase) => Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
         string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
     }
 
@@ -146,9 +153,9 @@ partial class Story
     /// <summary>Checks the news that the desktop shows: they need a picture and a single paragraph. Only the last of them can `unlock` clues, in the older browser.</summary>
     void CheckTicker()
     {
-        var opening = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
+        var openedLast = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
         foreach (var article in Rows("news"))
-            if (article.Node["unlock"] is { } unlock && !opening.Contains(article.Id))
+            if (article.Node["unlock"] is { } unlock && !openedLast.Contains(article.Id))
                 Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Scalar}");
         var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
         foreach (var node in shown.OfType<Node>())
@@ -197,9 +204,11 @@ partial class Story
     {
         if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
-        if (clue.Node["role"] is null && (clue.Node["found"]?.Scalar is null or ['^', ..] || clue.Node["found"]!.Scalar == clue.Node["image"]?.Scalar))
+        var isGivenByWindow = clue.Node["found"]?.Scalar is { } found and not ['^', ..] && found != clue.Node["image"]?.Scalar;
+        if (clue.Node["role"] is null && !isGivenByWindow)
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
-        if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page && new[] { "sign", "signs" }.All(list => page.Node.List(list).All(used => used.Scalar != sign.Scalar)))
+        if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page
+            && page.Node.List("sign").Concat(page.Node.List("signs")).All(used => used.Scalar != sign.Scalar))
             Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
         if (!ObtainableClues.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
@@ -223,9 +232,13 @@ partial class Story
     /// <summary>Checks that the facts about a person are enough for the password in the cracker, with one fact in each slot.</summary>
     void CheckPasswords()
     {
-        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null).GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+        var all = Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null);
+        foreach (var facts in all.GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+        {
+            var slots = facts.GroupBy(fact => Rules.FindIds(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber"));
             CheckShares(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
-                facts.GroupBy(fact => Rules.FindIds(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber")).Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+                slots.Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+        }
     }
 
     /// <summary>Reports shares that add up to less than 100 %, because what they open would stay closed.</summary>

@@ -18,48 +18,56 @@ partial class Story
     {
         FindRowUnlocks();
         FindOtherUnlocks();
-        var closed = unlocks.Select(way => way.Target).ToHashSet();
-        var open = new List<Unlock>();
+        var closed = unlocks.Select(unlock => unlock.Target).ToHashSet();
+        var known = new List<Unlock>();
         foreach (var chapter in Rows("chapter").Where(chapter => !IsUnfinished(chapter.Node)).Select(chapter => chapter.Id).Order())
         {
-            open = [.. unlocks.Where(way => string.CompareOrdinal(way.Chapter, chapter) <= 0)];
-            while (open.Where(way => closed.Contains(way.Target) && !way.Needs.Any(closed.Contains)).Select(way => way.Target).ToArray() is { Length: > 0 } reached)
+            known = [.. unlocks.Where(unlock => string.CompareOrdinal(unlock.Chapter, chapter) <= 0)];
+            while (known.Where(unlock => closed.Contains(unlock.Target) && !unlock.Needs.Any(closed.Contains)).Select(unlock => unlock.Target).ToArray() is { Length: > 0 } reached)
                 closed.ExceptWith(reached);
-            var missed = Rows("clues").Concat(Rows("accounts")).Where(row => row.Chapter == chapter).Select(FullId)
-                .Concat(Rows("goals").Where(goal => goal.Chapter == chapter).Select(goal => "boards " + goal.Node["renwu"]?.Scalar)).Where(closed.Contains);
-            foreach (var behind in missed.GroupBy(thing => string.Join(", ", Circle(thing).Order())).ToArray())
-                Report(Circle(behind.First()), behind);
-            closed.ExceptWith(missed.ToArray());      // reported once
+            var cluesAndAccounts = Rows("clues").Concat(Rows("accounts")).Where(row => row.Chapter == chapter).Select(FullId);
+            var boards = Rows("goals").Where(goal => goal.Chapter == chapter).Select(goal => "boards " + goal.Node["renwu"]?.Scalar);
+            var missed = cluesAndAccounts.Concat(boards).Where(closed.Contains).ToArray();
+            foreach (var sameCycle in missed.GroupBy(id => string.Join(", ", FindCycle(id).Order())))
+                Report(FindCycle(sameCycle.First()), sameCycle);
+            closed.ExceptWith(missed);      // reported once
         }
 
-        void Report(List<string> circle, IEnumerable<string> missed)
+        void Report(List<string> cycle, IEnumerable<string> missed)
         {
-            var place = circle.Select(thing => thing.Split(' ')).Select(thing => Find(thing[0], thing[1])?.Node).OfType<Node>().MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
+            var nodes = cycle.Select(id => id.Split(' ')).Select(id => Find(id[0], id[1])?.Node).OfType<Node>();
+            var place = nodes.MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
             // Of a long conversation the last line is enough.
-            var needs = circle.Skip(1).Append(circle[0]).Where((thing, i) => i == 0 || i == circle.Count - 1 || thing.Split(' ')[0] != circle[i].Split(' ')[0]);
-            Problems.Error(place, (circle.Count == 1 ? $"nothing in this case or before it leads to {circle[0]}, except what needs it first" : $"nobody gets past this: {circle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others")
-                + $". Never reached: {string.Join(", ", missed)}");
+            var needs = cycle.Skip(1).Append(cycle[0]).Where((id, i) => i == 0 || i == cycle.Count - 1 || id.Split(' ')[0] != cycle[i].Split(' ')[0]);
+            var reason = cycle.Count == 1 ? $"nothing in this case or before it leads to {cycle[0]}, except what needs it first"
+                : $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others";
+            Problems.Error(place, $"{reason}. Never reached: {string.Join(", ", missed)}");
         }
 
-        // Follows what is closed to what it needs, which is also closed, until something repeats.
-        List<string> Circle(string thing)
+        // Follows something closed to what it needs, which is also closed, until an id repeats.
+        List<string> FindCycle(string id)
         {
             var needed = new List<string>();
-            while (!needed.Contains(thing))
+            while (!needed.Contains(id))
             {
-                needed.Add(thing);
-                if (open.Find(way => way.Target == thing) is not { } way) break;
-                thing = way.Needs.First(closed.Contains);
+                needed.Add(id);
+                if (known.Find(unlock => unlock.Target == id) is not { } unlock) break;
+                id = unlock.Needs.First(closed.Contains);
             }
-            return needed[needed.IndexOf(thing)..];
+            return needed[needed.IndexOf(id)..];
         }
     }
 
     /// <summary>True if these are enough to reach that.</summary>
-    public bool CanReach(IEnumerable<string> have, string to) => unlocks.Exists(way => way.Target == to && way.Needs.All(have.Contains));
+    public bool CanReach(IEnumerable<string> have, string to) => unlocks.Exists(unlock => unlock.Target == to && unlock.Needs.All(have.Contains));
 
     /// <summary>The chapter to which content belongs; "" if it is there from the beginning.</summary>
-    public string ChapterOf(Node node) => Rows("chapter").Select(chapter => chapter.Id).FirstOrDefault(node.Location.Contains) ?? ((node["bank"] ?? talks.Find(call => node.Location.StartsWith($"talks/{call.TalkFile}.yaml"))?.Node["bank"])?.Scalar is { } bank ? Voices.ChapterOf(bank) : "");
+    public string ChapterOf(Node node)
+    {
+        if (Rows("chapter").FirstOrDefault(chapter => node.Location.Contains(chapter.Id)) is { } chapter) return chapter.Id;
+        var bank = node["bank"] ?? talks.Find(call => node.Location.StartsWith($"talks/{call.TalkFile}.yaml"))?.Node["bank"];
+        return bank?.Scalar is { } name ? Voices.ChapterOf(name) : "";
+    }
 
     static string FullId(Row row) => row.Id == row.TalkFile ? "talks " + row.TalkFile : $"{row.Table.Name} {row.Id}";
 
@@ -72,35 +80,49 @@ partial class Story
     /// <summary>Adds what rows and windows lead to: all that they name, and the clues in their texts.</summary>
     void FindRowUnlocks()
     {
-        var (passwords, founds) = (Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet(), Rows("clues").Select(clue => clue.Node["found"]).ToHashSet());
-        var leads = links.Where(link => link.Table != "clues").Select(link => (link.Node, To: $"{link.Table} {link.Id}"))
-            .Concat(clueSources.Where(gift => !passwords.Contains(gift.Node)).Select(gift => (gift.Node, To: "clues " + gift.Clue))).ToLookup(link => link.Node, link => link.To);
-        var marked = Rows("clues").Where(clue => clue.Node["found"]?.Scalar is ['^', ..]).ToLookup(clue => clue.Node["found"]!.Scalar!, FullId);
-        var (read, shown) = (new HashSet<Node>(), new HashSet<string>());
+        var passwordNodes = Rows("clues").Select(clue => clue.Node["passwordID"]).ToHashSet();
+        var foundNodes = Rows("clues").Select(clue => clue.Node["found"]).ToHashSet();
+        var rowLinks = links.Where(link => link.Table != "clues").Select(link => (link.Node, Target: $"{link.Table} {link.Id}"));
+        var clueLinks = clueSources.Where(source => !passwordNodes.Contains(source.Node)).Select(source => (source.Node, Target: "clues " + source.Clue));
+        var targets = rowLinks.Concat(clueLinks).ToLookup(link => link.Node, link => link.Target);
+        var cluesInText = Rows("clues").Where(clue => clue.Node["found"]?.Scalar is ['^', ..]).ToLookup(clue => clue.Node["found"]!.Scalar!, FullId);
+        var visited = new HashSet<Node>();
+        var shownTexts = new HashSet<string>();
 
         foreach (var row in Table.All.SelectMany(table => rows[table]).Concat(talks))
-            if (read.Add(row.Node)) Follow(row.Node, [FullId(row)], ChapterOf(row.Node));
+            if (visited.Add(row.Node)) Follow(row.Node, [FullId(row)], ChapterOf(row.Node));
         foreach (var (node, name, content) in windowFiles.Where(window => window.Content is not Board))      // the evidence on a board was found before
-            if (read.Add(node) && (content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" }) is var kind)
-                Follow(node, [$"{kind} {name}", .. Prerequisites(Find(kind, name)?.Node)], ChapterOf(node));
-        foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shown.Contains(place!))) unlocks.Add(new([], FullId(clue)));      // on a site
+        {
+            if (!visited.Add(node)) continue;
+            var table = content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" };
+            Follow(node, [$"{table} {name}", .. Prerequisites(Find(table, name)?.Node)], ChapterOf(node));
+        }
+        foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!))) unlocks.Add(new([], FullId(clue)));      // on a site
 
         void Follow(Node node, string[] needs, string chapter)
         {
-            if (founds.Contains(node)) return;
+            if (foundNodes.Contains(node)) return;
             needs = [.. needs, .. Prerequisites(node)];
-            if (node.Scalar is ['^', ..] text) shown.Add(text);
-            foreach (var to in leads[node].Concat(marked[node.Scalar ?? ""]).Concat(node.Scalar is ['t', 'a', 'l', 'k', ' ', .. var call] ? ["talks " + call] : []))
-                if (to != needs[0] && !(to.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account))) unlocks.Add(new(needs, to, chapter));
-            foreach (var part in node.Children) Follow(part, needs, chapter);
+            if (node.Scalar is ['^', ..] text) shownTexts.Add(text);
+            var reached = targets[node].Concat(cluesInText[node.Scalar ?? ""]);
+            if (node.Scalar is ['t', 'a', 'l', 'k', ' ', .. var call]) reached = reached.Append("talks " + call);
+            foreach (var target in reached)
+                if (target != needs[0] && !IsLockedAccount(target)) unlocks.Add(new(needs, target, chapter));
+            foreach (var child in node.Children) Follow(child, needs, chapter);
         }
+
+        bool IsLockedAccount(string target) => target.Split(' ') is ["accounts", var id] && Find("accounts", id) is { } account && IsLocked(account);
     }
 
     /// <summary>Adds what the player reaches by search words, passwords, boards and rules.</summary>
     void FindOtherUnlocks()
     {
         foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null).GroupBy(clue => clue.Node["passwordID"]?.Scalar))
-            unlocks.Add(new([.. facts.Where(fact => facts.Except([fact]).Sum(other => other.Node.Number("percent", 0)) < 100).Select(FullId)], "clues " + facts.Key));
+        {
+            // Facts without which the others don't add up to 100 %
+            var needed = facts.Where(fact => facts.Except([fact]).Sum(other => other.Node.Number("percent", 0)) < 100);
+            unlocks.Add(new([.. needed.Select(FullId)], "clues " + facts.Key));
+        }
         foreach (var (_, board) in All<Board>())
         {
             unlocks.Add(new([.. board.Clues.Select(clue => "clues " + clue.Clue)], "boards " + board.Id));
@@ -109,20 +131,23 @@ partial class Story
         foreach (var page in Rows("pages").Where(page => page.Node["pic"] is null))
         {
             if (page.Node["Jump"]?.Scalar is { } site && windowFiles.Exists(window => window.Name == site)) unlocks.Add(new([FullId(page)], "windows " + site));
-            if (Texts[page.Get("method")] is { } word) Say(page, said => said.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
+            if (Texts[page.Get("method")] is { } word) AddClues(page, phrase => phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase));
         }
         foreach (var account in Rows("accounts").Where(IsLocked))
-            Say(account, said => said.En == account.Node["password"]!.Scalar);
+            AddClues(account, phrase => phrase.En == account.Node["password"]!.Scalar);
         foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
-            foreach (var then in rule.Then.Where(then => then.Brings))
-                foreach (var id in then.Value.Split(';'))
-                    unlocks.Add(new(Rules.Prerequisites(rule), $"{(then.Table == "" ? "talks" : then.Table)} {id}"));
+            foreach (var consequence in rule.Then.Where(consequence => consequence.Brings))
+            {
+                var table = consequence.Table == "" ? "talks" : consequence.Table;
+                foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));
+            }
         foreach (var row in Rules.NamedRows) unlocks.Add(new([], row));
 
-        void Say(Row row, Func<LocalizedText, bool> fits)
+        // A clue leads to the row if its phrase fits.
+        void AddClues(Row row, Func<LocalizedText, bool> fits)
         {
             foreach (var clue in Rows("clues"))
-                if (Texts[clue.Get("message")] is { } said && fits(said)) unlocks.Add(new([FullId(clue), .. Prerequisites(row.Node)], FullId(row), ChapterOf(row.Node)));
+                if (Texts[clue.Get("message")] is { } phrase && fits(phrase)) unlocks.Add(new([FullId(clue), .. Prerequisites(row.Node)], FullId(row), ChapterOf(row.Node)));
         }
     }
 }

@@ -42,7 +42,9 @@ public sealed partial class Story
     public Story(string content)
     {
         this.content = content;
-        (Texts, Rules, Voices) = (new(Problems), new(this), new(this, content));
+        Texts = new(Problems);
+        Rules = new(this);
+        Voices = new(this, content);
         foreach (var file in Files(content, "texts"))
             foreach (var (key, text) in OpenFile(file)?.Entries ?? [])
                 if (key.StartsWith('^')) Texts.Define(key, text);
@@ -99,8 +101,11 @@ public sealed partial class Story
     void ReadWindows(string folder, Func<Node, string, object> read)
     {
         foreach (var file in Files(content, folder))
-            if (OpenFile(file) is { } node && Path.GetFileNameWithoutExtension(file) is var name)
-                windowFiles.Add((node, name, read(node, name)));
+        {
+            if (OpenFile(file) is not { } node) continue;
+            var name = Path.GetFileNameWithoutExtension(file);
+            windowFiles.Add((node, name, read(node, name)));
+        }
     }
 
     /// <summary>Reads the pages of a site: each chapter has a file, in which the pages are listed by name.</summary>
@@ -109,10 +114,10 @@ public sealed partial class Story
         foreach (var file in Files(content, folder))
             foreach (var (page, node) in OpenFile(file)?.Entries ?? [])
             {
-                var found = read(node, page, Path.GetFileNameWithoutExtension(file));
-                if (windowFiles.Find(other => other.Name == page && other.Content.GetType() == found.GetType()).Node is { } first)
+                var pageContent = read(node, page, Path.GetFileNameWithoutExtension(file));
+                if (windowFiles.Find(other => other.Name == page && other.Content.GetType() == pageContent.GetType()).Node is { } first)
                     Problems.Error(node, $"{page} is already used at {first.Location}");
-                windowFiles.Add((node, page, found));
+                windowFiles.Add((node, page, pageContent));
             }
     }
 
@@ -175,7 +180,10 @@ public sealed partial class Story
     {
         var table = row.Table;
         if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] is null)
-            row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : table.Name == "pages" ? Table.EveryChapter : "0");
+        {
+            var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";
+            row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : everyChapter);
+        }
         if (table.Record == typeof(DATA44))
             row.Set("event", row.Chapter);
         if (row.TalkFile != "")
@@ -183,12 +191,14 @@ public sealed partial class Story
         foreach (var field in table.Fields)
             field.Read(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
-            if (table.Fields.Any(field => field.Name == name) || table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name)))
-                continue;
-            else if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
+        {
+            var isReadElsewhere = table.Fields.Any(field => field.Name == name) || table.Name == "calls" && (name == "voice" || Talks.Settings.Contains(name));
+            if (isReadElsewhere) continue;
+            if (table.Record.GetField(name)?.FieldType == typeof(string) || name is "ID" or "id")      // other numbers need a field that checks them
                 row.Set(name, Converters.TextOrLiteral(row, node, row.TextKey(name)), node);
             else
                 row.Story.Problems.Error(node, $"{table.Name} have no {name}");
+        }
     }
 
     /// <summary>Fills in how many clues a chapter has, and which of them are passwords for the cracker.</summary>
@@ -204,7 +214,11 @@ public sealed partial class Story
     }
 
     /// <summary>True for clues that don't count as evidence: those of the live show, and the one that opens the code window.</summary>
-    internal bool IsUncounted(Row clue) => Rules.FindIds(RowName.Backstage).Contains(clue.Id) || new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.FindIds).Contains(clue.Node["role"]?.Scalar);
+    internal bool IsUncounted(Row clue)
+    {
+        var showPersons = new[] { RowName.Wishes, RowName.Boss, RowName.Hunt }.SelectMany(Rules.FindIds);
+        return Rules.FindIds(RowName.Backstage).Contains(clue.Id) || showPersons.Contains(clue.Node["role"]?.Scalar);
+    }
 
     // For converters and readers
 

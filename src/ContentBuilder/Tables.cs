@@ -22,8 +22,13 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static Field Choice(string name, params string[] numbers) => One(name, OneOf(name, numbers), fallback: "0");
 
     /// <summary>The number of an enum value.</summary>
-    static Converter EnumNumber<T>() where T : struct, Enum => (row, node, key) => Scalar(row, node, key) is var word && word.Kind<T>() is not null && char.IsDigit(word[0]) ? word
-        : row.Story.ReportError(node, $"{word} is none of {string.Join(", ", Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}"))}");
+    static Converter EnumNumber<T>() where T : struct, Enum => (row, node, key) =>
+    {
+        var number = Scalar(row, node, key);
+        if (number.Kind<T>() is not null && char.IsDigit(number[0])) return number;
+        var numbers = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
+        return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", numbers)}");
+    };
 
     /// <summary>A whole number within limits.</summary>
     static Converter Between(int least, int greatest) => (row, node, key) => int.TryParse(Scalar(row, node, key), out var number) && number >= least && number <= greatest ? $"{number}"
@@ -36,7 +41,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static Converter Account(string type, string what) => (row, node, key) =>
     {
         var id = Id("accounts")(row, node, key);
-        return row.Story.Find("accounts", id) is { } account && account.Node["type"]?.Scalar != type ? row.Story.ReportError(node, $"{id} has no {what}: it needs an account of type {type}") : id;
+        if (row.Story.Find("accounts", id) is not { } account || account.Node["type"]?.Scalar == type) return id;
+        return row.Story.ReportError(node, $"{id} has no {what}: it needs an account of type {type}");
     };
 
     /// <summary>The `eventid` of a page that can be found in every chapter.</summary>
@@ -80,12 +86,12 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         Of<DATA2, DATA2_ARRAY>("pages", "data2",
             One("title", Text), One("URL", Text), One("word", Text), One("method", Text), One("tab", TextOrLiteral), Choice("type", "0", "1", "2"),
             new("eventid", (row, node) => { if (node is not null) row.Set("eventid", OneOf("chapter", EveryChapter)(row, node, "")); }),
-            new("Jump", (row, node) => row.Set("Jump", "#" + (node is null ? "0" : row.Node["type"]?.Scalar switch
+            Prefixed("Jump", (row, node, key) => row.Node["type"]?.Scalar switch
             {
-                "1" => Id("accounts")(row, node, ""),
-                "2" => Id("news")(row, node, ""),
-                _ => Scalar(row, node, ""),
-            }))),
+                "1" => Id("accounts")(row, node, key),
+                "2" => Id("news")(row, node, key),
+                _ => Scalar(row, node, key),
+            }),
             PrefixedList("missionID", Id("goals"), fallback: ""), Prefixed("pic", Scalar, fallback: ""),
             new("condition", (row, node) => PrefixedList("point", Id("clues"), fallback: "").Read(row, node))),
 
@@ -200,8 +206,11 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 
         Of<DATA42, DATA42_ARRAY>("serverfiles", "data42",
             One("name", Text),
-            new("files", (row, node) => row.Set("files", node is null ? "" : row.Node["type"]?.Scalar == "1"
-                ? Scalar(row, node, "") : "#" + string.Join(';', node.Items.Select(file => Id("serverfiles")(row, file, ""))))),
+            new("files", (row, node) =>
+            {
+                if (row.Node["type"]?.Scalar == "1") One("files", Scalar).Read(row, node);
+                else PrefixedList("files", Id("serverfiles"), fallback: "").Read(row, node);
+            }),
             Flag("open", "#1"), Prefixed("type", EnumNumber<ServerFileKind>()), Flag("secure"), One("size", TextOrLiteral), One("time", TextOrLiteral), Prefixed("del", Clue, fallback: ""), List("searchfile", Scalar)),
 
         Of<DATA43, DATA43_ARRAY>("opinion", "data43",
@@ -231,8 +240,11 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     public static Table Get(string file) => All.First(table => table.Name == file);
 
     /// <summary>Ids in one of three tables, for a social page, a mailbox or a chat.</summary>
-    static Converter IdByAccountType(params string[] tables) => (row, node, key) =>
-        Id(tables[int.TryParse(row.Node["type"]?.Scalar, out var type) && type is 2 or 3 ? type - 1 : 0])(row, node, key);
+    static Converter IdByAccountType(string ofSocialPage, string ofMailbox, string ofChat) => (row, node, key) =>
+    {
+        var table = row.Node["type"]?.Scalar switch { "2" => ofMailbox, "3" => ofChat, _ => ofSocialPage };
+        return Id(table)(row, node, key);
+    };
 
     /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
@@ -260,12 +272,13 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
         new("replyType", (row, node) =>
         {
             var next = row.Node["replyBtn"]?.Items.Select(line => line.Scalar).ToList() ?? [];
-            row.Set("replyType", node is not null ? OneOf("replyType", "0", "1", "2", "3")(row, node, "") : (next.Count switch
+            var fallback = next.Count switch
             {
                 0 => "2",
                 1 => row.Story.Find(table, next[0])?.Node["frdreply"] is not null ? "1" : "3",
                 _ => "0",
-            }));
+            };
+            row.Set("replyType", node is null ? fallback : OneOf("replyType", "0", "1", "2", "3")(row, node, ""));
         }),
     ];
 }

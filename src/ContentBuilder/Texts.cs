@@ -12,9 +12,14 @@ public sealed class LocalizedText(Node node, string en, string cn, string? tc)
     /// <summary>The phrase that the player can take from this text. It is converted alone, so that it reads the same here and there.</summary>
     public LocalizedText? Phrase { get; set; }
 
-    public string Tc => field ??= tc ?? (Phrase is { Cn.Length: > 0 } phrase && cn.IndexOf(phrase.Cn, StringComparison.Ordinal) is >= 0 and var at
-        ? Chinese.ToTraditional(cn[..at]) + phrase.Tc + Chinese.ToTraditional(cn[(at + phrase.Cn.Length)..])
-        : Chinese.ToTraditional(cn));
+    public string Tc => field ??= tc ?? ConvertCn();
+
+    string ConvertCn()
+    {
+        var start = Phrase is { Cn.Length: > 0 } ? cn.IndexOf(Phrase.Cn, StringComparison.Ordinal) : -1;
+        if (start < 0) return Chinese.ToTraditional(cn);
+        return Chinese.ToTraditional(cn[..start]) + Phrase!.Tc + Chinese.ToTraditional(cn[(start + Phrase.Cn.Length)..]);
+    }
 }
 
 /// <summary>All texts by their key.</summary>
@@ -28,12 +33,12 @@ public sealed class Texts(Problems problems)
     /// <summary>Defines a text that is written in place, or refers to one in texts/, and returns its key. It can be "^key", a plain word, { en, cn, tc }, or { text: "^key" } if the entry has more settings.</summary>
     public string Add(Node node, string key)
     {
-        if (node["text"] is { } named)
-            return Add(named, key);
-        if (node.Scalar is ['^', ..] use)
+        if (node["text"] is { } text)
+            return Add(text, key);
+        if (node.Scalar is ['^', ..] existing)
         {
-            RequireKey(node, use);
-            return use;
+            RequireKey(node, existing);
+            return existing;
         }
         key = key.ToLowerInvariant();
         Define(key, node);

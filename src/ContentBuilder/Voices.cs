@@ -12,8 +12,10 @@ public sealed partial class Voices(Story story, string content)
     const int FirstSpare = 1000;
 
     /// <summary>A digest of what each recording says, written by voices.py.</summary>
-    readonly Dictionary<string, string> digestByClip = Path.Combine(content, "sound/production/voices.lock") is var file && File.Exists(file)
-        ? File.ReadLines(file).Select(line => line.Split(' ')).ToDictionary(clip => clip[0], clip => clip[^1]) : [];
+    readonly Dictionary<string, string> digestByClip = ReadDigests(Path.Combine(content, "sound/production/voices.lock"));
+
+    static Dictionary<string, string> ReadDigests(string file) =>
+        File.Exists(file) ? File.ReadLines(file).Select(line => line.Split(' ')).ToDictionary(clip => clip[0], clip => clip[^1]) : [];
 
     /// <summary>A digest of the words for which each number is used.</summary>
     readonly Dictionary<(string Bank, int Number), string> digestByNumber = [];
@@ -28,37 +30,51 @@ public sealed partial class Voices(Story story, string content)
     {
         // After a failure the number says how often the player has failed.
         if (preferred < 0 || bank == "failed" || story.Texts[text] is not { } words) return preferred;
-        var said = InBothLanguages(words).ToArray();
-        var all = string.Concat(said.Select(spoken => spoken.Digest));
-        var number = Enumerable.Range(FirstSpare, short.MaxValue).Prepend(preferred).First(number => digestByNumber.GetValueOrDefault((bank, number), all) == all
-            && said.All(spoken => digestByClip.GetValueOrDefault($"{bank}_{spoken.Language}/{number}", spoken.Digest) == spoken.Digest));
-        digestByNumber[(bank, number)] = all;
+        var spoken = InBothLanguages(words).ToArray();
+        var digest = string.Concat(spoken.Select(line => line.Digest));
+        var number = Enumerable.Range(FirstSpare, short.MaxValue).Prepend(preferred).First(IsFree);
+        digestByNumber[(bank, number)] = digest;
         return number;
+
+        // Free also if it is already used for the same words.
+        bool IsFree(int number) => digestByNumber.GetValueOrDefault((bank, number), digest) == digest
+            && spoken.All(line => digestByClip.GetValueOrDefault($"{bank}_{line.Language}/{number}", line.Digest) == line.Digest);
     }
 
     /// <summary>Copies the recording of each line to the place where the game looks for it.</summary>
     public void Copy(string resources, Action<Node, string> reportProblem)
     {
         var (from, to) = (Path.Combine(content, "sound/Sound"), Path.Combine(resources, "Sound"));
-        var recordings = digestByClip.Where(clip => File.Exists(Path.Combine(from, clip.Key + ".ogg"))).ToLookup(clip => (clip.Key.Split('/')[0], clip.Value), clip => clip.Key);
-        var given = new Dictionary<string, (string Digest, string? Recording)>();
+        var recordings = digestByClip.Where(clip => File.Exists(Path.Combine(from, clip.Key + ".ogg"))).ToLookup(clip => (Bank: clip.Key.Split('/')[0], Digest: clip.Value), clip => clip.Key);
+        var recordingByName = new Dictionary<string, (string Digest, string? Recording)>();
         foreach (var (node, bank, number, text) in SpokenLines())
             foreach (var (language, words, digest) in InBothLanguages(text))
             {
                 var name = $"{bank}_{language}/{number}";
                 var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();
-                if (!given.TryAdd(name, (digest, recording)) && given[name].Digest != digest)
-                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {Enumerable.Range(0, FirstSpare).First(free => !digestByClip.ContainsKey($"{bank}_en/{free}"))} is free");
+                recordingByName.TryAdd(name, (digest, recording));
+                if (recordingByName[name].Digest != digest)
+                {
+                    var free = Enumerable.Range(0, FirstSpare).First(free => !digestByClip.ContainsKey($"{bank}_en/{free}"));
+                    story.Problems.Error(node, $"voice {number} of {bank} says something else already; {free} is free");
+                }
                 else if (recording is null)
                     SilentLines.Add(node.Location);
-                else if (Duration(Path.Combine(from, recording + ".ogg")) is var seconds && words.Length / (language == "en" ? 15 : 4.5) is var usual && (seconds < usual * 0.4 || seconds > usual * 3 + 3))
-                    reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
+                else
+                {
+                    var seconds = Duration(Path.Combine(from, recording + ".ogg"));
+                    var usual = words.Length / (language == "en" ? 15 : 4.5);
+                    if (seconds < usual * 0.4 || seconds > usual * 3 + 3)
+                        reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
+                }
             }
         Directory.CreateDirectory(to);
         foreach (var old in Directory.GetDirectories(to).Where(folder => IsBankFolder(folder)).SelectMany(Directory.GetFiles))
-            if (given.GetValueOrDefault(Path.ChangeExtension(Path.GetRelativePath(to, old), null).Replace('\\', '/')).Recording is null)
-                File.Delete(old);
-        foreach (var (name, (_, recording)) in given)
+        {
+            var name = Path.ChangeExtension(Path.GetRelativePath(to, old), null).Replace('\\', '/');
+            if (recordingByName.GetValueOrDefault(name).Recording is null) File.Delete(old);
+        }
+        foreach (var (name, (_, recording)) in recordingByName)
             if (recording is not null)
                 Media.CopyIfChanged(Path.Combine(from, recording + ".ogg"), Path.Combine(to, name + ".ogg"));
     }
@@ -103,9 +119,13 @@ public sealed partial class Voices(Story story, string content)
                 if (story.Texts[text] is { } words)
                     yield return (words.Node, BankName(machine.Bank), machine.Clip + i, words);
         foreach (var (_, house) in story.All<Data.Backstage>())
-            foreach (var (text, clip) in house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip)).Concat(house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip))))
+        {
+            var lines = house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip));
+            var pieces = house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip));
+            foreach (var (text, clip) in lines.Concat(pieces))
                 if (clip >= 0 && story.Texts[text] is { } words)
                     yield return (words.Node, BankName(house.Bank), clip, words);
+        }
         foreach (var (_, show) in story.All<Data.Show>())
         {
             foreach (var line in show.Scenes.Values.SelectMany(scene => scene.Lines))
@@ -117,15 +137,19 @@ public sealed partial class Voices(Story story, string content)
                         yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), null));
         }
         // Voices of films, the news and the last question
-        if (Path.Combine(content, "sound/production/cast.yaml") is var cast && File.Exists(cast))
+        var cast = Path.Combine(content, "sound/production/cast.yaml");
+        if (File.Exists(cast))
             foreach (var clip in Node.Read(content, cast, story.Problems)?.List("texts") ?? [])
                 if (Join(clip, clip.List("lines").Select(line => line.Scalar ?? "")) is { } words)
                     yield return (clip, clip["bank"]?.Scalar ?? "", clip.Number("voice", 0), words);
     }
 
     /// <summary>The text of one recording with several lines.</summary>
-    LocalizedText? Join(Node node, IEnumerable<string> keys) => keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray() is { Length: > 0 } lines
-        ? new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null) : null;
+    LocalizedText? Join(Node node, IEnumerable<string> keys)
+    {
+        var lines = keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray();
+        return lines is [] ? null : new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null);
+    }
 
     /// <summary>The voice bank of a chapter: "teach" for the first, then "event01" and so on.</summary>
     public static string BankName(string chapter) => chapter switch { "110000" => "teach", ['1', '1', '0', '0', .. var number] => "event" + number, _ => chapter };

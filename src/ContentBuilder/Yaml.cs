@@ -64,14 +64,17 @@ public sealed class Node(string file, YamlNode yaml)
     {
         if (this[key] is not { } entry) return fallback;
         if (int.TryParse(entry.Scalar, out var number) && number >= min && number <= max) return number;
-        entry.valueError = $"{key} must be a number" + (max < int.MaxValue ? $" from {min} to {max}" : number < min ? $" of at least {min}" : "");
+        var limits = "";
+        if (max < int.MaxValue) limits = $" from {min} to {max}";
+        else if (number < min) limits = $" of at least {min}";
+        entry.valueError = $"{key} must be a number{limits}";
         return fallback;
     }
 
     /// <summary>True if an entry is 1; false if it is 0 or left out.</summary>
     public bool Flag(string key)
     {
-        if (this[key] is { Scalar: not ("0" or "1") } given) given.valueError = $"{key} is 1 for yes or 0 for no";
+        if (this[key] is { Scalar: not ("0" or "1") } entry) entry.valueError = $"{key} is 1 for yes or 0 for no";
         return this[key]?.Scalar == "1";
     }
 

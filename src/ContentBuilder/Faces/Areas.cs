@@ -15,7 +15,8 @@ static class Areas
     {
         using var path = SKPath.ParseSvgPathData(drawn);
         using var lines = path.CreateIterator(forceClose: false);
-        var (area, p) = (new PathsD(), new SKPoint[4]);
+        var area = new PathsD();
+        var p = new SKPoint[4];
         void AddCurve(float swing, Func<float, SKPoint> at)
         {
             var pieces = MathF.Ceiling(MathF.Sqrt(swing / (8 * tolerance)));
@@ -40,9 +41,14 @@ static class Areas
         static float Curvature(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
         static SKPoint WeightedAverage(params ReadOnlySpan<(SKPoint Point, float Share)> points)
         {
-            var (x, y, all) = (0f, 0f, 0f);
-            foreach (var (point, share) in points) (x, y, all) = (x + point.X * share, y + point.Y * share, all + share);
-            return new(x / all, y / all);
+            float x = 0, y = 0, total = 0;
+            foreach (var (point, share) in points)
+            {
+                x += point.X * share;
+                y += point.Y * share;
+                total += share;
+            }
+            return new(x / total, y / total);
         }
     }
 

@@ -16,8 +16,12 @@ sealed class CallFace
 
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
-        var frames = states.SelectMany(s => Enumerable.Range(0, int.Parse(s.Value["frames"])).SelectMany(i => Mouths(s.Key).Select(mouth =>
-            (Name: $"{s.Key}{mouth.Voice}_{i}", Mood: MoodAt(mouth.Shapes == "" ? s.Value : new(s.Value) { ["mouth"] = mouth.Shapes }, i)))));
+        var frames =
+            from state in states
+            from i in Enumerable.Range(0, int.Parse(state.Value["frames"]))
+            from mouth in Mouths(state.Key)
+            let parts = mouth.Shapes == "" ? state.Value : new(state.Value) { ["mouth"] = mouth.Shapes }
+            select (Name: $"{state.Key}{mouth.Voice}_{i}", Mood: MoodAt(parts, i));
         // Many frames are identical: each mood is drawn once.
         return frames.GroupBy(f => string.Join(' ', f.Mood)).ToList().AsParallel()
             .Select(same => (Names: same.Select(f => f.Name), Picture: Draw(studio, same.First().Mood))).ToList()

@@ -23,8 +23,12 @@ sealed class Crowd
 
     Dictionary<string, string> PickKind(Random dice)
     {
-        var left = dice.Next(kinds.Sum(k => int.Parse(k["share"])));
-        return kinds.First(k => (left -= int.Parse(k["share"])) < 0);
+        var left = dice.Next(kinds.Sum(kind => int.Parse(kind["share"])));
+        return kinds.First(kind =>
+        {
+            left -= int.Parse(kind["share"]);
+            return left < 0;
+        });
     }
 
     /// <summary>Picks one alternative for each word: "bob|long black|brown" can become "long black".</summary>

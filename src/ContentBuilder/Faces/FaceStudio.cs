@@ -26,9 +26,12 @@ sealed partial class FaceStudio
         // parts/hair.svg, "bob" -> hair/bob; parts/side/hair.svg, "bob short" -> side/hair/bob and side/hair/short
         var top = Path.Combine(folder, "parts");
         foreach (var file in Directory.GetFiles(top, "*.svg", SearchOption.AllDirectories))
+        {
+            var kind = Path.GetRelativePath(top, file)[..^4].Replace('\\', '/');
             foreach (Match part in PartPattern().Matches(File.ReadAllText(file)))
                 foreach (var name in part.Groups[1].Value.Split(' '))
-                    parts[name.Contains('/') ? name : Path.GetRelativePath(top, file)[..^4].Replace('\\', '/') + "/" + name] = part.Groups[2].Value;
+                    parts[name.Contains('/') ? name : $"{kind}/{name}"] = part.Groups[2].Value;
+        }
         colours = Read<Dictionary<string, string>>(folder, "colours.yaml");
         cast = Read<Dictionary<string, Dictionary<string, string>>>(folder, "cast.yaml");
         Cast = [.. cast.Keys];
@@ -67,16 +70,28 @@ sealed partial class FaceStudio
     public bool HasPart(string kind, string shape) => parts.ContainsKey(kind + "/" + shape);
 
     /// <summary>The SVG elements of a part, not coloured yet.</summary>
-    public List<XElement> Shapes(string kind, string shape) =>
-        [.. XElement.Parse($"<g>{(parts.TryGetValue(kind + "/" + shape, out var part) ? part : throw new InvalidDataException($"there is no part {kind}/{shape}"))}</g>").Elements()];
+    public List<XElement> Shapes(string kind, string shape)
+    {
+        if (!parts.TryGetValue(kind + "/" + shape, out var part)) throw new InvalidDataException($"there is no part {kind}/{shape}");
+        return [.. XElement.Parse($"<g>{part}</g>").Elements()];
+    }
 
     /// <summary>One layer of a head that is seen from the front, the side or behind; empty if this view has no such parts.</summary>
     public IEnumerable<XElement> HeadLayer(string view, string layer, IReadOnlyDictionary<string, string> recipe)
     {
         if (layer.EndsWith("-back"))
-            return ShapeNames(recipe, layer[..^5]).Where(shape => HasPart($"{view}/{layer[..^5]}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{layer[..^5]}", shape + "-back"));
-        var shapes = layer is "ear" ? ["ear"] : layer is "hair" ? [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]] : ShapeNames(recipe, layer);      // "grey" is a haircut, too
-        return parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/")) ? shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape)) : [];
+        {
+            var kind = layer[..^5];
+            return ShapeNames(recipe, kind).Where(shape => HasPart($"{view}/{kind}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{kind}", shape + "-back"));
+        }
+        if (!parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/"))) return [];
+        var shapes = layer switch
+        {
+            "ear" => ["ear"],
+            "hair" => [recipe.GetValueOrDefault(layer, "-").Split(' ')[0]],      // not ShapeNames: "grey" is a haircut and a colour
+            _ => ShapeNames(recipe, layer),
+        };
+        return shapes.Where(shape => shape != "-").SelectMany(shape => Shapes($"{view}/{layer}", shape));
     }
 
     /// <summary>The coloured elements of a portrait's head for a figure, only the given layers.</summary>
@@ -84,7 +99,8 @@ sealed partial class FaceStudio
     {
         recipe = new Dictionary<string, string>(recipe) { ["tilt"] = "0", ["scale"] = "1", ["flip"] = "-" };      // the figure applies its own
         var id = "face" + Interlocked.Increment(ref heads);
-        return [.. XElement.Parse(Compose(recipe, true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "")).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
+        var svg = Compose(recipe, transparent: true, paint, layers.Contains).Replace("\"face\"", $"\"{id}\"").Replace("#face", "#" + id).Replace(" xmlns=\"http://www.w3.org/2000/svg\"", "");
+        return [.. XElement.Parse(svg).Elements().SelectMany(e => e.Name.LocalName == "g" ? e.Elements() : [e])];
     }
     static int heads;
 
@@ -107,7 +123,7 @@ sealed partial class FaceStudio
         svg.Append($"<defs><clipPath id=\"face\">{head}</clipPath></defs>");
         // "build" widens the shoulders, "scale" resizes the person, "flip" makes them look the other way.
         var (build, scale) = (recipe.GetValueOrDefault("build", "1"), recipe.GetValueOrDefault("scale", "1"));
-        svg.Append(recipe.ContainsKey("flip") && recipe["flip"] != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
+        svg.Append(recipe.GetValueOrDefault("flip", "-") != "-" ? "<g transform=\"matrix(-1 0 0 1 520 0)\">" : "<g>");
         foreach (var layer in Layers.Where(wanted ?? (_ => true)))
         {
             var drawn = layer switch
@@ -119,7 +135,7 @@ sealed partial class FaceStudio
                 "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",
                 "shadow" when Shape("hair") != "" => $"<g clip-path=\"url(#face)\"><g transform=\"translate(5 11)\">{FillWith(Part("hair", Shape("hair")), paint["skinShade"])}</g></g>",
                 "shadow" => "",
-                "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // "grey" is a haircut, too
+                "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // not ShapeNames: "grey" is a haircut and a colour
                 _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
             };
             if (tilt != "0" && !FixedLayers.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
@@ -139,7 +155,9 @@ sealed partial class FaceStudio
             var name = recipe.GetValueOrDefault(kind, "").Split(' ').LastOrDefault(colours.ContainsKey) ?? otherwise;
             return SKColor.Parse(colours.TryGetValue(name, out var c) ? c : throw new KeyNotFoundException($"there is no colour {name}"));
         }
-        SKColor skin = Of("skin", "fair"), hair = Of(recipe.GetValueOrDefault("hair", "").Contains(' ') ? "hair" : "beard", "brown"), cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
+        var namesHairColour = recipe.GetValueOrDefault("hair", "").Contains(' ');
+        SKColor skin = Of("skin", "fair"), hair = Of(namesHairColour ? "hair" : "beard", "brown");
+        SKColor cloth = Of("clothes", "navy"), accent = Of("accent", "cream"), ground = Of("ground", "slate"), trousers = Of("trousers", "coal");
         return new()
         {
             ["skin"] = Hex(skin), ["skinShade"] = Mix(skin, "#4B1F45", .30f), ["skinDeep"] = Mix(skin, "#3A1233", .58f), ["skinLight"] = Mix(skin, "#FFE3B0", .4f),

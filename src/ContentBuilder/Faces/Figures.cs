@@ -28,10 +28,12 @@ sealed class Figures(string folder)
     /// <param name="held">Objects in the hands; their attribute "in" names the hand.</param>
     public XElement Draw(string name, IReadOnlyDictionary<string, string> options, IReadOnlyList<XElement> held)
     {
-        if (options.Keys.FirstOrDefault(wish => !Figure.OptionNames.Contains(wish) && !FaceStudio.Layers.Contains(wish)) is { } unknown)
+        if (options.Keys.FirstOrDefault(option => !Figure.OptionNames.Contains(option) && !FaceStudio.Layers.Contains(option)) is { } unknown)
             throw new InvalidDataException($"a figure has no {unknown}");
-        var pose = options.GetValueOrDefault("pose", "standing");
-        return new Figure(studio, studio.Recipe(name, options), poses.TryGetValue(pose, out var p) ? p : throw new InvalidDataException($"there is no pose {pose}"), held).Draw();
+        var recipe = studio.Recipe(name, options);
+        var poseName = options.GetValueOrDefault("pose", "standing");
+        if (!poses.TryGetValue(poseName, out var pose)) throw new InvalidDataException($"there is no pose {poseName}");
+        return new Figure(studio, recipe, pose, held).Draw();
     }
 }
 
@@ -59,12 +61,16 @@ sealed class Figure
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
     {
-        (this.studio, this.recipe, this.pose, this.held) = (studio, recipe, pose, held);
+        this.studio = studio;
+        this.recipe = recipe;
+        this.pose = pose;
+        this.held = held;
         paint = studio.Palette(recipe);
         if (Option("air", "").Split(' ') is [var colour, var share])
             paint = paint.ToDictionary(c => c.Key, c => FaceStudio.Mix(SKColor.Parse(c.Value), colour, Number(share)));
         var light = Numbers(Option("light", "-1 -.7"));
-        lamp = new(new(FacesRight ? -light[0] : light[0], light[1]), Number(Option("rim", "9")), Option("glow", "#FFC978"), paint);
+        var toLamp = new SKPoint(FacesRight ? -light[0] : light[0], light[1]);       // a figure that faces right is drawn mirrored
+        lamp = new(toLamp, Number(Option("rim", "9")), Option("glow", "#FFC978"), paint);
         clothes = Option("clothes", "crew").Split(' ')[0];
         size = Number(Option("body", "1"));
         body = SKMatrix.CreateScale(size, size);
@@ -79,7 +85,9 @@ sealed class Figure
     {
         var face = Option("face", pose.face);
         var head = Head(face, face == "back" ? [.. HeadLayers, .. BehindNeck] : HeadLayers);
-        XElement[] trunk = [.. face == "back" ? [] : new[] { Head(face, BehindNeck) }, .. Trunk()];
+        List<XElement> trunk = [];
+        if (face != "back") trunk.Add(Head(face, BehindNeck));
+        trunk.AddRange(Trunk());
         var figure = new XElement("g", Option("only", pose.view) switch
         {
             "near" => [Arm(near: true)],
@@ -97,15 +105,22 @@ sealed class Figure
 
     List<XElement> Part(string kind, string shape) => studio.Shapes($"{pose.view}/{kind}", shape);
 
-    XElement Head(string face, string[] layers) => lamp.Shade(
-        face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe)),
-        SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f)).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
+    XElement Head(string face, string[] layers)
+    {
+        var shapes = face == "quarter" ? studio.Head(recipe, paint, layers) : layers.SelectMany(layer => studio.HeadLayer(face, layer, recipe));
+        var tilt = SKMatrix.CreateRotationDegrees(Number(Option("tilt", "0")) - pose.lean * .4f);
+        return lamp.Shade(shapes, SKMatrix.CreateTranslation(-Neck.X, -Neck.Y).PostConcat(tilt).PostConcat(SKMatrix.CreateTranslation(pose.neck[0] * size, pose.neck[1] * size)));
+    }
 
     IEnumerable<XElement> Trunk()
     {
         yield return lamp.Shade(Part("body", "neck"), spine);
         yield return lamp.Shade(Part("body", "torso"), torso);
-        if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail")) yield return lamp.Shade(Part("clothes", clothes + "-tail"), SKMatrix.CreateRotationDegrees(pose.lean, 0, 540).PostConcat(torso));    // hangs straight down, even if the back leans
+        if (pose.tail && studio.HasPart($"{pose.view}/clothes", clothes + "-tail"))
+        {
+            var hanging = SKMatrix.CreateRotationDegrees(pose.lean, 0, 540);         // straight down, even if the back leans
+            yield return lamp.Shade(Part("clothes", clothes + "-tail"), hanging.PostConcat(torso));
+        }
         yield return lamp.Shade(Part("clothes", clothes), torso, within: TorsoOutline());
     }
 
@@ -117,7 +132,8 @@ sealed class Figure
         foreach (var (line, i) in pose.legs.Select((line, i) => (line, i)))
         {
             var ankle = SKPath.ParseSvgPathData(line).LastPoint;
-            yield return lamp.Shade(Part("body", "shoe"), SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y)).PostConcat(place));
+            var foot = SKMatrix.CreateRotationDegrees(pose.feet.ElementAtOrDefault(i)).PostConcat(SKMatrix.CreateTranslation(ankle.X, ankle.Y));
+            yield return lamp.Shade(Part("body", "shoe"), foot.PostConcat(place));
             yield return lamp.Shade([new("path", new XAttribute("class", "trousers"), new XAttribute("limb", "196 176 136 124 112"), new XAttribute("d", line))], place);
         }
     }
@@ -125,24 +141,30 @@ sealed class Figure
     XElement Arm(bool near)
     {
         var name = near ? "near" : "far";
-        if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var how]) return new("g");
-        var side = pose.view == "side" ? 0 : near ? 1 : -1;
-        var shoulder = torso.PostConcat(body.Invert()).MapPoint(side == 0 ? new(near ? 14 : -14, 112) : new(side * 140, 112));
+        if (Option(name, near ? pose.near : pose.far).Split(' ') is not [var x, var y, .. var shapeAndAngle]) return new("g");
+        var isSideView = pose.view == "side";
+        var side = near ? 1 : -1;
+        var shoulder = torso.PostConcat(body.Invert()).MapPoint(new(side * (isSideView ? 14 : 140), 112));
         var wrist = new SKPoint(Number(x), Number(y));
-        var elbow = PlaceElbow(shoulder, ref wrist, side == 0 ? 1 : side);
-        var angle = how.Length > 1 ? Number(how[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
+        var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
+        var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
         var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
-        var thumb = (side < 0 ? -up : up) - across >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
+        var upOfHand = !isSideView && !near ? -up : up;          // the far hand is mirrored
+        var thumb = upOfHand - across >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
         var place = SKMatrix.CreateScale(1, thumb).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
         // A held object is drawn over the hand, and below the fingers that close over it.
-        var shape = how.ElementAtOrDefault(0) ?? "rest";
+        var shape = shapeAndAngle.ElementAtOrDefault(0) ?? "rest";
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
         var things = held.Where(thing => thing.Attribute("in")?.Value == name).Select(thing => PutInHand(thing, place.MapPoint(grip[0], grip[1])));
         var arm = new XElement("g", lamp.Shade(hand, place));
         var over = studio.HasPart("hand", shape + "-over") ? lamp.Shade(studio.Shapes("hand", shape + "-over"), place) : null;
-        if (shape == "sheet") { sheets.AddRange(things); fingers.Add(over!); }
+        if (shape == "sheet")
+        {
+            sheets.AddRange(things);
+            fingers.Add(over!);
+        }
         else arm.Add(things, over);
 
         var line = SKPath.ParseSvgPathData(ArmPath(shoulder, elbow, wrist));

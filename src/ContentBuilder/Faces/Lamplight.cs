@@ -32,16 +32,21 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             if (widths is not null) shape.SetAttributeValue("d", LimbOutline((string)shape.Attribute("d")!, Widths(widths), cut: widths.EndsWith('|')));
             var area = Outline(shape);
             if (shape.Attribute("within") is not null && area is not null && within is not null)
-                shape.SetAttributeValue("d", (area = area.Overlap(within)).ToSvg());
+            {
+                area = area.Overlap(within);
+                shape.SetAttributeValue("d", area.ToSvg());
+            }
             drawn.Add(shape);
             if (area is null) continue;
             outline.AddRange(area);
             var colour = shape.Attribute("class")?.Value ?? "";
             if (shape.Attribute("flat") is not null || !paint.ContainsKey(colour + "Shade")) continue;
             var bounds = Clipper.GetBounds(area);
-            var depth = (float?)shape.Attribute("depth") ?? .3f * (widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height));
+            var thickness = widths is not null ? Widths(widths).Max() : (float)Math.Min(bounds.Width, bounds.Height);
+            var depth = (float?)shape.Attribute("depth") ?? .3f * thickness;
             if ((string?)shape.Attribute("form") is { Length: > 0 } plain) form = Areas.Parse(plain);
-            drawn.Add(Path(area.Without(Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth)).WithoutSlivers(thin: 4), "class", colour + "Shade"));
+            var lit = Clipper.TranslatePaths(shape.Attribute("form") is null ? area : form, light.X * depth, light.Y * depth);
+            drawn.Add(Path(area.Without(lit).WithoutSlivers(thin: 4), "class", colour + "Shade"));
         }
         outline = outline.Merged().Transformed(place);
         var piece = new XElement("g", drawn);
@@ -83,20 +88,30 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
                 var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
                 return new(way.Y / (2 * reach * step), -way.X / (2 * reach * step));
             }
-            var side = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y)) > places.Length / 2 ? -1 : 1;     // the outline may run in either direction
+            // The outline may run in either direction.
+            var insideCount = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y));
+            var side = insideCount > places.Length / 2 ? -1 : 1;
             float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
             var (facing, edge) = (Facing(stretch), Facing(1));
             bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // otherwise the light would creep around the corner
-            var lit = places.Select((place, i) => IsPastCorner(i) || Moved(place, rim) is var before && figure.Contains(before.X, before.Y) || Around(facing, i, near).Max() < .5f ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1)).ToArray();
+            bool IsCovered(SKPoint place)
+            {
+                var before = Moved(place, rim);
+                return figure.Contains(before.X, before.Y);
+            }
+            var lit = places.Select((place, i) =>
+            {
+                var isDark = IsPastCorner(i) || IsCovered(place) || Around(facing, i, near).Max() < .5f;
+                return isDark ? 0 : Math.Clamp((facing[i] - .2f) / .3f, 0, 1);
+            }).ToArray();
             var width = places.Select((_, i) => (rim + beyond) * Math.Clamp(1.6f * Around(lit, i, stretch).Average() - .5f, 0, 1) - beyond).ToArray();
             for (var i = 0; i < places.Length; i++)
             {
                 var next = (i + 1) % places.Length;
-                if (width[i] > 0 || width[next] > 0)
-                {
-                    PathD band = [.. new[] { Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -width[next]), Moved(places[i], -width[i]) }.Select(p => new PointD(p.X, p.Y))];
-                    bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));
-                }
+                if (width[i] <= 0 && width[next] <= 0) continue;
+                SKPoint[] corners = [Moved(places[i], beyond), Moved(places[next], beyond), Moved(places[next], -width[next]), Moved(places[i], -width[i])];
+                PathD band = [.. corners.Select(p => new PointD(p.X, p.Y))];
+                bands.Add(Clipper.IsPositive(band) ? band : Clipper.ReversePath(band));
             }
         } while (measure.NextContour());
         return bands.Merged();
@@ -146,16 +161,17 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         for (var i = -steps / 4; i <= (cut ? steps : steps * 5 / 4); i++)          // below 0 and above steps are the round ends
         {
             var at = Math.Clamp(i / (float)steps, 0, 1);
-            measure.GetPositionAndTangent(at * measure.Length, out var p, out var t);
-            var part = at * (widths.Length - 1);
-            var n = Math.Min((int)part, widths.Length - 2);
-            var blend = part - n;
+            measure.GetPositionAndTangent(at * measure.Length, out var p, out var tangent);
+            var widthPosition = at * (widths.Length - 1);
+            var n = Math.Min((int)widthPosition, widths.Length - 2);
+            var blend = widthPosition - n;
             blend = blend * blend * (3 - 2 * blend);
             var half = (widths[n] + (widths[n + 1] - widths[n]) * blend) / 2;
-            var round = (i < 0 ? i : Math.Max(0, i - steps)) / (steps / 4f) * MathF.PI / 2;
-            var (on, off) = (MathF.Sin(round) * half, MathF.Cos(round) * half);
-            left.Add(new(p.X + t.X * on - t.Y * off, p.Y + t.Y * on + t.X * off));
-            right.Add(new(p.X + t.X * on + t.Y * off, p.Y + t.Y * on - t.X * off));
+            var stepsBeyond = i < 0 ? i : Math.Max(0, i - steps);
+            var angle = stepsBeyond / (steps / 4f) * MathF.PI / 2;
+            var (along, across) = (MathF.Sin(angle) * half, MathF.Cos(angle) * half);
+            left.Add(new(p.X + tangent.X * along - tangent.Y * across, p.Y + tangent.Y * along + tangent.X * across));
+            right.Add(new(p.X + tangent.X * along + tangent.Y * across, p.Y + tangent.Y * along - tangent.X * across));
         }
         if (cut) (left, right) = ([.. left, left[^1]], [.. right, right[^1]]);      // a repeated point makes a corner, not a curve
         right.Reverse();
@@ -164,7 +180,9 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         for (var i = 0; i <= around.Count; i++)
         {
             var (p, next) = (around[i % around.Count], around[(i + 1) % around.Count]);
-            path.Append(CultureInfo.InvariantCulture, $"{(i == 0 ? "M" : $"Q{p.X:0.##} {p.Y:0.##} ")}{(p.X + next.X) / 2:0.##} {(p.Y + next.Y) / 2:0.##}");
+            if (i == 0) path.Append('M');
+            else path.Append(CultureInfo.InvariantCulture, $"Q{p.X:0.##} {p.Y:0.##} ");
+            path.Append(CultureInfo.InvariantCulture, $"{(p.X + next.X) / 2:0.##} {(p.Y + next.Y) / 2:0.##}");
         }
         return path.Append('Z').ToString();
     }

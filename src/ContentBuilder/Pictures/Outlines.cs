@@ -26,7 +26,8 @@ static class Outlines
                 var start = line[0].Owner;
                 y = (Number(start, "y") ?? y) + (Number(start, "dy") ?? 0);
                 var x = Number(start, "x") ?? Number(text, "x") ?? 0;
-                x -= line.Sum(run => run.Width) * Inherited(start, "text-anchor") switch { "middle" => 0.5f, "end" => 1, _ => 0 };
+                var shareBeforeAnchor = Inherited(start, "text-anchor") switch { "middle" => 0.5f, "end" => 1, _ => 0 };
+                x -= line.Sum(run => run.Width) * shareBeforeAnchor;
                 foreach (var run in line)
                 {
                     using var path = run.Outline(x, y);
@@ -47,7 +48,8 @@ static class Outlines
             var content = node is XText t ? t.Value : owner.Value;
             if (content.Contains('\n')) content = content.Trim();
             if (content == "" || node is XComment) continue;
-            if (lines.Count == 0 || owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) is not null) lines.Add([]);
+            var hasPosition = owner != text && (owner.Attribute("x") ?? owner.Attribute("y") ?? owner.Attribute("dy")) is not null;
+            if (lines.Count == 0 || hasPosition) lines.Add([]);
             lines[^1].Add(new Run(content, owner));
         }
         return lines;
@@ -65,7 +67,8 @@ static class Outlines
         public Run(string content, XElement owner)
         {
             Owner = owner;
-            font = new SKFont(Typeface(owner, isChinese: content.Any(letter => letter >= '\u2E80')), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
+            var isChinese = content.Any(character => character >= '\u2E80');
+            font = new SKFont(Typeface(owner, isChinese), Number(Inherited(owner, "font-size")) ?? 16) { Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true };
             glyphs = font.GetGlyphs(content);
             if (glyphs.Contains((ushort)0)) throw new InvalidDataException($"the font has not every character of \"{content}\"");
             var spacing = Number(Inherited(owner, "letter-spacing")) ?? 0;
@@ -76,9 +79,12 @@ static class Outlines
         public SKPath Outline(float x, float y)
         {
             using var builder = new SKPathBuilder();
-            for (var i = 0; i < glyphs.Length; x += advances[i++])
-                using (var glyph = font.GetGlyphPath(glyphs[i]))
-                    if (glyph is not null) builder.AddPath(glyph, x, y);
+            for (var i = 0; i < glyphs.Length; i++)
+            {
+                using var glyph = font.GetGlyphPath(glyphs[i]);
+                if (glyph is not null) builder.AddPath(glyph, x, y);
+                x += advances[i];
+            }
             return builder.Detach();
         }
     }
@@ -86,11 +92,12 @@ static class Outlines
     static SKTypeface Typeface(XElement owner, bool isChinese)
     {
         var script = Inherited(owner, "lang") == "tc" ? "TC" : "SC";
+        var chineseHand = script == "TC" ? "Iansui*" : "LongCang*";
         return Fonts.GetOrAdd((Inherited(owner, "font-family"), Inherited(owner, "font-weight")) switch
         {
             ("serif", _) => $"NotoSerif{script}*",
             ("mono", _) => "*Mono*",
-            ("hand", _) => !isChinese ? "Caveat*" : script == "TC" ? "Iansui*" : "LongCang*",
+            ("hand", _) => isChinese ? chineseHand : "Caveat*",
             (_, "bold") => $"NotoSans{script}*Bold",
             _ => $"NotoSans{script}*Regular",
         }, FindFont);
@@ -110,8 +117,11 @@ static class Outlines
     static SKTypeface FindFont(string pattern)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "src/Engine/Fonts") is var path && Directory.Exists(path) && Directory.GetFiles(path, pattern + ".ttf") is [var file, ..])
+        {
+            var fonts = Path.Combine(folder.FullName, "src/Engine/Fonts");
+            if (Directory.Exists(fonts) && Directory.GetFiles(fonts, pattern + ".ttf") is [var file, ..])
                 return SKTypeface.FromFile(file);
+        }
         throw new FileNotFoundException($"no font {pattern}.ttf in src/Engine/Fonts");
     }
 }

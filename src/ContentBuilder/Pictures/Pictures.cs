@@ -54,17 +54,18 @@ public static class Pictures
     /// <summary>Draws an SVG file as a PNG, to check it: <c>--draw in.svg out.png [--size WxH] [--lang en] [--back #0B1018]</c>.</summary>
     public static void Draw(string[] args)
     {
-        string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var i && i + 1 < args.Length ? args[i + 1] : null;
+        string? Option(string name) => args.SkipWhile(arg => arg != name).Skip(1).FirstOrDefault();
         var picture = Read(args[0], Option("--lang") ?? "en");
         var size = Option("--size")?.Split('x').Select(int.Parse).ToArray() ?? [(int)picture.CullRect.Width, (int)picture.CullRect.Height];
 
         using var surface = SKSurface.Create(new SKImageInfo(size[0], size[1]));
         surface.Canvas.Clear(SKColor.Parse(Option("--back") ?? "#00000000"));
         // Scaled like the game's backgrounds: it fills the surface and is centred.
-        var scale = Math.Max(size[0] / picture.CullRect.Width, size[1] / picture.CullRect.Height);
-        surface.Canvas.Translate((size[0] - picture.CullRect.Width * scale) / 2, (size[1] - picture.CullRect.Height * scale) / 2);
+        var bounds = picture.CullRect;
+        var scale = Math.Max(size[0] / bounds.Width, size[1] / bounds.Height);
+        surface.Canvas.Translate((size[0] - bounds.Width * scale) / 2, (size[1] - bounds.Height * scale) / 2);
         surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-picture.CullRect.Left, -picture.CullRect.Top);
+        surface.Canvas.Translate(-bounds.Left, -bounds.Top);
         surface.Canvas.DrawPicture(picture);
         var clock = System.Diagnostics.Stopwatch.StartNew();
         surface.Canvas.DrawPicture(picture);
@@ -143,8 +144,9 @@ public static class Pictures
     /// <summary>Adds stops at 0 and 1 to gradients: a saved picture would stretch one with only .5 and 1 over the whole range.</summary>
     static void AddGradientEnds(XElement root)
     {
-        foreach (var stops in root.Descendants().Where(e => e.Name.LocalName is "linearGradient" or "radialGradient").Select(e => e.Elements().Where(stop => stop.Name.LocalName == "stop").ToList()))
+        foreach (var gradient in root.Descendants().Where(e => e.Name.LocalName is "linearGradient" or "radialGradient"))
         {
+            var stops = gradient.Elements().Where(stop => stop.Name.LocalName == "stop").ToList();
             if (stops.Count == 0) continue;
             if (stops[0].Attribute("offset") is { Value: not "0" }) stops[0].AddBeforeSelf(At(stops[0], 0));
             if (stops[^1].Attribute("offset") is { Value: not "1" }) stops[^1].AddAfterSelf(At(stops[^1], 1));
@@ -191,7 +193,8 @@ public static class Pictures
             var portrait = studios.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder)).Draw(name, new Dictionary<string, string>());
             use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
-            use.Add(XDocument.Parse(portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})")).Root!.Elements());
+            portrait = portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})");
+            use.Add(XDocument.Parse(portrait).Root!.Elements());
         }
     }
 
@@ -202,11 +205,11 @@ public static class Pictures
         {
             var name = use.Attribute(Href)!.Value["figure:".Length..];
             var held = use.Elements().ToList();
-            var wishes = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
+            var options = use.Attributes().Where(a => a.Name != Href && a.Name.LocalName is not ("transform" or "opacity" or "for")).ToList();
             var figures = Pictures.figures.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
-            var drawn = figures.Draw(name, wishes.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
+            var drawn = figures.Draw(name, options.ToDictionary(a => a.Name.LocalName, a => a.Value), held);
             foreach (var shape in drawn.DescendantsAndSelf().Where(e => e.Name.Namespace == XNamespace.None)) shape.Name = use.Name.Namespace + shape.Name.LocalName;
-            wishes.ForEach(a => a.Remove());
+            options.ForEach(a => a.Remove());
             use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
             use.ReplaceNodes(drawn);

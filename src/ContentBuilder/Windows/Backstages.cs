@@ -13,16 +13,25 @@ public sealed class Backstages(Story story)
         var mails = node.List("mails").Select(mail => mail.Scalar ?? "").ToArray();
         foreach (var mail in node.List("mails")) story.AddLink(mail, "mails", mail.Scalar ?? "");
         var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
-        string Known(Node owner, string name) => Word(owner, name) is var id && (id == "" || voices.Any(voice => voice.Id == id)) ? id : story.ReportError(owner, $"there is no voice {id}");
-        return new(story.VoiceChapter(node), VoicedLine(node, "first"), [.. node.List("staff").Select((person, i) => person.Scalar is { } face ? new HousePerson(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}")))], mails, voices, Known(node, "entry"),
-            [.. node.List("folders").Select((folder, i) => new HouseFolder(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
-                Known(folder, "voice"), Word(folder, "word"), folder.Flag("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]))]);
+        return new(story.VoiceChapter(node), VoicedLine(node, "first"), [.. node.List("staff").Select(Person)], mails, voices, VoiceId(node, "entry"), [.. node.List("folders").Select(Folder)]);
+
+        HousePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}"));
+
+        HouseFolder Folder(Node folder, int i) => new(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
+            VoiceId(folder, "voice"), Word(folder, "word"), folder.Flag("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]);
+
+        string VoiceId(Node owner, string name)
+        {
+            var id = Word(owner, name);
+            return id == "" || voices.Any(voice => voice.Id == id) ? id : story.ReportError(owner, $"there is no voice {id}");
+        }
     }
 
     HouseVoice Voice(Node node, string id)
     {
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
-        if (!pieces.Select(piece => piece.At).Where(at => at > 0).Order().SequenceEqual(Enumerable.Range(1, pieces.Count(piece => piece.At > 0))))
+        var places = pieces.Select(piece => piece.At).Where(at => at > 0).Order().ToArray();
+        if (!places.SequenceEqual(Enumerable.Range(1, places.Length)))
             story.ReportError(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         return new(id, Text(node, "name", id), pieces);
@@ -46,7 +55,8 @@ public sealed class Backstages(Story story)
         return new(node.Scalar ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
     }
 
-    HouseLine VoicedLine(Node node, string name) => node[name] is { } said ? new(story.Texts.Add(said, ""), said.Number("voice", -1)) : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
+    HouseLine VoicedLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
+        : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
     string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);
     static string Word(Node node, string name) => node[name]?.Scalar ?? "";
 }

@@ -11,7 +11,9 @@ public sealed class Boards(Story story)
         if (node["after"] is null) story.ReportError(node, "a board needs the call that follows: after");
         var goal = story.Id(node, "goal", "goals");
         var (bank, clip) = (node["bank"]?.Scalar ?? "", node.Number("voice", -1));
-        var board = new Board(id, [.. RequiredList(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}"))], [.. RequiredList(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}"))])
+        var clues = RequiredList(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}")).ToArray();
+        var pages = RequiredList(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}")).ToArray();
+        var board = new Board(id, clues, pages)
         {
             Goal = goal,
             Title = story.Find("goals", goal)?.Get("title") ?? "",
@@ -27,11 +29,15 @@ public sealed class Boards(Story story)
             About = [.. Pieces(node["about"], $"^board_{id}_about").Zip(node.List("about"), (person, who) => person with { Clue = story.Id(who, "clue", "clues") })],
             People = Pieces(node["people"], $"^board_{id}_person"),
         };
-        if (node["voice"] is not null && story.Find("goals", goal) is { } of && Voices.ChapterOf(bank) != of.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(of.Chapter)}");
-        if (story.Find("goals", goal) is { } row && row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
+        if (story.Find("goals", goal) is { } row)
+        {
+            if (node["voice"] is not null && Voices.ChapterOf(bank) != row.Chapter) story.ReportError(node, $"its voices lie in the bank of its chapter: bank: {Voices.BankName(row.Chapter)}");
+            if (row.Node["renwu"]?.Scalar != id) story.ReportError(node, $"goal {goal} must name this board: renwu: {id}");
+        }
         CheckClues(node, goal);
         // Otherwise the click that continues would land on the next question.
-        if (board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
+        var onlySomeSayFound = board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1;
+        if (onlySomeSayFound) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
 
@@ -86,18 +92,18 @@ public sealed class Boards(Story story)
     /// <summary>Checks that a page can be solved: every place has a piece, and every piece a place.</summary>
     void CheckAnswer(Node node, BoardStep step)
     {
-        var at = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
-        var lacks = step.Task switch
+        var filled = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
+        var unsolvable = step.Task switch
         {
             BoardTask.Spell or BoardTask.Write => step.Word == "" ? "which word is right? word: gull" : "",
             BoardTask.Set => step.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.Of) is { } wheel ? $"a wheel from 1 to {wheel.Of} never shows {wheel.Place}" : "",
-            BoardTask.Slide => at.Except(step.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
+            BoardTask.Slide => filled.Except(step.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
             BoardTask.Match => Unfilled(step.Talks.Length),
             BoardTask.Order or BoardTask.Trace => Unfilled(step.Pieces.Length),
             BoardTask.Connect or BoardTask.Place when step.Places.Length > 0 => Unfilled(step.Places.Length),
             _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
         };
-        if (lacks != "") story.ReportError(node, "nobody could solve this page: " + lacks);
+        if (unsolvable != "") story.ReportError(node, "nobody could solve this page: " + unsolvable);
         var unseen = step.Task switch
         {
             BoardTask.Order when step.Sides is [] && step.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
@@ -107,8 +113,11 @@ public sealed class Boards(Story story)
         };
         if (unseen != "") story.ReportError(node, unseen);
 
-        string Unfilled(int places) => Enumerable.Range(0, places).Except(at).ToArray() is [var empty, ..] ? $"no piece belongs to place {empty}: at: {empty}"
-            : at.Max() >= places ? $"a piece is at {at.Max()}, and the last place is {places - 1}" : "";
+        string Unfilled(int places)
+        {
+            if (Enumerable.Range(0, places).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
+            return filled.Max() >= places ? $"a piece is at {filled.Max()}, and the last place is {places - 1}" : "";
+        }
     }
 
     BoardDetail Detail(Node node)
@@ -139,7 +148,7 @@ public sealed class Boards(Story story)
         {
             var (kind, lines) = (PaperKindOf(part), SourceLines(part, clue).ToArray());
             if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {Words.All<PaperKind>()}");
-            if (kind is null && papers is [.., var last]) papers[^1] = last with { Lines = [.. last.Lines, .. lines] };
+            if (kind is null && papers is [.., var previous]) papers[^1] = previous with { Lines = [.. previous.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }
         return [.. papers];
@@ -250,6 +259,8 @@ public sealed class Boards(Story story)
     {
         foreach (var passage in passages)
             if (passage.Kind == PassageKind.Picture) yield return new(ProofKind.Picture, pictures + passage.Text);
-            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: !passage.Clues.Contains(clue) ? "" : passage.Phrase != "" ? passage.Phrase : story.PhraseOf(clue));
+            else if (passage.Kind == PassageKind.Words && passage.Text != "") yield return new(ProofKind.Text, passage.Text, Mark: passage.Clues.Contains(clue) ? PhraseIn(passage) : "");
+
+        string PhraseIn(Passage passage) => passage.Phrase != "" ? passage.Phrase : story.PhraseOf(clue);
     }
 }

@@ -19,8 +19,9 @@ public static class CloseUps
     /// <summary>An area of a picture, in fractions of its size.</summary>
     internal static (float Left, float Top, float Width, float Height) ReadArea(Story story, Node node)
     {
-        var place = node["at"]?.Items.Select(number => float.TryParse(number.Scalar, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
-        if (place is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
+        var numbers = node["at"]?.Items.Select(item => float.TryParse(item.Scalar, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+        // Written so that a NaN is an error, too.
+        if (numbers is not [var left, var top, var width, var height] || left < 0 || top < 0 || !(left + width <= Width) || !(top + height <= Height))
         {
             story.ReportError(node, $"where is it? at: [left, top, width, height] in a picture of {Width} x {Height}");
             return (0, 0, 1, 1);

@@ -53,16 +53,19 @@ public sealed class Guides(Story story)
             story.Problems.Warning(chapter.Node, $"whoever asks what is missing is told nothing: it needs guides/{chapter.Id}.yaml");
             return;
         }
-        var node = story.All<Guide>().First(one => one.Content == guide).Node;
-        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After))).ToHashSet();
+        var node = story.All<Guide>().First(other => other.Content == guide).Node;
+        var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
+        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(cluesAfterBoards).ToHashSet();
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
-            if (Words.Read<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !guide.Hints.Any(other => other.At != hint.At && other.Until.Intersect(hint.Until).Any()))
+            if (Words.Read<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !HasAlternative(hint))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
         foreach (var hint in guide.Hints)
             foreach (var fact in hint.After.Where(fact => fact.Kind != Happening.Solved && !told.Contains(fact.Id)))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
+
+        bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Until.Intersect(hint.Until).Any());
 
         // True if the letter is in a mailbox, or comes with the task or with what the hint requires.
         bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(Happening.Opened, letter))

@@ -12,8 +12,10 @@ public sealed class Hunts(Story story)
         var comments = node.List("comments").Select((comment, i) => new HuntComment(story.Texts.Add(comment, $"^hunt_comment{i}"), comment.Flag("seeks"))).ToArray();
         if (comments.Length != Comments) story.ReportError(node, $"there are {Comments} `comments`: three each for much time, less, and so on");
         var calls = node["calls"] ?? node;
+        var huntCalls = new HuntCalls(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover"));
+        return new(huntCalls, [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(Van)], [.. node.List("points").Select(Point)], comments);
+
         string Call(string name) => story.Id(calls, name, "calls");
-        return new(new(Call("dark"), Call("silence"), Call("pulse"), Call("minute"), Call("minutesealed"), Call("minuteover")), [.. node.List("stages").Select(Stage)], [.. node.List("vans").Select(Van)], [.. node.List("points").Select(Point)], comments);
     }
 
     HuntStage Stage(Node node)
@@ -21,7 +23,9 @@ public sealed class Hunts(Story story)
         var servers = Ids(node, "servers", "targets");
         var hidden = story.Id(node, "hidden", "targets");
         if (hidden != "" && !servers.SkipLast(1).Contains(hidden)) story.ReportError(node, "the `hidden` one is one of the `servers`, and not the last");
-        return new(story.Id(node, "letter", "mails"), story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "", node.Number("seconds", 0, Machines.MinSeconds), servers, hidden, [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
+        var time = story.Find("mails", node["letter"]?.Scalar)?.Node["sendTime"]?.Scalar ?? "";
+        return new(story.Id(node, "letter", "mails"), time, node.Number("seconds", 0, Machines.MinSeconds), servers, hidden,
+            [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
             TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Scalar ?? "");
 
         string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
@@ -44,11 +48,21 @@ public sealed class Hunts(Story story)
     HuntLine Line(Node node) => new(node["name"] is { } name ? story.Texts.Add(name, "") : story.ReportError(node, "what is typed? name: ^key"),
         story.Id(node, "call", "calls"), [.. node.List("then").Select(story.Rules.ReadConsequence)], ReadFact(node, "after"), ReadFact(node, "before"));
 
-    HuntVan Van(Node node) => new(story.Id(node, "lamp", story.Find("mails", node["lamp"]?.Scalar ?? "") is null ? "targets" : "mails"), City(node["city"] ?? node), node["spared"] is null ? "" : story.Text(node, "spared", $"hunt_spared{node["lamp"]?.Scalar}"));
+    HuntVan Van(Node node)
+    {
+        var lamp = node["lamp"]?.Scalar ?? "";
+        var table = story.Find("mails", lamp) is null ? "targets" : "mails";
+        return new(story.Id(node, "lamp", table), City(node["city"] ?? node), story.Text(node, "spared", $"hunt_spared{lamp}"));
+    }
 
     HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", leads: false), [.. node.List("road").Select(City)]);
 
-    string City(Node node) => node.Scalar is { } city && story.All<Land>().SelectMany(land => land.Content.Cities.Keys).FirstOrDefault(known => known.Equals(city, StringComparison.OrdinalIgnoreCase)) is { } known ? known : story.ReportError(node, $"there is no city {node.Scalar}");
+    string City(Node node)
+    {
+        var cities = story.All<Land>().SelectMany(land => land.Content.Cities.Keys);
+        return cities.FirstOrDefault(city => city.Equals(node.Scalar, StringComparison.OrdinalIgnoreCase)) ?? story.ReportError(node, $"there is no city {node.Scalar}");
+    }
+
     Fact? ReadFact(Node node, string name) => node[name] is { } fact ? story.Rules.ReadFact(fact) : null;
 
     string[] Ids(Node node, string name, string table, bool leads = true) => [.. node.List(name).Select(id =>

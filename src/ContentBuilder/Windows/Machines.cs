@@ -22,7 +22,8 @@ public static class Machines
             node["wallpaper"]?.Scalar ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
             node["place"]?.Scalar ?? "", story.Text(node, "why", $"machine_{target}"));
-        if (machine.Apps.Any(app => app.IsOnNet) && !machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != "")))
+        var canJoinNetwork = machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != ""));
+        if (machine.Apps.Any(app => app.IsOnNet) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)
         {
@@ -58,7 +59,7 @@ public static class Machines
                 story.ReportError(word, $"a word finds one of the `files` in machines/: \"{word.Scalar?.Split(':')[0]}:name\"; there is {string.Join(", ", machine.Files.Keys)}");
         if (page is { Look: FileLook.Wave, Lines: [] }) story.ReportError(row.Node, $"the recording {row.Node["files"]?.Scalar} needs its title: lines: [^key]");
         if (page is { Look: FileLook.Wave, Lines: [{ Clue: not "" } title, ..] } && title.Clue != row.Node["del"]?.Scalar) story.ReportError(row.Node, $"nobody can take clue {title.Clue} from a recording, only delete it: del: {title.Clue}");
-        if (row.Node["searchfile"] is null && (row.Node["files"]?.Scalar is not { } shown || !machine.Files.ContainsKey(shown)))
+        if (row.Node["searchfile"] is null && page is null)
             story.ReportError(row.Node["files"] ?? row.Node, $"{row.Node["files"]?.Scalar ?? "nothing"} is not among the `files` in machines/; there is {string.Join(", ", machine.Files.Keys)}");
     }
 
@@ -73,10 +74,10 @@ public static class Machines
 
     static PhoneApp App(Story story, Node node, string key)
     {
-        var shut = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
+        var phoneLock = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
         var app = new PhoneApp(
-            story.Kind<PhoneAppKind>(node, "app"), story.Text(node, "name", key), shut,
-            shut == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "", node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key),
+            story.Kind<PhoneAppKind>(node, "app"), story.Text(node, "name", key), phoneLock,
+            phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "", node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key),
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
@@ -87,12 +88,14 @@ public static class Machines
             node.Flag("network"));
         if (app.Lacks() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
         if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
-        if (app.Lock == PhoneLock.Pattern && (app.Code.Any(dot => dot is < '1' or > '9') || app.Code.Distinct().Count() < app.Code.Length)) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
+        var isPattern = app.Code.All(dot => dot is >= '1' and <= '9') && app.Code.Distinct().Count() == app.Code.Length;
+        if (app.Lock == PhoneLock.Pattern && !isPattern) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");
         if (node["hint"]?["picture"] is { } shown && app.Lock is not (PhoneLock.Code or PhoneLock.Password)) story.ReportError(shown, "only a code or a password has a picture as its hint");
         if (app.Kind == PhoneAppKind.Settings && app.Entries.SelectMany(entry => entry.Lines).FirstOrDefault(line => line.Clue != "") is { } lost) story.ReportError(node, $"nobody can take clue {lost.Clue} from the settings");
         if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
+        var needsPictures = app.Kind == PhoneAppKind.Pictures;
         foreach (var entry in node.List("entries"))
-            if (entry["picture"] is null == (app.Kind == PhoneAppKind.Pictures)) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+            if (entry["picture"] is not null != needsPictures) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
         return app;
     }
 
@@ -104,7 +107,8 @@ public static class Machines
         var text = recording < 0 ? story.Texts.Add(line, $"^{key}_line{i}") : "";
         var clue = story.Id(line, "clue", "clues");
         if (clue != "") story.RequirePhrase(line, text, story.PhraseOf(clue));
-        return new MachineLine(head, text, clue != "" ? clue : text == "" ? "" : story.ClueFoundIn(text), mine, recording);
+        else if (text != "") clue = story.ClueFoundIn(text);
+        return new MachineLine(head, text, clue, mine, recording);
     })];
 
     static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()

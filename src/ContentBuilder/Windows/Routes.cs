@@ -25,7 +25,8 @@ public static class Routes
             if (row.Node.List("itemids").Count() < searches) story.ReportError(row.Node, $"the way of {target} has {searches} searches, and each needs its picture in `itemids`");
         }
         foreach (var (clue, place) in node["finds"]?.Entries ?? []) story.AddLink(place, "clues", clue);
-        return new(node["map"]?.Scalar ?? "", story.Id(node, "call", "calls"), legs, node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Points(find.Value)) ?? [],
-            node["after"] is { } after ? story.Rules.ReadFact(after) : null, node["early"] is null ? "" : story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Points)]);
+        var finds = node["finds"]?.Entries.ToDictionary(find => find.Key, find => story.Points(find.Value)) ?? [];
+        var after = node["after"] is { } fact ? story.Rules.ReadFact(fact) : null;
+        return new(node["map"]?.Scalar ?? "", story.Id(node, "call", "calls"), legs, finds, after, story.Text(node, "early", $"route_{target}_early"), [.. node.List("crowd").Select(story.Points)]);
     }
 }

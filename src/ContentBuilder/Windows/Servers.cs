@@ -8,10 +8,14 @@ public static class Servers
     /// <summary>Checks that there is a puzzle behind each lamp, and the last minute behind one of them.</summary>
     public static void CheckHunt(Story story, Node node, HuntPlan hunt)
     {
-        var files = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
-        foreach (var server in files)
-            if (server["file"]?.Scalar is not { } file || file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{server["file"]?.Scalar}.yaml");
-        if (!story.AllNamed<Circuit>().Any(circuit => circuit.Content.Last && files.Any(server => server["file"]?.Scalar == circuit.Name))) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
+        var servers = hunt.Stages.SelectMany(stage => stage.Servers).Select(server => story.Find("targets", server)?.Node).OfType<Node>().ToArray();
+        foreach (var server in servers)
+        {
+            var file = server["file"]?.Scalar;
+            if (file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
+        }
+        var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.Last && servers.Any(server => server["file"]?.Scalar == circuit.Name));
+        if (!hasEnd) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
     }
 
     public static Circuit ReadCircuit(Story story, Node node, string name)
@@ -37,11 +41,16 @@ public static class Servers
     static IEnumerable<(int, int)> Squares(int[] way)
     {
         for (var i = 0; i + 3 < way.Length; i += 2)
-            for (var (x, y) = (way[i], way[i + 1]); ; x += Math.Sign(way[i + 2] - x), y += Math.Sign(way[i + 3] - y))
+        {
+            var (x, y, endX, endY) = (way[i], way[i + 1], way[i + 2], way[i + 3]);
+            yield return (x, y);
+            while ((x, y) != (endX, endY))
             {
+                x += Math.Sign(endX - x);
+                y += Math.Sign(endY - y);
                 yield return (x, y);
-                if ((x, y) == (way[i + 2], way[i + 3])) break;
             }
+        }
     }
 
     public static Waterpipe ReadWaterpipe(Story story, Node node, string name)
@@ -56,11 +65,25 @@ public static class Servers
     /// <summary>True if water from the tap reaches all pipes when they are turned right.</summary>
     static bool IsConnected(Waterpipe pipes)
     {
-        int At(int x, int y) => y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length ? Math.Max(0, Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
-        var (reached, next) = (new HashSet<(int, int)> { (0, pipes.Tap) }, new Queue<(int X, int Y)>([(0, pipes.Tap)]));
-        while (next.TryDequeue(out var at))
-            foreach (var (side, other, x, y) in new[] { (1, 4, 0, -1), (2, 8, 1, 0), (4, 1, 0, 1), (8, 2, -1, 0) })
-                if ((At(at.X, at.Y) & side) != 0 && (At(at.X + x, at.Y + y) & other) != 0 && reached.Add((at.X + x, at.Y + y))) next.Enqueue((at.X + x, at.Y + y));
+        var reached = new HashSet<(int, int)> { (0, pipes.Tap) };
+        var next = new Queue<(int X, int Y)>([(0, pipes.Tap)]);
+        while (next.TryDequeue(out var pipe))
+            foreach (var (side, opposite, x, y) in new[] { (1, 4, 0, -1), (2, 8, 1, 0), (4, 1, 0, 1), (8, 2, -1, 0) })
+            {
+                var neighbour = (X: pipe.X + x, Y: pipe.Y + y);
+                var isJoined = (OpenSides(pipe.X, pipe.Y) & side) != 0 && (OpenSides(neighbour.X, neighbour.Y) & opposite) != 0;
+                if (isJoined && !reached.Contains(neighbour))
+                {
+                    reached.Add(neighbour);
+                    next.Enqueue(neighbour);
+                }
+            }
         return reached.Count == pipes.Pipes.Sum(row => row.Length);
+
+        int OpenSides(int x, int y)
+        {
+            var isPipe = y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length;
+            return isPipe ? Math.Max(0, Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
+        }
     }
 }

@@ -7,15 +7,22 @@ public sealed class Shows(Story story, string chapter)
 {
     public Show Read(Node node)
     {
-        var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => mood.Value.Items.SelectMany((comment, i) =>
-            Enumerable.Repeat(new ShowComment(Text(comment, $"{mood.Key}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100))).ToArray());
-        var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => new ShowScene(
-            [.. scene.Value.List("lines").Select((line, i) => Line(line, Text(line, $"{scene.Key}{i}"), scene.Value["voice"] is null ? -1 : scene.Value.Number("voice", 0) + i))]));
+        var comments = (node["comments"]?.Entries ?? []).ToDictionary(mood => mood.Key, mood => Comments(mood.Key, mood.Value));
+        var scenes = (node["scenes"]?.Entries ?? []).ToDictionary(scene => scene.Key, scene => Scene(scene.Key, scene.Value));
         foreach (var (scene, lines) in minLines)
-            if (!scenes.TryGetValue(scene, out var said) || said.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
+            if (!scenes.TryGetValue(scene, out var found) || found.Lines.Length < lines) story.ReportError(node["scenes"] ?? node, $"the scene `{scene}` has at least {lines} lines");
         if (randomWishes.Except(node.List("wishes").SkipLast(1).Select(wish => wish.Number("ID", -1))).ToArray() is { Length: > 0 } missing)
             story.ReportError(node["wishes"] ?? node, $"some `wishes` are missing: {string.Join(", ", missing)}, and behind all of them the last one");
         return new([.. node.List("wishes").Select(Wish)], scenes, comments, Chat(node["chat"] ?? node));
+
+        ShowComment[] Comments(string mood, Node list) =>
+            [.. list.Items.SelectMany((comment, i) => Enumerable.Repeat(new ShowComment(Text(comment, $"{mood}{i}"), comment.Flag("burst")), comment.Number("times", 1, 1, 100)))];
+
+        ShowScene Scene(string name, Node scene)
+        {
+            var isSpoken = scene["voice"] is not null;
+            return new([.. scene.List("lines").Select((line, i) => Line(line, Text(line, $"{name}{i}"), isSpoken ? scene.Number("voice", 0) + i : -1))]);
+        }
 
         ShowLine Line(Node line, string text, int clip) => new(text, IsByHost(line), Mood(line, comments.Keys), story.Voices.PickNumber(Bank, clip, text));
     }
@@ -56,7 +63,8 @@ public sealed class Shows(Story story, string chapter)
         var text = Text(line, $"{key}_{name}{i}");
         if (line["clue"] is not { Scalar: { } clue } given) return new ChatLine(text, line.Flag("mine"), "");
         story.AddClueSource(given, Clue(given, clue));
-        if (story.PhraseOf(clue) is not "" and var phrase) story.RequirePhrase(line, text, phrase);
+        var phrase = story.PhraseOf(clue);
+        if (phrase != "") story.RequirePhrase(line, text, phrase);
         return new ChatLine(text, false, clue);
     })];
 
@@ -67,10 +75,19 @@ public sealed class Shows(Story story, string chapter)
     }
 
     /// <summary>True if the host says the line, false if the caller does.</summary>
-    bool IsByHost(Node line) => line["by"] is { } who && (who.Scalar == "host" || story.ReportError(who, $"only the host is named: by: host; whoever is on the line says all else") == "");
+    bool IsByHost(Node line)
+    {
+        if (line["by"] is not { } speaker) return false;
+        if (speaker.Scalar == "host") return true;
+        story.ReportError(speaker, $"only the host is named: by: host; whoever is on the line says all else");
+        return false;
+    }
 
-    string Mood(Node line, ICollection<string> moods) =>
-        line["comments"] is not { Scalar: { } mood } ? "" : moods.Contains(mood) ? mood : story.ReportError(line, $"there are no comments called {mood}");
+    string Mood(Node line, ICollection<string> moods)
+    {
+        if (line["comments"] is not { Scalar: { } mood }) return "";
+        return moods.Contains(mood) ? mood : story.ReportError(line, $"there are no comments called {mood}");
+    }
 
     string RequiredText(Node node, string name, string key) => node[name] is { } said ? Text(said, $"{key}_{name}") : story.ReportError(node, $"{name} is missing");
     string Text(Node node, string key) => story.Texts.Add(node, $"^show_{chapter}_{key}");

@@ -24,8 +24,10 @@ public sealed class Sites(Story story)
         static int Count(Node grumble) => Math.Max(1, grumble.Number("hidden", 0));
         var last = node.List("grumbles").Sum(Count) - 1;
         return new(story.Text(node, "title", page), story.Text(node, "line", page), Word(node, "picture"), node.Number("perpage", 5, 1),
-            [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(new Grumble(story.Text(grumble, "user", page + i), story.Text(grumble, "time", page + i),
-                JoinedText(grumble, page + i), grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", page + i), grumble.Number("hidden", 0) > 0, Word(grumble, "paint")), Count(grumble)))]);
+            [.. node.List("grumbles").SelectMany((grumble, i) => Enumerable.Repeat(Grumble(grumble, page + i), Count(grumble)))]);
+
+        Grumble Grumble(Node grumble, string key) => new(story.Text(grumble, "user", key), story.Text(grumble, "time", key), JoinedText(grumble, key),
+            grumble.Number("stars", 0, 0, 5), grumble.Number("quotes", -1, 0, last), story.Text(grumble, "answer", key), grumble.Number("hidden", 0) > 0, Word(grumble, "paint"));
     }
 
     public Forum Forum(Node node, string page) => new(story.Text(node, "word", page), Entries(node, "open", page), Entries(node, "behind", page), Entries(node, "kept", page));
@@ -39,7 +41,8 @@ public sealed class Sites(Story story)
     })];
 
     /// <summary>Joins lines and pictures: `text: [^a_line, { picture: c1_roster }]`. A single line needs no list.</summary>
-    string JoinedText(Node node, string key) => string.Join(';', node.List("text").Select((line, i) => line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
+    string JoinedText(Node node, string key) => string.Join(';', node.List("text").Select((line, i) =>
+        line["picture"] is { Scalar: { } picture } ? "P" + picture : story.Texts.Add(line, $"^{key}_line{i}")));
 
     static string Word(Node node, string name) => node[name]?.Scalar ?? "";
     string[] Texts(Node node, string name, string key) => [.. node.List(name).Select((text, i) => story.Texts.Add(text, $"^{key}_{name}{i}"))];

@@ -11,19 +11,22 @@ public static class Talks
     public static readonly Field Lines = new("content", (row, node) =>
     {
         var lines = node?.Items.ToList() ?? [];
-        if (row.TalkFile == "")
+        var isRow = row.TalkFile == "";
+        if (isRow)
             foreach (var (name, more) in lines.SelectMany(line => line.Entries))
                 if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.ReportError(more, $"a call whose lines have a {name} needs a file of its own in talks/");
         var texts = lines.Select((line, i) => Text(row, line, row.TextKey("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
-        var end = row.Node["end"] is { } said ? said.Items.Select(action => action.Scalar) : row.TalkFile == "" ? ["log"] : [];
+        var end = (row.Node["end"]?.Items.Select(action => action.Scalar) ?? (isRow ? ["log"] : [])).ToArray();
         if (end.Contains("task") && row.Node["emailid"] is null) row.Story.ReportError(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.ReportError(row.Node, "`log` notes the call's `summary`, and it has none");
-        if (row.TalkFile != "" && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
-        if (row.TalkFile != "" && row.Node["itemid"] is { } clues) row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
-        if (row.Node.Number("voice", -1) is >= 0 and var clip)
-            row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.PickNumber(row.TalkFile == "" ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "", clip + i, texts[i])}")));
+        if (!isRow && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");
+        if (!isRow && row.Node["itemid"] is { } clues) row.Story.ReportError(clues, $"a call with its own window gives its clues at the end: end: [clues {string.Join(';', clues.Items.Select(clue => clue.Scalar))}]");
+        var firstClip = row.Node.Number("voice", -1);
+        if (firstClip < 0) return;
+        var bank = isRow ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "";
+        row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.PickNumber(bank, firstClip + i, texts[i])}")));
     });
 
     /// <summary>The longest wait for a line, in seconds.</summary>
@@ -40,17 +43,13 @@ public static class Talks
         var bank = isRow ? row.Chapter : row.Story.VoiceChapter(node);
         var lines = isRow ? [] : node["content"]?.Items.ToList() ?? [];
         var texts = row.Get("content").Split(';');
-        var (first, speaks) = (node.Number("voice", -1), node["voice"] is not null);
-        var answers = first + lines.Count;
+        var firstClip = node.Number("voice", -1);
+        var hasVoice = node["voice"] is not null;
+        var nextAnswerClip = firstClip + lines.Count;
 
         if (isRow && Number("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
 
-        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), row.Story.Voices.PickNumber(Voices.BankName(bank), line.Number("voice", speaks ? clip : -1), text),
-            [.. line.List("replies").Select((reply, i) => new TalkReply(Text(row, reply, $"{text}_reply{i}"),
-                [.. reply.List("answer").Select((answer, k) => Line(answer, Text(row, answer, $"{text}_answer{i}" + (k == 0 ? "" : $"_{k}")), answers++))], Effect(reply)))],
-            Effect(line), line["speaker"]?.Scalar ?? "", Fact(line, "after"), Fact(line, "before"), Console(line), line["shows"]?.Scalar ?? "");
-
-        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], first + i))])
+        return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], firstClip + i))])
         {
             Id = node["ID"]?.Scalar ?? "",
             Summary = row.Get("summary"),
@@ -67,15 +66,35 @@ public static class Talks
             After = Actions("after"),
         };
 
-        float Number(string setting) => node[setting] is not { } given ? 0
-            : float.TryParse(given.Scalar, CultureInfo.InvariantCulture, out var number) && number is >= 0 and <= MaxSeconds || setting == "first" && number == -1 ? number
-            : float.Parse(row.Story.ReportError(given, $"{setting} is a number of seconds, {MaxSeconds} at most"));
+        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), row.Story.Voices.PickNumber(Voices.BankName(bank), line.Number("voice", hasVoice ? clip : -1), text),
+            [.. line.List("replies").Select((reply, i) => Reply(reply, text, i))], Effect(line), line["speaker"]?.Scalar ?? "", Fact(line, "after"), Fact(line, "before"), Console(line), line["shows"]?.Scalar ?? "");
+
+        TalkReply Reply(Node reply, string text, int i) => new(Text(row, reply, $"{text}_reply{i}"), [.. reply.List("answer").Select((answer, k) => Answer(answer, k == 0 ? $"{text}_answer{i}" : $"{text}_answer{i}_{k}"))], Effect(reply));
+
+        // The clips of answers follow those of the lines.
+        TalkLine Answer(Node answer, string key)
+        {
+            var text = Text(row, answer, key);
+            var clip = nextAnswerClip;
+            nextAnswerClip++;
+            return Line(answer, text, clip);
+        }
+
+        float Number(string setting)
+        {
+            if (node[setting] is not { } given) return 0;
+            if (float.TryParse(given.Scalar, CultureInfo.InvariantCulture, out var number) && (number is >= 0 and <= MaxSeconds || setting == "first" && number == -1)) return number;
+            row.Story.ReportError(given, $"{setting} is a number of seconds, {MaxSeconds} at most");
+            return 0;
+        }
+
         bool Console(Node line)
         {
-            var asks = line.Flag("console");
-            if (asks && line.List("replies").Count() != 2) row.Story.ReportError(line, "the console asks for one of two `replies`");
-            return asks;
+            var isAsked = line.Flag("console");
+            if (isAsked && line.List("replies").Count() != 2) row.Story.ReportError(line, "the console asks for one of two `replies`");
+            return isAsked;
         }
+
         Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.ReadCallConsequence).ToArray();
         Fact? Fact(Node line, string when) => line[when] is { } fact ? row.Story.Rules.ReadFact(fact) : null;
         Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.ReadCallConsequence(effect) : null;

@@ -9,9 +9,11 @@ public static class Terminals
     {
         var bank = story.VoiceChapter(node);
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
-        var (begins, answers, ends, replies, says) = (Lines("begins"), Lines("answers"), Lines("ends"), Texts("replies"), Texts("says"));
+        var (begins, answers, ends) = (Lines("begins"), Lines("answers"), Lines("ends"));
+        var (replies, says) = (Texts("replies"), Texts("says"));
         if (begins.Length == 0) story.ReportError(node, "what does it print at first? `begins`: with the last of these lines it wakes");
-        if (answers.Count(line => line.Picture != "") != 1 || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
+        var hasOnePicture = answers.Count(line => line.Picture != "") == 1;
+        if (!hasOnePicture || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
             story.ReportError(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
         if (says.Length != 12) story.ReportError(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
         if (ends.Length != 2) story.ReportError(node, "`ends` are two lines: one as it closes the book, one when it is asleep");
