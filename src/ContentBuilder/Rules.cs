@@ -129,7 +129,7 @@ public sealed class Rules(Story story)
     {
         if (Words.Read<T>(words) is not var (kind, id))
         {
-            story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.All<T>()}");
+            story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.ListNames<T>()}");
             return default;
         }
         if (tableOf(kind) is { Length: > 0 } table) story.AddMention(node, table, id);
@@ -151,7 +151,7 @@ public sealed class Rules(Story story)
     public Consequence ReadConsequence(Node node)
     {
         var follows = ReadCallConsequence(node);
-        if (follows.IsOfCall) story.ReportError(node, $"only a call can \"{follows}\": write it there");
+        if (follows.NeedsCall) story.ReportError(node, $"only a call can \"{follows}\": write it there");
         return follows;
     }
 
@@ -162,14 +162,14 @@ public sealed class Rules(Story story)
         var value = follows.Value;
         switch (follows.Kind)
         {
-            case Outcome.Unknown: story.ReportError(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.All<Outcome>()}"); break;
+            case Outcome.Unknown: story.ReportError(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.ListNames<Outcome>()}"); break;
             case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.ReportError(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
             case Outcome.Talk when !story.HasFile("talks", value): story.ReportError(node, $"there is no talks/{value}.yaml"); break;
             case Outcome.Window or Outcome.Film: story.CheckName(node, "window", value, typeof(WindowName)); break;
             case Outcome.Silence: story.Texts.RequireKey(node, value); break;
             case Outcome.Achievement: story.CheckName(node, "achievement", value, typeof(AchievementName)); break;
             case Outcome.Contest: CheckContest(node, value); break;
-            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {Words.All<Cue>()}, and a number for some"); break;
+            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {Words.ListNames<Cue>()}, and a number for some"); break;
             case Outcome.Music when !story.HasMusic(value): story.ReportError(node, $"there is no sound/Music/{value}.ogg"); break;
             case Outcome.Tool when !Table.Tools.Contains(value): story.ReportError(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
             case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.HandIn or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
@@ -179,7 +179,7 @@ public sealed class Rules(Story story)
         }
         if (follows.Table != "")
             foreach (var id in value.Split(';'))
-                if (follows.Brings) story.AddLink(node, follows.Table, id);
+                if (follows.GivesValue) story.AddLink(node, follows.Table, id);
                 else story.AddMention(node, follows.Table, id);
         if (follows.Kind == Outcome.Mail) sentLetters.UnionWith(value.Split(';'));
         if (follows.Kind == Outcome.Contest) startedContests.Add((value, node));

@@ -136,7 +136,7 @@ partial class Story
         foreach (var account in Rows("accounts").Where(IsLocked))
             AddClues(account, phrase => phrase.En == account.Node["password"]!.Scalar);
         foreach (var rule in Rules.Book.Rules.Values.SelectMany(rules => rules))
-            foreach (var consequence in rule.Then.Where(consequence => consequence.Brings))
+            foreach (var consequence in rule.Then.Where(consequence => consequence.GivesValue))
             {
                 var table = consequence.Table == "" ? "talks" : consequence.Table;
                 foreach (var id in consequence.Value.Split(';')) unlocks.Add(new([.. Rules.Prerequisites(rule)], $"{table} {id}"));

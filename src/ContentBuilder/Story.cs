@@ -263,11 +263,11 @@ public sealed partial class Story
     {
         if (node[name] is not { } given)
         {
-            if (fallback is null) ReportError(node, $"what is its {name}? {name}: {Words.All<T>()}");
+            if (fallback is null) ReportError(node, $"what is its {name}? {name}: {Words.ListNames<T>()}");
             return fallback ?? default;
         }
         if (Words.Read<T>(given.Scalar ?? "") is (var kind, "")) return kind;
-        ReportError(given, $"there is no {name} {given.Scalar}, only {Words.All<T>()}");
+        ReportError(given, $"there is no {name} {given.Scalar}, only {Words.ListNames<T>()}");
         return default;
     }
 

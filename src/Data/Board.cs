@@ -1,108 +1,108 @@
 namespace Data;
 
-/// <summary>A deduction board: the evidence that lies on it, its questions, and what solving it brings. Texts are keys.</summary>
+/// <summary>A deduction board: its evidence, its pages with questions, and what follows when it is solved. Texts are keys.</summary>
 public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
 {
-    /// <summary>Goal that the board completes; its title is the board's question.</summary>
+    /// <summary>The goal that the board completes, and its title, which is the board's question.</summary>
     public string Goal { get; set; } = "";
     public string Title { get; set; } = "";
 
-    /// <summary>Call that introduces the board, or empty.</summary>
+    /// <summary>Call that introduces the board, or "".</summary>
     public string Before { get; set; } = "";
 
-    /// <summary>Call that follows; another one if the player never rang a contact.</summary>
+    /// <summary>Call that follows; <see cref="AfterUncalled"/> if the player has never rung <see cref="Contact"/>.</summary>
     public string After { get; set; } = "";
     public string AfterUncalled { get; set; } = "";
     public string Contact { get; set; } = "";
 
-    /// <summary>What is said to a wrong answer, and when all is solved: texts, and clips of the chapter's voices, or -1.</summary>
+    /// <summary>What is said after a wrong answer, and when the board is solved: text keys, and clips of the chapter's voices, or -1.</summary>
     public string Wrong { get; set; } = "";
     public string Solved { get; set; } = "";
     public int WrongClip { get; set; } = -1;
     public int SolvedClip { get; set; } = -1;
 
-    /// <summary>The verdict's picture, below Image/.</summary>
+    /// <summary>Picture of the verdict, below Image/.</summary>
     public string Picture { get; set; } = "";
 
-    /// <summary>Whom the question is about: their photographs are pinned beside it.</summary>
+    /// <summary>The persons whom the question is about. Their photographs are pinned beside it.</summary>
     public BoardPiece[] About { get; set; } = [];
 
-    /// <summary>Who it was: shadows beside the question, and in the verdict they become faces.</summary>
+    /// <summary>The culprits: shadows beside the question, whose faces the verdict reveals.</summary>
     public BoardPiece[] People { get; set; } = [];
 }
 
-/// <summary>A piece of evidence. Its label never says what it proves; its source can be read again.</summary>
+/// <summary>A piece of evidence. The label doesn't reveal what it proves; the player can read its source again.</summary>
 public sealed record BoardClue(string Clue, string Label, ProofPaper[] Source);
 
-/// <summary>What a source is printed on. Its word in a board's file is the same.</summary>
+/// <summary>The kind of paper on which a source is printed. Boards name it by the same word.</summary>
 public enum PaperKind { Letter, Statement, Chat, Page, News, Photograph, Forum, Card, Messages, Diary, Recording, Log, Grumbly, Call }
 
-/// <summary>A sheet with a part of the source.</summary>
+/// <summary>A sheet of paper with a part of the source.</summary>
 public sealed record ProofPaper(PaperKind Kind, ProofLine[] Lines);
 
 public enum ProofKind { Text, Title, Name, Notice, Picture, Searched }
 
-/// <summary>A line of a source: a text, a heading, who speaks and when, or a picture by its path; one that was searched shows what a closer look has found.</summary>
-/// <param name="Mark">The phrase that is the clue, underlined where it stands.</param>
-/// <param name="Face">Portrait of who speaks.</param>
-/// <param name="Mine">Said by the one whose paper it is.</param>
+/// <summary>A line of a source: a text, a heading, a speaker with a date, or a picture by its path. A searched picture also shows what was found in it.</summary>
+/// <param name="Mark">The clue's phrase, which is underlined in the text.</param>
+/// <param name="Face">Portrait of the speaker.</param>
+/// <param name="Mine">True if the owner of the paper says it.</param>
 public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
 
-/// <summary>What the player does with the pieces of a page. Its source begins with the same word.</summary>
+/// <summary>What the player does with the pieces of a page. In a board's file, the page begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
 
 /// <summary>
-/// What a wrong answer does to the chosen ones; its word in a board's file is the same. They flash red and stay chosen; or all flash, also
-/// what isn't chosen; or afterwards none is chosen (Wipes: sooner; Locks: and nothing on the screen can be clicked meanwhile); or none is chosen
-/// at once, before they flash.
+/// How a page reacts to a wrong answer; boards name it by the same word. Stays: the chosen pieces flash red and stay chosen. All: all pieces flash
+/// and stay as they are. Clears: the chosen ones flash and are then deselected; Wipes does it sooner, and Locks blocks all clicks meanwhile. Drops:
+/// they are deselected before they flash.
 /// </summary>
 public enum BoardMistake { Stays, All, Clears, Wipes, Locks, Drops }
 
 /// <summary>One page of a board.</summary>
 public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
 {
-    /// <summary>Where pieces go, if the page has places of its own.</summary>
+    /// <summary>Places for the pieces, if the page has any.</summary>
     public string[] Places { get; set; } = [];
 
-    /// <summary>On a page with answers to choose.</summary>
+    /// <summary>Only for pages on which answers are chosen.</summary>
     public BoardMistake Mistake { get; set; }
 
-    /// <summary>What kind of thing is wrong, where the page doesn't count what is right; or empty.</summary>
+    /// <summary>Says what kind of thing is wrong, instead of how many answers are right; or "".</summary>
     public string Wrong { get; set; } = "";
 
-    /// <summary>What is now known; a page with a single right piece needs none.</summary>
+    /// <summary>Sums up what is known now; not needed if only one piece is right.</summary>
     public string Found { get; set; } = "";
 
-    /// <summary>What people said to each other, for the pieces to be laid on.</summary>
+    /// <summary>A conversation on which the pieces are laid.</summary>
     public BoardTalk[] Talks { get; set; } = [];
 
-    /// <summary>Two pictures that are laid on each other when the page is solved; on a page to trace, strip by strip.</summary>
+    /// <summary>Two pictures that are laid over each other when the page is solved, or strip by strip on a page to trace.</summary>
     public string[] Overlay { get; set; } = [];
 
-    /// <summary>What the two faces of each card say, if it counts which one is up.</summary>
+    /// <summary>Labels for the two sides of the cards, if the player has to turn them.</summary>
     public BoardPiece[] Sides { get; set; } = [];
 
-    /// <summary>Letters that make a word, and all that lie there to make it of.</summary>
+    /// <summary>The word to spell, and all letters that are offered for it.</summary>
     public string Word { get; set; } = "";
     public string Letters { get; set; } = "";
 
-    /// <summary>What comes to light when the page is solved, and stays in sight on those that follow.</summary>
+    /// <summary>What is revealed when the page is solved, and stays visible on the following pages.</summary>
     public string Caption { get; set; } = "";
     public BoardDetail[] Uncovers { get; set; } = [];
 }
 
-/// <summary>Two lines of a talk: what was said to somebody, and what they answered.</summary>
+/// <summary>Something that was said to a person, and the answer.</summary>
 public sealed record BoardTalk(string Who, string Said, string Answer);
 
-/// <summary>Part of a picture, by its path; where, in shares of its size.</summary>
+/// <summary>A part of a picture: its path, and the area in fractions of its size.</summary>
 public sealed record BoardDetail(string Picture, float Left, float Top, float Width, float Height);
 
-/// <param name="Right">Belongs to the answer.</param>
-/// <param name="Place">Number of the place where the piece belongs, from 0; the number that a wheel should show; the row in which it lies.</param>
-/// <param name="Picture">Below Image/.</param>
-/// <param name="Face">Whose portrait it shows.</param>
-/// <param name="Clue">Until it is found nobody has told the player who that is.</param>
-/// <param name="Of">The highest number on a wheel.</param>
-/// <param name="Letter">It alone is moved, while the words stay where they can be read.</param>
-/// <param name="Turned">The card belongs on its face: its second side is up.</param>
+/// <param name="Right">True if it belongs to the answer.</param>
+/// <param name="Place">Index of the place where the piece belongs; for a wheel the right number, on a page to slide the piece's row.</param>
+/// <param name="Picture">Path below Image/.</param>
+/// <param name="Face">Name of a portrait.</param>
+/// <param name="Clue">The clue that reveals who this is.</param>
+/// <param name="Of">Highest number on a wheel.</param>
+/// <param name="Letter">Label of the part that is moved, while the text stays readable in its place.</param>
+/// <param name="Turned">True if the card has to show its second side.</param>
 public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12, string Letter = "", bool Turned = false, string Clue = "");

@@ -3,25 +3,25 @@ using System.Text.Json.Serialization;
 
 namespace Data;
 
-/// <summary>All that can follow from something. Content and saves write it in small letters, with its value behind a blank: "mail 1500012".</summary>
+/// <summary>Everything that can follow from an event. In content and saves it is written in small letters, with its value behind a space: "mail 1500012".</summary>
 public enum Outcome
 {
     Mail, News, Clues, Goals,
-    Call, Ring, Talk,                   // when the player has time; as soon as the screen is free; a call without a number
-    Comment, Failed,                    // on a failure; and another try
-    Film, Contest, HandIn,              // they are due until they are over; the last one until all have been heard
+    Call, Ring, Talk,                   // a call when the player has time; one as soon as the screen is free; a call without a number
+    Comment, Failed,                    // a call about a failure; then the offer to try again
+    Film, Contest, HandIn,              // these stay pending until they are over; the hand-in waits for all other calls
     Desktop, Started, Tool, Window, Achievement, Result, Silence,
-    Clock, Later,                       // one sees that time has passed
-    LastWord, Dial, Enter,              // whoever was cut off can't be rung again; the line of a lamp; a lamp of the hunt
+    Clock, Later,                       // the clock is set; hours pass
+    LastWord, Dial, Enter,              // a contact who was cut off can't be rung again; a server's line is dialled; a lamp of the hunt is visited
     Played, Task, Log, Tell, Music,
-    Unknown,                            // a save of a newer version says it
+    Unknown,                            // from a save of a newer version
 }
 
 /// <summary>What follows from a clue, a call, a talk or a contest.</summary>
 [JsonConverter(typeof(Format))]
 public sealed record Consequence(Outcome Kind, string Value = "")
 {
-    /// <summary>The table of the rows that it names; "" when it names none.</summary>
+    /// <summary>The table of the rows in its value; "" if the value names none.</summary>
     public string Table => Kind switch
     {
         Outcome.Mail => "mails",
@@ -35,8 +35,8 @@ public sealed record Consequence(Outcome Kind, string Value = "")
             or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => "",
     };
 
-    /// <summary>It gives the player what it names, or leads there; others only name it.</summary>
-    public bool Brings => Kind switch
+    /// <summary>True if it gives the player what it names, or leads there; others only name it.</summary>
+    public bool GivesValue => Kind switch
     {
         Outcome.Mail or Outcome.News or Outcome.Clues or Outcome.Goals or Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Dial or Outcome.Enter => true,
         Outcome.Comment or Outcome.Failed or Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Desktop or Outcome.Started or Outcome.Tool or Outcome.Window
@@ -44,11 +44,11 @@ public sealed record Consequence(Outcome Kind, string Value = "")
             or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown => false,
     };
 
-    /// <summary>Somebody speaks, when the player can see and hear it.</summary>
+    /// <summary>True if it is a call, for which the player must be free.</summary>
     public bool IsCall => Kind is Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment;
 
-    /// <summary>It belongs to a call on screen; nowhere else anything would come of it.</summary>
-    public bool IsOfCall => Kind is Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music;
+    /// <summary>True if it has a meaning only during a call.</summary>
+    public bool NeedsCall => Kind is Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music;
 
     public static implicit operator Consequence(string words) =>
         Words.Read<Outcome>(words) is var (kind, value) ? new(kind, value) : new(Outcome.Unknown, words);
@@ -62,10 +62,10 @@ public sealed record Consequence(Outcome Kind, string Value = "")
     }
 }
 
-/// <summary>All that can be asked later: has it happened?</summary>
+/// <summary>Everything that a condition can ask for.</summary>
 public enum Happening { Clue, Call, Rung, Opened, Solved, Answered, Sealed }
 
-/// <summary>Something that has happened or not, such as "rung 3700012".</summary>
+/// <summary>A condition: something that has happened or not, such as "rung 3700012".</summary>
 public sealed record Fact(Happening Kind, string Id)
 {
     public static string TableOf(Happening kind) => kind switch
@@ -76,14 +76,14 @@ public sealed record Fact(Happening Kind, string Id)
         Happening.Opened => "mails",
         Happening.Solved => "boards",
         Happening.Answered => "goals",
-        Happening.Sealed => "",         // the lighthouse, which nobody has to find
+        Happening.Sealed => "",         // the lighthouse: finding it is optional
     };
 }
 
-/// <summary>All from which something can follow.</summary>
+/// <summary>Every event from which something can follow.</summary>
 public enum Occasion { Clue, Instead, Page, Visit, Login, Reset, Opened, Code, Dialled, Rung, Cut, Won, Ready, HandIn, AllRead, Lamp }
 
-/// <summary>A kind and its value, as they are written.</summary>
+/// <summary>Converts an enum value with an argument from and to text: "mail 1500012".</summary>
 public static class Words
 {
     public static string Say<T>(T kind, string value) where T : struct, Enum => $"{kind.ToString().ToLowerInvariant()} {value}".TrimEnd();
@@ -94,6 +94,6 @@ public static class Words
         return Enum.TryParse<T>(name, ignoreCase: true, out var kind) && Say(kind, "") == name ? (kind, value) : null;
     }
 
-    /// <summary>All that there is, for whoever has written something else.</summary>
-    public static string All<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Say(kind, "")).Except(["unknown"]));
+    /// <summary>Lists all values, for error messages.</summary>
+    public static string ListNames<T>() where T : struct, Enum => string.Join(", ", Enum.GetValues<T>().Select(kind => Say(kind, "")).Except(["unknown"]));
 }

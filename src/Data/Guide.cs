@@ -1,13 +1,13 @@
 namespace Data;
 
-/// <summary>What a case tells whoever asks for something that is missing.</summary>
+/// <summary>The hints of a case, for a player who asks about something missing.</summary>
 public sealed record Guide(Hint[] Hints);
 
-/// <summary>One thing that can be done. It names the place, never what is found there.</summary>
-/// <param name="Until">What the player has then: clues above all, or whatever else one asks for. In a hunt also servers, and one of them is enough.</param>
-/// <param name="After">Only then it can be done.</param>
-/// <param name="At">Where it leads whoever has been there, such as "page 20151"; "" for nowhere.</param>
+/// <summary>A hint that names a place, but not what is found there.</summary>
+/// <param name="Until">What the player has afterwards: mostly clues. The hint isn't given any more once all are there; in a hunt, which also lists servers, one is enough.</param>
+/// <param name="After">Conditions for the hint.</param>
+/// <param name="At">The place to which the hint leads, if the player has been there: "page 20151"; "" for none.</param>
 public sealed record Hint(string Text, string[] Until, Fact[] After, string At = "");
 
-/// <summary>What a hint can lead to: a page, a letter in whatever mailbox, a tool, a board.</summary>
+/// <summary>The kinds of places to which a hint leads. A mail can be in any mailbox.</summary>
 public enum Place { Page, Mail, Tool, Board }

@@ -1,41 +1,41 @@
 namespace Data;
 
-/// <summary>The hunt for lamps that are about to go off: one letter after the other brings a stage, and each stage has its lines to type.</summary>
-/// <param name="Comments">What she says now and then while the clock runs: three for much time, three for less, and so on.</param>
+/// <summary>The hunt for lamps that are about to explode. Each letter begins a stage, in which the player types lines.</summary>
+/// <param name="Comments">What Van says from time to time: three comments for much time left, three for less, and so on.</param>
 public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, HuntComment[] Comments);
 
-/// <summary>Who rings, and when.</summary>
-/// <param name="Dark">The time is up.</param>
-/// <param name="Silence">A lamp that must not hear silence has heard it.</param>
-/// <param name="Pulse">A pulse has stopped that lamp.</param>
-/// <param name="Minute">The last minute begins; <paramref name="MinuteSealed"/> for whoever has found the hidden server.</param>
-/// <param name="MinuteOver">And is over.</param>
+/// <summary>The calls of a hunt.</summary>
+/// <param name="Dark">When the time is up.</param>
+/// <param name="Silence">When the lamp that must not hear silence has heard it.</param>
+/// <param name="Pulse">When a pulse has stopped that lamp.</param>
+/// <param name="Minute">When the last minute begins; <paramref name="MinuteSealed"/> if the player has found the hidden server.</param>
+/// <param name="MinuteOver">When the last minute is over.</param>
 public sealed record HuntCalls(string Dark, string Silence, string Pulse, string Minute, string MinuteSealed, string MinuteOver);
 
-/// <param name="Time">The date of the letter.</param>
-/// <param name="Seconds">Until its lamp goes off; 0 = what the stage before has left.</param>
-/// <param name="Servers">The last one ends the stage. Without any, somebody who calls does.</param>
-/// <param name="Hidden">One of them that nobody has to find.</param>
-/// <param name="Hints">What to do next, in this order; the last one holds until the stage is over.</param>
-/// <param name="Beside">What there is to do about the hidden one, for whoever is sent after another lamp; the last says that it is done.</param>
-/// <param name="Room">Where she is when she rings to say that it is lost; "" for where she usually is.</param>
-/// <param name="Clues">What is taken back when it begins again; so are its talks, calls and traces.</param>
+/// <param name="Time">Date of the letter.</param>
+/// <param name="Seconds">Time until the lamp explodes; 0 for what is left from the stage before.</param>
+/// <param name="Servers">Finding the last one ends the stage. A stage without servers is ended by a call.</param>
+/// <param name="Hidden">An optional one among them, or "".</param>
+/// <param name="Hints">What to do next, in this order; the last one is shown until the stage is over.</param>
+/// <param name="Beside">Hints about the hidden server, shown while <paramref name="Hints"/> point at another lamp; the last one says that it is done.</param>
+/// <param name="Room">Where Van calls from when the stage is lost; "" for the usual place.</param>
+/// <param name="Clues">Clues that are taken back when the stage restarts, like its talks, calls and traces.</param>
 public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
-/// <summary>What follows when a name is typed, letter by letter.</summary>
-/// <param name="Call">Is heard first; "" for none.</param>
-/// <param name="After">Only once this has happened, or, with <paramref name="Before"/>, as long as it hasn't.</param>
+/// <summary>What follows when the player types a name.</summary>
+/// <param name="Call">Call that comes first, or "".</param>
+/// <param name="After">Works only after this has happened, and only until <paramref name="Before"/> happens.</param>
 public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact? After, Fact? Before);
 
-/// <param name="Lamp">Its server; or the letter of its stage, where it has none.</param>
-/// <param name="City">Where the van stands once its lamp is only a lamp.</param>
-/// <param name="Spared">What is typed below the map when the lamp turns out to be only a lamp before anybody has been there; "" for nothing.</param>
+/// <param name="Lamp">Its server, or the letter of its stage if there is none.</param>
+/// <param name="City">Where the van is once its lamp is harmless.</param>
+/// <param name="Spared">Line below the map if the lamp proves harmless before the player has been there, or "".</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);
 
-/// <param name="Seeks">It helps whoever looks for a line and gets no further, and is shown to nobody else.</param>
+/// <param name="Seeks">True for a comment that helps a player who can't find the next line; it isn't shown otherwise.</param>
 public sealed record HuntComment(string Text, bool Seeks);
 
 /// <summary>What a clue shows on the map.</summary>
-/// <param name="Hides">Clues whose places it takes.</param>
-/// <param name="Road">Cities along which a van is on its way there; none when it stands.</param>
+/// <param name="Hides">Clues whose points it replaces.</param>
+/// <param name="Road">Cities through which the van drives there; none if it is parked.</param>
 public sealed record HuntPoint(string Clue, string City, string[] Hides, string[] Road);

@@ -7,18 +7,18 @@ namespace Data;
 public sealed class DATA2 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
-    [ProtoMember(2)] public int eventid; // 111111: found in every chapter
+    [ProtoMember(2)] public int eventid; // 111111: in every chapter
     [ProtoMember(3)] public string title = "";
-    [ProtoMember(4)] public string point = ""; // clues without which no search finds it
+    [ProtoMember(4)] public string point = ""; // clues that the player needs before a search finds it
     [ProtoMember(5)] public string URL = "";
-    [ProtoMember(6)] public string word = ""; // snippet
+    [ProtoMember(6)] public string word = ""; // excerpt
     [ProtoMember(7)] public string method = ""; // search word
-    [ProtoMember(8)] public string Jump = ""; // what opens, by type
+    [ProtoMember(8)] public string Jump = ""; // what opens, see type
     [ProtoMember(9)] public int type; // 0 site template, 1 social page (DATA14), 2 news (DATA13)
     [ProtoMember(10)] public string missionID = "";
     [ProtoMember(11)] public string newsid = "";
     [ProtoMember(12)] public string tab = "";
-    [ProtoMember(13)] public string pic = ""; // not empty: only the image search finds it
+    [ProtoMember(13)] public string pic = ""; // if set, only the image search finds it
 }
 
 [ProtoContract]
@@ -36,12 +36,12 @@ public sealed class DATA13 : Extensible
     [ProtoMember(3)] public string title = "";
     [ProtoMember(4)] public string picname = "";
     [ProtoMember(5)] public string arrowid = ""; // paragraphs, "L" in front of a link line
-    [ProtoMember(6)] public string arrowidhighlight = ""; // what each paragraph gives
+    [ProtoMember(6)] public string arrowidhighlight = ""; // clue or page of each paragraph
     [ProtoMember(7)] public string newsTime = "";
     [ProtoMember(8)] public string website = "";
     [ProtoMember(9)] public string unlock = ""; // clues given by opening the article
     [ProtoMember(10)] public int newstype;
-    [ProtoMember(11)] public string highlight = ""; // its marked phrase
+    [ProtoMember(11)] public string highlight = ""; // marked phrase of each paragraph
 }
 
 [ProtoContract]
@@ -70,11 +70,11 @@ public sealed class DATA14 : Extensible
     [ProtoMember(14)] public string birth = "";
     [ProtoMember(15)] public string address = "";
     [ProtoMember(16)] public string addressID = "";
-    [ProtoMember(17)] public string missionID = ""; // goals of a visit and of a login
-    [ProtoMember(18)] public string discussid = ""; // by type: posts, mails, contacts
+    [ProtoMember(17)] public string missionID = ""; // goals completed by a visit and by a login
+    [ProtoMember(18)] public string discussid = ""; // ids of posts, mails or contacts, see type
     [ProtoMember(19)] public string inbox = ""; // sent mails; for a social page in 110004 its posts
     [ProtoMember(20)] public string email = "";
-    [ProtoMember(21)] public string findpassword = ""; // reset mail
+    [ProtoMember(21)] public string findpassword = ""; // mail that resets the password
     [ProtoMember(22)] public string related_nickname = "";
     [ProtoMember(23)] public string related_avatar = "";
     [ProtoMember(24)] public string related_introduce = "";
@@ -104,15 +104,15 @@ public sealed class DATA15 : Extensible
     [ProtoMember(5)] public string sendTime = "";
     [ProtoMember(6)] public string title = "";
     [ProtoMember(7)] public string info = ""; // paragraphs: "L" link, "P" picture, other letter text
-    [ProtoMember(8)] public string highlight = ""; // what each paragraph gives
-    [ProtoMember(9)] public string clue = ""; // its marked phrase
-    [ProtoMember(10)] public string Jump = ""; // page of the link lines
-    [ProtoMember(11)] public int type; // links open 1, 2 logged in, 4 as a visitor; 3: info is a template
+    [ProtoMember(8)] public string highlight = ""; // clue of each paragraph
+    [ProtoMember(9)] public string clue = ""; // marked phrase of each paragraph
+    [ProtoMember(10)] public string Jump = ""; // page that the links open
+    [ProtoMember(11)] public int type; // how links open: 1 and 2 as the owner, 4 as a visitor; 3: info is a template
     [ProtoMember(12)] public string missionID = "";
-    [ProtoMember(13)] public int open; // 1: locked by the text of clue reasoningID
+    [ProtoMember(13)] public int open; // 1: locked, the password is the text of clue reasoningID
     [ProtoMember(14)] public string downloadid = "";
     [ProtoMember(15)] public string reasoningID = "";
-    [ProtoMember(16)] public int draft; // 1: never sent, and so never stamped
+    [ProtoMember(16)] public int draft; // 1: a draft, which has no postmark
 }
 
 [ProtoContract]
@@ -167,7 +167,7 @@ public sealed class DATA17 : Extensible
     [ProtoMember(9)] public string content = "";
     [ProtoMember(10)] public string contentid = "";
     [ProtoMember(11)] public string highlight = "";
-    [ProtoMember(12)] public string discussid = ""; // replies
+    [ProtoMember(12)] public string discussid = ""; // ids of replies
 }
 
 [ProtoContract]
@@ -187,7 +187,7 @@ public sealed class DATA22 : Extensible
     [ProtoMember(5)] public string title = "";
     [ProtoMember(6)] public int type; // 0 text, 1 picture, 2 sticker, 3 notice
     [ProtoMember(7)] public string content = "";
-    [ProtoMember(8)] public int chatType; // 0 the owner speaks, else the contact
+    [ProtoMember(8)] public int chatType; // 0: the owner of the account writes, otherwise the contact
     [ProtoMember(9)] public string highlight = "";
     [ProtoMember(10)] public string chatTask = "";
     [ProtoMember(11)] public string yuzhijianname = "";
@@ -208,9 +208,9 @@ public sealed class DATA23 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public string person = ""; // messages
+    [ProtoMember(3)] public string person = ""; // ids of its messages
     [ProtoMember(4)] public string personnikename = "";
-    [ProtoMember(5)] public int sexuality; // mark beside the name; 2: none
+    [ProtoMember(5)] public int sexuality; // symbol beside the name; 2: none
     [ProtoMember(6)] public string personavatar = "";
     [ProtoMember(7)] public string screen = ""; // clue given by a screenshot
     [ProtoMember(8)] public int TalkType;
@@ -223,13 +223,13 @@ public sealed class DATA23_ARRAY : Extensible, ITable<DATA23>
     [ProtoMember(1)] public List<DATA23> items { get; } = [];
 }
 
-/// <summary>A line of a chat that the player takes part in, and what follows it.</summary>
+/// <summary>A line of a chat with the player, and what can follow it.</summary>
 [ProtoContract]
 public sealed class DATA24 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public string frdreply = ""; // the contact's line; empty: the player's
+    [ProtoMember(3)] public string frdreply = ""; // the contact's line; empty if the player writes
     [ProtoMember(4)] public string title = "";
     [ProtoMember(5)] public string content = "";
     [ProtoMember(6)] public int replyType; // 0 choices, 1 next line of the contact, 2 end, 3 next line of the player
@@ -238,7 +238,7 @@ public sealed class DATA24 : Extensible
     [ProtoMember(9)] public string collectID = "";
     [ProtoMember(10)] public string highlight = "";
     [ProtoMember(11)] public int EndType; // 1 offline, 2 blocked (both fail), else done
-    [ProtoMember(12)] public int TrustType; // trust won or lost
+    [ProtoMember(12)] public int TrustType; // whether trust is won or lost
     [ProtoMember(13)] public string judeg = ""; // feedback
     [ProtoMember(14)] public string personnikename = "";
     [ProtoMember(15)] public string personavatar = "";

@@ -2,7 +2,7 @@ using System.IO.Hashing;
 
 namespace Data;
 
-/// <summary>Knows how every text, table and picture of the built game was written, so that a cut or damaged one is noticed before anybody plays with it.</summary>
+/// <summary>Checksums of all texts, tables and pictures of the built game, to detect damaged files before the game starts.</summary>
 public static class Manifest
 {
     const string Name = "files.txt";
@@ -17,19 +17,19 @@ public static class Manifest
         Directory.EnumerateFiles(Path.Combine(data, "Resources"), "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal))
             .Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'));
 
-    static string Sum(string path) => Convert.ToHexString(XxHash128.Hash(File.ReadAllBytes(path)));
+    static string Checksum(string path) => Convert.ToHexString(XxHash128.Hash(File.ReadAllBytes(path)));
 
     public static void Write(string data) =>
-        File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Sum(Path.Combine(data, file))} {file}"));
+        File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Checksum(Path.Combine(data, file))} {file}"));
 
-    /// <summary>The first file that isn't as it was written, or null.</summary>
-    /// <param name="among">Looks only at files whose path ends like this.</param>
+    /// <summary>The first file that differs from its checksum, or null.</summary>
+    /// <param name="among">Checks only files whose paths end like this.</param>
     public static string? FirstBad(string data, string among = "")
     {
         var list = Path.Combine(data, Name);
-        if (!File.Exists(list)) return null;        // whatever reads a file will say that it is missing
+        if (!File.Exists(list)) return null;        // a missing file is reported when it is read
         return File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal))
             .Select(line => line.Length > 33 ? (Sum: line[..32], Path: Path.Combine(data, line[33..])) : (Sum: "", Path: list))
-            .FirstOrDefault(file => !File.Exists(file.Path) || Sum(file.Path) != file.Sum).Path;
+            .FirstOrDefault(file => !File.Exists(file.Path) || Checksum(file.Path) != file.Sum).Path;
     }
 }

@@ -1,20 +1,20 @@
 namespace Data;
 
-// What content may name of the game itself. The game's own code uses these names, so the compiler knows who has lost one.
+// Names of the game that content can use. The code uses these constants, so the compiler reports a name that was removed.
 
-/// <summary>Something that is won or lost: `contest Hunt` begins it, `won Hunt` is what follows from it.</summary>
+/// <summary>Contests that can be won or lost. `contest Hunt` begins one, `won Hunt` says what follows.</summary>
 public enum ContestKind { Attack, Digging, Duel, Hunt, Opinion, Stream }
 
-/// <summary>What a call tells whoever listens to it while somebody speaks: `effect: tell pulse`.</summary>
+/// <summary>Signals that a call sends to the contest or window that is open, with a line: `effect: tell pulse`.</summary>
 public enum Cue
 {
     Tear, Please, Break,
-    Dark,                               // how much darker it is outside now, in percent: "tell dark 40"
+    Dark,                               // how much darker it gets outside, in percent: "tell dark 40"
     Pulse, Silence, Open, Sealed, Stay,
-    Picture, Away,                      // of the news: the one with this number comes, and all go
+    Picture, Away,                      // the news show the picture with this number; they remove all pictures
 }
 
-/// <summary>Rows that the game must know. `names` in a chapter's rules says which they are: `last word: { phonebook: 3700011 }`.</summary>
+/// <summary>Rows that the game's code needs. They are defined in `names` in a chapter's rules: `last word: { phonebook: 3700011 }`.</summary>
 public enum RowName
 {
     LessonPage, LessonNickname, LessonName, LessonLoaf, LessonBirthday, LessonAnswerer, LessonAddress, LessonPassword, LessonLamp, LessonLeader, LessonAccount, LessonPlace,
@@ -22,7 +22,7 @@ public enum RowName
     LiveStream, WayOnAir, Wishes, Boss, Hunt, NightBook, BloodTie, OneFact, TrueFace, LastWord, LastLamp, Porter, OldLight, BesideTheMachine,
 }
 
-/// <summary>Windows that content opens, `window Dialog/codeDialog`, by the paths of their looks; those below Chat/ and Email/ belong to a card and a letter.</summary>
+/// <summary>Windows that content can open, by their template paths: `window Dialog/codeDialog`. Those below Chat/ and Email/ are opened by a chat card and a letter.</summary>
 public static class WindowName
 {
     public const string
@@ -37,13 +37,13 @@ public static class WindowName
         Surveillance = "Dialog/surveillanceDialog";
 }
 
-/// <summary>What lies behind a lamp of the hunt in the place of a wiring, `file: zhadanload`.</summary>
+/// <summary>Puzzles behind a lamp of the hunt that have a window of their own instead of a circuit: `file: zhadanload`.</summary>
 public static class PanelName
 {
     public const string Decoy = "zhadanvan", Hot = "zhadanload";
 }
 
-/// <summary>Sites of the fictional web that have a page in the code, `Jump: campus`; the others are files of content.</summary>
+/// <summary>Sites of the fictional web whose pages are in the code: `Jump: campus`. The others are files of content.</summary>
 public static class SiteName
 {
     public const string
@@ -53,7 +53,7 @@ public static class SiteName
         Wellnigh = "wellnigh", WishingLoop = "wishingloop", WorksSeven = "worksseven";
 }
 
-/// <summary>Achievements, `achievement zuvedov`; each chapter has one of its own for all its clues.</summary>
+/// <summary>Achievements that content can give: `achievement zuvedov`. Each chapter also has one for finding all its clues.</summary>
 public static class AchievementName
 {
     public const string

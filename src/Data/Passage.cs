@@ -2,27 +2,24 @@ namespace Data;
 
 public enum PassageKind { Words, Link, Picture, Recording }
 
-/// <summary>
-/// A paragraph of a letter, a post, an article or any other page: words in which a phrase may be a clue, a link to a page, a
-/// picture, or a recording. The one reader of the forms in which tables hold them.
-/// </summary>
-/// <param name="Text">Key of the words, or name of the picture or recording.</param>
-/// <param name="Clue">The clue that it gives; several, joined by "*", are given together. "" for none.</param>
-/// <param name="Phrase">Key of the marked phrase; "" for the clue's own words.</param>
+/// <summary>A paragraph of a letter, a post, an article or another page: a text in which a phrase can be a clue, a link to a page, a picture, or a recording. All paragraphs in tables are read here.</summary>
+/// <param name="Text">Text key, or the name of the picture or recording.</param>
+/// <param name="Clue">The clue that can be taken; several are joined by "*" and taken together. "" for none.</param>
+/// <param name="Phrase">Text key of the marked phrase; "" for the clue's own phrase.</param>
 public sealed record Passage(string Text, string Clue = "", string Phrase = "", PassageKind Kind = PassageKind.Words)
 {
-    /// <summary>The DATA2 page that a link opens, and whether its owner's view; a letter may hold a link that leads nowhere.</summary>
+    /// <summary>The page that a link opens (a row of DATA2), or "" if it leads nowhere; and whether it opens as its owner sees it.</summary>
     public string Page { get; init; } = "";
     public bool AsOwner { get; init; }
 
-    /// <summary>The clues; the first is the marked one.</summary>
+    /// <summary>The clues; the phrase of the first is marked.</summary>
     public string[] Clues => Clue.Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     public static IReadOnlyList<Passage> Of(DATA16 post) => Read(post.content, post.contenthighlight, post.highlight);
     public static IReadOnlyList<Passage> Of(DATA13 article) => Read(article.arrowid, article.arrowidhighlight, article.highlight);
     public static Passage Of(DATA17 comment) => Read(comment.content, comment.contentid, comment.highlight)[0];
 
-    /// <summary>All links of a letter open one page, to its owner or to a visitor.</summary>
+    /// <summary>Reads a letter. All its links open the same page, either as its owner or as a visitor.</summary>
     public static IReadOnlyList<Passage> Of(DATA15 mail) =>
     [
         .. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link
@@ -30,21 +27,21 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
             : passage),
     ];
 
-    /// <param name="texts">Keys, each after a letter for its kind: "L" link, "P" picture, "V" recording; words may have none.</param>
-    /// <param name="gives">"#" and for each paragraph a clue or, for a link, its page; "#0" gives nothing.</param>
-    /// <param name="phrases">For each paragraph its marked phrase.</param>
-    public static IReadOnlyList<Passage> Read(string texts, string gives, string phrases)
+    /// <param name="texts">Keys, each behind a letter for its kind: "L" link, "P" picture, "V" recording; a text may have none.</param>
+    /// <param name="cluesAndPages">"#" and the clue of each paragraph, or the page of a link; "0" for none.</param>
+    /// <param name="phrases">The marked phrase of each paragraph.</param>
+    public static IReadOnlyList<Passage> Read(string texts, string cluesAndPages, string phrases)
     {
         if (texts == "") return [];
-        string[] given = gives.TrimStart('#').Split(';'), marked = phrases.Split(';');
-        static string At(string[] list, int i) => i < list.Length && list[i].Trim() is not "0" and var entry ? entry.Trim() : "";
+        string[] given = cluesAndPages.TrimStart('#').Split(';'), marked = phrases.Split(';');
+        static string ElementAt(string[] list, int i) => i < list.Length && list[i].Trim() is not "0" and var entry ? entry.Trim() : "";
         return [.. texts.Split(';').Select((text, i) => text.FirstOrDefault() switch
         {
-            'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = At(given, i) },
-            'P' => new Passage(text[1..], At(given, i), Kind: PassageKind.Picture),
+            'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = ElementAt(given, i) },
+            'P' => new Passage(text[1..], ElementAt(given, i), Kind: PassageKind.Picture),
             'V' => new Passage(text[1..], Kind: PassageKind.Recording),
-            '^' or '\0' => new Passage(text, At(given, i), At(marked, i)),
-            _ => new Passage(text[1..], At(given, i), At(marked, i)),
+            '^' or '\0' => new Passage(text, ElementAt(given, i), ElementAt(marked, i)),
+            _ => new Passage(text[1..], ElementAt(given, i), ElementAt(marked, i)),
         })];
     }
 }

@@ -1,13 +1,13 @@
 namespace Data;
 
-/// <summary>Where somebody's telephone went, on the drawing of a city. Places are units of that drawing from its upper left corner; ways are x, y, x, y and so on.</summary>
+/// <summary>The way of a person's telephone through a city. Places are in units of the drawing, from its upper left corner; ways are x, y, x, y and so on.</summary>
 /// <param name="Map">Name of the drawing.</param>
-/// <param name="Call">Explains the tool, once; "" for none.</param>
-/// <param name="Finds">What can be seen at the end: clues, and their places.</param>
-/// <param name="After">His telephone can be followed only once this has happened; until then <paramref name="Early"/> is said. Null for always.</param>
+/// <param name="Call">Call that explains the tool once, or "".</param>
+/// <param name="Finds">Clues that can be seen at the end, and their places.</param>
+/// <param name="After">Condition for following the telephone, or null; until then the text <paramref name="Early"/> is shown.</param>
 /// <param name="Crowd">Ways of other people's telephones.</param>
 public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Fact? After, string Early, int[][] Crowd);
 
-/// <param name="Search">At its end he is lost among others, and his face has to be found.</param>
-/// <param name="Weak">The signal is weak there.</param>
+/// <param name="Search">True if the person disappears in a crowd at the end, and the player has to find his face.</param>
+/// <param name="Weak">True if the signal is weak on this part.</param>
 public sealed record RouteLeg(int[] Way, bool Search, bool Weak);

@@ -1,8 +1,8 @@
 namespace Data;
 
-/// <summary>What follows from what in the story, and the rows that the game calls by a name.</summary>
-/// <param name="Rules">By chapter; those of "common" hold in every one.</param>
-/// <param name="Names">Ids of rows.</param>
+/// <summary>The rules of the story, which say what follows from what, and the rows that the game's code needs.</summary>
+/// <param name="Rules">Rules by chapter; those of "common" apply to every one.</param>
+/// <param name="Names">Ids of the rows.</param>
 public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<RowName, string[]> Names)
 {
     internal const string FileName = "rules.json";
@@ -14,7 +14,7 @@ public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<RowNa
     public void Write(string dataFolder) => WindowFile.WriteJson($"{dataFolder}/{FileName}", this);
 }
 
-/// <param name="When">What happens, and to which row; "" when it happens to the whole case.</param>
-/// <param name="After">Only once this has happened, such as "rung 3700012".</param>
-/// <param name="Before">Only as long as this hasn't.</param>
+/// <param name="When">The event that triggers the rule, with the id of its row; "" if the event concerns the whole case.</param>
+/// <param name="After">Condition: only after this has happened.</param>
+/// <param name="Before">Condition: only until this happens.</param>
 public sealed record Rule(Occasion When, string Id, Consequence[] Then, Fact? After = null, Fact? Before = null);

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Data;
 
-/// <summary>Progress index → chapter being played.</summary>
+/// <summary>The chapter that is played at a progress index.</summary>
 [ProtoContract]
 public sealed class DATA0 : Extensible
 {
@@ -16,33 +16,33 @@ public sealed class DATA0_ARRAY : Extensible, ITable<DATA0>
     [ProtoMember(1)] public List<DATA0> items { get; } = [];
 }
 
-/// <summary>A clue: what the player collects, how its note looks, and what collecting it sets off.</summary>
+/// <summary>A clue: how its note looks, and what follows when the player takes it.</summary>
 [ProtoContract]
 public sealed class DATA1 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public string title = "";
     [ProtoMember(3)] public int eventid;
-    [ProtoMember(4)] public int form; // opening the note: 3 picture, 4 picture to scan, 5 map, 8 backstage, 9 stream, else copies the text
+    [ProtoMember(4)] public int form; // what the note opens: 3 picture, 4 picture to scan, 5 map, 8 backstage, 9 stream; otherwise it copies the text
     [ProtoMember(5)] public int link; // 1: the note opens the page named by image ("#id")
-    [ProtoMember(6)] public int sign; // section of the notebook page
+    [ProtoMember(6)] public int sign; // section of the person's page in the notebook
     [ProtoMember(7)] public string image = "";
-    [ProtoMember(8)] public string message = ""; // the phrase itself, compared everywhere
+    [ProtoMember(8)] public string message = ""; // the clue's phrase; most checks compare this text
     [ProtoMember(9)] public string point = "";
-    [ProtoMember(10)] public string name = ""; // whose password bar the clue feeds
-    [ProtoMember(11)] public int passwordnumber; // slot in the password tool
+    [ProtoMember(10)] public string name = ""; // whose password the clue belongs to, in the cracker
+    [ProtoMember(11)] public int passwordnumber; // slot in the cracker
     [ProtoMember(12)] public string missionID = ""; // goals, parallel to aimspercent
-    [ProtoMember(13)] public string percent = ""; // share of that bar
-    [ProtoMember(14)] public string passwordID = ""; // clue found when the bar is full
+    [ProtoMember(13)] public string percent = ""; // share of that password
+    [ProtoMember(14)] public string passwordID = ""; // clue found when the password is complete
     [ProtoMember(15)] public int fx; // 1: the note glows
-    [ProtoMember(16)] public string role = ""; // notebook person
+    [ProtoMember(16)] public string role = ""; // person in the notebook
     [ProtoMember(17)] public string label = ""; // tools shown as icons on the note
     [ProtoMember(18)] public string aimspercent = "";
     [ProtoMember(19)] public int isshowreasoning;
     [ProtoMember(20)] public int changename; // 1: reveals the person's name
-    [ProtoMember(21)] public string sources = ""; // text of a site or a machine that holds it
+    [ProtoMember(21)] public string sources = ""; // text of a site or a machine in which it is found
     [ProtoMember(22)] public string track = ""; // route shown on the map (form 5)
-    [ProtoMember(23)] public string needotherid = ""; // clues needed before the call comes
+    [ProtoMember(23)] public string needotherid = ""; // clues that are needed, too, before the call comes
     [ProtoMember(24)] public string videoid = ""; // call that the clue brings
     [ProtoMember(25)] public string newsid = "";
     [ProtoMember(26)] public int changeavatar; // 1: reveals the face
@@ -63,11 +63,11 @@ public sealed class DATA11 : Extensible
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public string eventid = "";
     [ProtoMember(3)] public string eventno = "";
-    [ProtoMember(4)] public string date = ""; // Unix milliseconds of the story's own clock
+    [ProtoMember(4)] public string date = ""; // story time in Unix milliseconds
     [ProtoMember(5)] public string passwords1 = "";
     [ProtoMember(6)] public string event_title = "";
     [ProtoMember(7)] public string event_date = "";
-    [ProtoMember(8)] public string name = ""; // whom the player can write to, parallel to photo, lyingchat, camcondition, camdes
+    [ProtoMember(8)] public string name = ""; // persons to whom the player can write; parallel to photo, lyingchat, camcondition, camdes
     [ProtoMember(9)] public int method;
     [ProtoMember(10)] public string photo = "";
     [ProtoMember(11)] public string searchchat = "";
@@ -79,9 +79,9 @@ public sealed class DATA11 : Extensible
     [ProtoMember(17)] public string fakename = "";
     [ProtoMember(18)] public string fakephoto = "";
     [ProtoMember(19)] public string newsid2 = ""; // news when the task starts
-    [ProtoMember(20)] public string lastresult = ""; // clue groups, parallel to lastresultcontent
+    [ProtoMember(20)] public string lastresult = ""; // groups of clues, parallel to lastresultcontent
     [ProtoMember(21)] public string lastresultcontent = "";
-    [ProtoMember(22)] public int number; // how many clues the chapter has
+    [ProtoMember(22)] public int number; // number of clues
     [ProtoMember(23)] public string need_reason = ""; // deduction boards
     [ProtoMember(24)] public string taskmail = "";
     [ProtoMember(25)] public string app = ""; // tools in the dock
@@ -99,14 +99,14 @@ public sealed class DATA20 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public int pos; // place on the goal board; 0, 8, 9 are base goals
+    [ProtoMember(3)] public int pos; // place among the questions; 0, 8, 9 are base goals
     [ProtoMember(4)] public string period = "";
     [ProtoMember(5)] public int periodtype;
     [ProtoMember(6)] public string title = "";
     [ProtoMember(7)] public string beizhu1 = "";
-    [ProtoMember(8)] public string content = ""; // the picture of where its answer was found
+    [ProtoMember(8)] public string content = ""; // picture of where the answer was found
     [ProtoMember(9)] public string percent = "";
-    [ProtoMember(10)] public int last; // 1: when full the case can be handed in, 2: closed with the case
+    [ProtoMember(10)] public int last; // 1: the case can be handed in when it is full; 2: closed with the case
     [ProtoMember(11)] public int completion;
     [ProtoMember(12)] public string renwu = ""; // deduction board
     [ProtoMember(13)] public string info = ""; // lines of the results screen, parallel to highlight and clue
@@ -148,9 +148,9 @@ public sealed class DATA31 : Extensible
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
     [ProtoMember(3)] public string photo = "";
-    [ProtoMember(4)] public int fakephoto; // 1: face hidden until revealed
+    [ProtoMember(4)] public int fakephoto; // 1: the face is hidden until a clue reveals it
     [ProtoMember(5)] public string name = "";
-    [ProtoMember(6)] public string sign = ""; // sections in use
+    [ProtoMember(6)] public string sign = ""; // sections that are used
     [ProtoMember(7)] public string signs = ""; // the same in 110004; "#0": use sign
 }
 
@@ -166,7 +166,7 @@ public sealed class DATA39 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public int type; // 0: generic window, else one of its own
+    [ProtoMember(3)] public int type; // 0: a row of this table; otherwise a file of its own
     [ProtoMember(4)] public string content = "";
     [ProtoMember(5)] public string itemid = ""; // clues given at the end
     [ProtoMember(6)] public string reply = "";

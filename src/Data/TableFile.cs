@@ -4,26 +4,26 @@ using ProtoBuf.Meta;
 namespace Data;
 
 /// <summary>
-/// What a table file holds: one message with a list of records. Texts of a record come in a few forms:
-/// "^name" a text in the player's language, "#a;b" ids ("#0" none), "a;b" a plain list, "a*b" one element made of several ids.
-/// Fields of a tag that a record doesn't know are kept in its extension store.
+/// The content of a table file: one message with a list of records. Strings in a record have several formats: "^name" is a text key, "#a;b" a list
+/// of ids ("#0" if empty), "a;b" a plain list, and "a*b" one element of a list with several ids. Fields with tags that a record doesn't know are
+/// kept in its extension store.
 /// </summary>
 public interface ITable<T>
 {
     List<T> items { get; }
 }
 
-/// <summary>The table files of the game.</summary>
+/// <summary>Reads and writes the game's table files.</summary>
 public static class TableFile
 {
-    // Every table is read once: compiling a reader for it would take longer than reading.
+    // Each table is read only once: compiling a serialiser would take longer than reading without one.
     static TableFile() => RuntimeTypeModel.Default.AutoCompile = false;
 
     public static string Path(string dataFolder, string name) => $"{dataFolder}/DataConfig/qoz_deploy_{name}.data";
 
     public static void Write<T>(Stream stream, T table) => Serializer.Serialize(stream, table);
 
-    /// <summary>Reads a whole table. A file that is missing or damaged is an error that names it.</summary>
+    /// <summary>Reads a whole table. If the file is missing or damaged, the error names it.</summary>
     public static T Read<T>(string path)
     {
         try

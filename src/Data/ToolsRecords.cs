@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Data;
 
-/// <summary>Somebody the player can pretend to be, and the chat that goes with it.</summary>
+/// <summary>A person as whom the player can write, and the chat that belongs to them.</summary>
 [ProtoContract]
 public sealed class DATA3 : Extensible
 {
@@ -11,7 +11,7 @@ public sealed class DATA3 : Extensible
     [ProtoMember(3)] public string describe = "";
     [ProtoMember(4)] public string name = "";
     [ProtoMember(5)] public string head = "";
-    [ProtoMember(6)] public string reply = ""; // first chat line
+    [ProtoMember(6)] public string reply = ""; // id of the first line
     [ProtoMember(7)] public string log = ""; // chat account
     [ProtoMember(8)] public string missionID = "";
     [ProtoMember(9)] public int record;
@@ -60,9 +60,9 @@ public sealed class DATA33 : Extensible
     [ProtoMember(11)] public string url = "";
     [ProtoMember(12)] public string file = "";
     [ProtoMember(13)] public string collect = "";
-    [ProtoMember(14)] public int type; // 1: asks for a voice
+    [ProtoMember(14)] public int type; // 1: the target asks for a voice
     [ProtoMember(15)] public string imgselect = ""; // "picture:1" is the right one
-    [ProtoMember(16)] public string mission = ""; // clues the intrusion is about
+    [ProtoMember(16)] public string mission = ""; // clues that belong to this break-in
 }
 
 [ProtoContract]
@@ -121,7 +121,7 @@ public sealed class DATA36 : Extensible
     [ProtoMember(2)] public int eventid;
     [ProtoMember(3)] public string rolename = "";
     [ProtoMember(4)] public string itemids = ""; // any of these clues unlocks the target
-    [ProtoMember(5)] public string searchcontent = ""; // stops of the route
+    [ProtoMember(5)] public string searchcontent = ""; // places along the route
     [ProtoMember(6)] public string getitemids = "";
     [ProtoMember(7)] public string postcode = "";
     [ProtoMember(8)] public string country = "";
@@ -147,8 +147,8 @@ public sealed class DATA37 : Extensible
     [ProtoMember(7)] public string condition = ""; // clues, or "#" and a deduction board; empty: never listed
     [ProtoMember(8)] public string failcondition = "";
     [ProtoMember(9)] public string empty = ""; // "1": nobody answers
-    [ProtoMember(10)] public string video = ""; // answers only after one of these calls
-    [ProtoMember(11)] public string secondcall = ""; // contact whose call this one continues
+    [ProtoMember(10)] public string video = ""; // calls, of which one is needed before the contact answers
+    [ProtoMember(11)] public string secondcall = ""; // contact whose call is continued here
 }
 
 [ProtoContract]
@@ -157,7 +157,7 @@ public sealed class DATA37_ARRAY : Extensible, ITable<DATA37>
     [ProtoMember(1)] public List<DATA37> items { get; } = [];
 }
 
-/// <summary>A line of a phone call, and what follows it.</summary>
+/// <summary>A line of a telephone call, and what can follow it.</summary>
 [ProtoContract]
 public sealed class DATA38 : Extensible
 {
@@ -170,7 +170,7 @@ public sealed class DATA38 : Extensible
     [ProtoMember(7)] public string replyBtn = "";
     [ProtoMember(8)] public string highlight = "";
     [ProtoMember(9)] public string collectID = "";
-    [ProtoMember(10)] public int EndType; // 0 done, 1 failed, 2 done and handed on, 4 done and call 3700077 follows
+    [ProtoMember(10)] public int EndType; // 0 done, 1 failed, 2 done and passed on, 4 done, and the call of contact 3700077 follows
     [ProtoMember(11)] public string sound = "";
 }
 
@@ -253,9 +253,9 @@ public sealed class DATA43 : Extensible
     [ProtoMember(2)] public int eventid;
     [ProtoMember(3)] public string type = ""; // news source
     [ProtoMember(4)] public string name = "";
-    [ProtoMember(5)] public float newslv; // opinion level needed
-    [ProtoMember(6)] public string up = ""; // next news when pushed up
-    [ProtoMember(7)] public string down = ""; // next news when pushed down
+    [ProtoMember(5)] public float newslv; // required opinion level
+    [ProtoMember(6)] public string up = ""; // next news when it is spread
+    [ProtoMember(7)] public string down = ""; // next news when it is hushed up
     [ProtoMember(8)] public string city = "";
     [ProtoMember(9)] public string info = "";
     [ProtoMember(10)] public string uprst = "";
@@ -288,8 +288,8 @@ public sealed class DATA44 : Extensible
     [ProtoMember(11)] public string address = "";
     [ProtoMember(12)] public string hitalkid = "";
     [ProtoMember(13)] public string tel = "";
-    [ProtoMember(14)] public string itemid = ""; // clues given by the result row
-    [ProtoMember(15)] public string idlist = ""; // clues for the password tool
+    [ProtoMember(14)] public string itemid = ""; // clues of the row in the results
+    [ProtoMember(15)] public string idlist = ""; // clues for the cracker
     [ProtoMember(16)] public string marriage = "";
     [ProtoMember(17)] public string fingerPrint = "";
     [ProtoMember(18)] public string crime = "";

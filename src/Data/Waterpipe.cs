@@ -1,10 +1,10 @@
 namespace Data;
 
-/// <summary>Pipes that cool a lamp. The water wells up in the first one of the row <paramref name="Tap"/>.</summary>
-/// <param name="Pipes">Row by row as they would lie right: ╵ ╷ ╴ ╶ │ ─ └ ┌ ┐ ┘ ├ ┤ ┬ ┴ ┼.</param>
-/// <param name="Turned">How many quarter turns clockwise each has been turned away from that.</param>
+/// <summary>A puzzle with pipes that cool a lamp. The water enters the first pipe in row <paramref name="Tap"/>.</summary>
+/// <param name="Pipes">The solved puzzle, row by row: ╵ ╷ ╴ ╶ │ ─ └ ┌ ┐ ┘ ├ ┤ ┬ ┴ ┼.</param>
+/// <param name="Turned">By how many quarter turns clockwise each pipe is turned at first.</param>
 public sealed record Waterpipe(string Say, string[] Pipes, string[] Turned, int Tap)
 {
-    /// <summary>Each at the sum of its open sides: up is 1, right 2, down 4, left 8.</summary>
+    /// <summary>The characters for pipes. The index is the sum of the open sides: up 1, right 2, down 4, left 8.</summary>
     public const string Drawn = " ╵╶└╷│┌├╴┘─┴┐┤┬┼";
 }

@@ -4,28 +4,25 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Data;
 
-/// <summary>
-/// Content that belongs to one window, such as a board or a call: a file of its own, in the folder of its kind.
-/// A new kind needs its record, a line in <see cref="Kinds"/> and one in <see cref="WindowJson"/>.
-/// </summary>
+/// <summary>Reads and writes the content of single windows, such as a board or a call: each has a file, in a folder for its type. A new type needs a record, and a line in <see cref="Kinds"/> and in <see cref="WindowJson"/>.</summary>
 public static class WindowFile
 {
     public static readonly Type[] Kinds = [typeof(Talk), typeof(Board), typeof(Recording), typeof(Machine), typeof(Route),
         typeof(Drive), typeof(Reunion), typeof(GrumblyPage), typeof(Forum), typeof(Land), typeof(Backstage), typeof(Show), typeof(Terminal), typeof(HuntPlan),
         typeof(Circuit), typeof(Waterpipe), typeof(Guide)];
 
-    /// <summary>"Boards" for a <see cref="Board"/>.</summary>
+    /// <summary>The folder for a type of content, such as "Boards" for a <see cref="Board"/>.</summary>
     public static string FolderOf(Type kind) => kind.Name + "s";
 
     static string PathOf(string dataFolder, Type kind, string name) => $"{dataFolder}/{FolderOf(kind)}/{name}.json";
 
     public static bool Exists<T>(string dataFolder, string name) => File.Exists(PathOf(dataFolder, typeof(T), name));
 
-    /// <summary>The names of all files of a kind.</summary>
+    /// <summary>The names of all files with this type of content.</summary>
     public static IEnumerable<string> Names(string dataFolder, Type kind) =>
         Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
-    /// <summary>Gets to know all kinds, which takes longer than to read them.</summary>
+    /// <summary>Creates the serialisers of all types in advance, because that takes longer than reading a file.</summary>
     public static void Prepare()
     {
         foreach (var kind in Kinds) WindowJson.Default.GetTypeInfo(kind);
@@ -33,7 +30,7 @@ public static class WindowFile
 
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
-    /// <summary>All of a kind, by name.</summary>
+    /// <summary>Reads all files with this type of content.</summary>
     public static IEnumerable<(string Name, T Content)> All<T>(string dataFolder) => Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
 
     public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
@@ -58,7 +55,7 @@ public static class WindowFile
     }
 }
 
-// Made by the compiler: looking at the records while the game runs would cost the first window its speed.
+// Generated at compile time: reflection would delay the first window.
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull, UseStringEnumConverter = true)]
 [JsonSerializable(typeof(Talk))]
 [JsonSerializable(typeof(Board))]

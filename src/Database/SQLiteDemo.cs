@@ -1,20 +1,20 @@
 namespace Database;
 
-/// <summary>Shows how the database is read: the numbers of its entries, all of them and then one.</summary>
+/// <summary>Shows how to read a database: prints the ids of all entries, and then of a single one.</summary>
 public static class SQLiteDemo
 {
     static void Main()
     {
         var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "data")).FullName;
         var file = Path.Combine(folder, "morvennix.db");
-        if (!File.Exists(file)) Fill(file);
+        if (!File.Exists(file)) CreateSample(file);
         Read(file, Console.WriteLine);
     }
 
     static SQLiteHelper Open(string file) => new($"data source={file};pooling=false");
 
-    /// <summary>Makes a small database to read.</summary>
-    public static void Fill(string file)
+    /// <summary>Creates a small database to read.</summary>
+    public static void CreateSample(string file)
     {
         var sql = Open(file);
         sql.CreateTable("entry", ["id", "title"], ["INTEGER", "TEXT"]);
@@ -22,17 +22,17 @@ public static class SQLiteDemo
         sql.CloseConnection();
     }
 
-    public static void Read(string file, Action<int> found)
+    public static void Read(string file, Action<int> report)
     {
         var sql = Open(file);
-        Tell(sql.ReadFullTable("entry"));
+        ReportIds(sql.ReadFullTable("entry"));
         sql.ReadTable("entry", ["id"], ["id"], [">="], ["25"]);
-        Tell(sql.ExecuteQuery("SELECT * FROM entry WHERE id = $0", "10001"));
+        ReportIds(sql.ExecuteQuery("SELECT * FROM entry WHERE id = $0", "10001"));
         sql.CloseConnection();
 
-        void Tell(Microsoft.Data.Sqlite.SqliteDataReader? rows)
+        void ReportIds(Microsoft.Data.Sqlite.SqliteDataReader? rows)
         {
-            while (rows?.Read() == true) found(rows.GetInt32(rows.GetOrdinal("id")));
+            while (rows?.Read() == true) report(rows.GetInt32(rows.GetOrdinal("id")));
         }
     }
 }

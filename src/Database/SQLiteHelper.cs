@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Database;
 
 /// <summary>
-/// Reads and writes the tables of an SQLite database. Values go to it as parameters, so they may hold anything; names, types and
-/// operators become part of the statement and are checked. What the database refuses is told on the console and gives no result.
+/// Reads and writes the tables of an SQLite database. Values are passed as parameters, so they may contain anything; names, types and operators
+/// become part of the statement and are checked. Errors of the database are printed to the console, and the result is null.
 /// </summary>
 public sealed partial class SQLiteHelper
 {
@@ -40,7 +40,7 @@ public sealed partial class SQLiteHelper
         (dbCommand, dataReader, dbConnection) = (null, null, null);
     }
 
-    /// <param name="values">Stand in the statement as $0, $1, ...</param>
+    /// <param name="values">Values for $0, $1 and so on in the statement.</param>
     public SqliteDataReader? ExecuteQuery(string queryString, params string[] values)
     {
         try
@@ -59,27 +59,27 @@ public sealed partial class SQLiteHelper
 
     public SqliteDataReader? ReadTableSql(string sql) => ExecuteQuery(sql);
 
-    public SqliteDataReader? ReadFullTable(string tableName) => ExecuteQuery($"SELECT * FROM {Name(tableName)}");
+    public SqliteDataReader? ReadFullTable(string tableName) => ExecuteQuery($"SELECT * FROM {Quote(tableName)}");
 
-    /// <summary>The items of all rows that meet every condition.</summary>
+    /// <summary>Reads the columns <paramref name="items"/> of all rows that meet every condition.</summary>
     public SqliteDataReader? ReadTable(string tableName, string[] items, string[] colNames, string[] operations, string[] colValues)
     {
-        SameLength(colNames, operations, colValues);
-        return ExecuteQuery($"SELECT {List(items.Select(Name))} FROM {Name(tableName)}{Where(" AND ", colNames, operations)}", colValues);
+        CheckLengths(colNames, operations, colValues);
+        return ExecuteQuery($"SELECT {Join(items.Select(Quote))} FROM {Quote(tableName)}{Where(" AND ", colNames, operations)}", colValues);
     }
 
     public SqliteDataReader? InsertValues(string tableName, string[] values)
     {
         using var table = ReadFullTable(tableName);
         if (table is null) return null;
-        if (table.FieldCount != values.Length) throw Refused("values.Length!=fieldCount");
-        return ExecuteQuery($"INSERT INTO {Name(tableName)} VALUES ({List(values.Select((_, i) => "$" + i))})", values);
+        if (table.FieldCount != values.Length) throw Error("values.Length!=fieldCount");
+        return ExecuteQuery($"INSERT INTO {Quote(tableName)} VALUES ({Join(values.Select((_, i) => "$" + i))})", values);
     }
 
     public SqliteDataReader? UpdateValues(string tableName, string[] colNames, string[] colValues, string key, string operation, string value)
     {
-        if (colNames.Length != colValues.Length) throw Refused("colNames.Length!=colValues.Length");
-        return ExecuteQuery($"UPDATE {Name(tableName)} SET {List(colNames.Select((name, i) => $"{Name(name)} = ${i}"))} WHERE {Name(key)} {Operator(operation)} ${colValues.Length}", [.. colValues, value]);
+        if (colNames.Length != colValues.Length) throw Error("colNames.Length!=colValues.Length");
+        return ExecuteQuery($"UPDATE {Quote(tableName)} SET {Join(colNames.Select((name, i) => $"{Quote(name)} = ${i}"))} WHERE {Quote(key)} {Operator(operation)} ${colValues.Length}", [.. colValues, value]);
     }
 
     /// <summary>Deletes the rows that meet any of the conditions.</summary>
@@ -90,32 +90,32 @@ public sealed partial class SQLiteHelper
 
     SqliteDataReader? Delete(string join, string tableName, string[] colNames, string[] operations, string[] colValues)
     {
-        SameLength(colNames, operations, colValues);
-        if (colNames.Length == 0) throw Refused("Without a condition every row would go.");
-        return ExecuteQuery($"DELETE FROM {Name(tableName)}{Where(join, colNames, operations)}", colValues);
+        CheckLengths(colNames, operations, colValues);
+        if (colNames.Length == 0) throw Error("Without a condition every row would go.");
+        return ExecuteQuery($"DELETE FROM {Quote(tableName)}{Where(join, colNames, operations)}", colValues);
     }
 
     public SqliteDataReader? CreateTable(string tableName, string[] colNames, string[] colTypes)
     {
-        if (colNames.Length != colTypes.Length) throw Refused("colNames.Length!=colTypes.Length");
-        return ExecuteQuery($"CREATE TABLE {Name(tableName)} ({List(colNames.Zip(colTypes, (name, type) => $"{Name(name)} {Checked(type, ColumnType())}"))})");
+        if (colNames.Length != colTypes.Length) throw Error("colNames.Length!=colTypes.Length");
+        return ExecuteQuery($"CREATE TABLE {Quote(tableName)} ({Join(colNames.Zip(colTypes, (name, type) => $"{Quote(name)} {Validate(type, ColumnType())}"))})");
     }
 
     static string Where(string join, string[] colNames, string[] operations) =>
-        colNames.Length == 0 ? "" : " WHERE " + string.Join(join, colNames.Select((name, i) => $"{Name(name)} {Operator(operations[i])} ${i}"));
+        colNames.Length == 0 ? "" : " WHERE " + string.Join(join, colNames.Select((name, i) => $"{Quote(name)} {Operator(operations[i])} ${i}"));
 
-    static void SameLength(string[] colNames, string[] operations, string[] colValues)
+    static void CheckLengths(string[] colNames, string[] operations, string[] colValues)
     {
         if (colNames.Length != colValues.Length || operations.Length != colNames.Length)
-            throw Refused("colNames.Length!=colValues.Length || operations.Length!=colNames.Length || operations.Length!=colValues.Length");
+            throw Error("colNames.Length!=colValues.Length || operations.Length!=colNames.Length || operations.Length!=colValues.Length");
     }
 
-    static string List(IEnumerable<string> parts) => string.Join(", ", parts);
-    static string Name(string name) => $"\"{Checked(name, Word())}\"";
-    static string Operator(string operation) => operators.Contains(operation.ToUpperInvariant()) ? operation : throw Refused($"\"{operation}\" compares nothing.");
-    static string Checked(string word, Regex allowed) => allowed.IsMatch(word) ? word : throw Refused($"\"{word}\" can't stand in a statement.");
+    static string Join(IEnumerable<string> parts) => string.Join(", ", parts);
+    static string Quote(string name) => $"\"{Validate(name, Word())}\"";
+    static string Operator(string operation) => operators.Contains(operation.ToUpperInvariant()) ? operation : throw Error($"\"{operation}\" compares nothing.");
+    static string Validate(string word, Regex allowed) => allowed.IsMatch(word) ? word : throw Error($"\"{word}\" can't stand in a statement.");
 
-    static SqliteException Refused(string why) => new(why, 1);
+    static SqliteException Error(string why) => new(why, 1);
 
     [GeneratedRegex(@"^[A-Za-z_][A-Za-z0-9_]*\z")] private static partial Regex Word();
     [GeneratedRegex(@"^[A-Za-z]+( [A-Za-z]+)*\z")] private static partial Regex ColumnType();

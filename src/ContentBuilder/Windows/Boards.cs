@@ -147,7 +147,7 @@ public sealed class Boards(Story story)
         foreach (var part in parts)
         {
             var (kind, lines) = (PaperKindOf(part), SourceLines(part, clue).ToArray());
-            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {Words.All<PaperKind>()}");
+            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {Words.ListNames<PaperKind>()}");
             if (kind is null && papers is [.., var previous]) papers[^1] = previous with { Lines = [.. previous.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }

@@ -39,7 +39,7 @@ public sealed class Guides(Story story)
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (Words.Read<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {Words.All<Place>()}, and its number");
+        if (Words.Read<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {Words.ListNames<Place>()}, and its number");
         if (place != Place.Tool) story.AddMention(node, $"{place}s".ToLowerInvariant(), id);
         else if (!Table.Tools.Contains(id)) story.ReportError(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
         return node.Scalar!;

@@ -86,7 +86,7 @@ public static class Machines
             [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
                 entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))],
             node.Flag("network"));
-        if (app.Lacks() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
+        if (app.DescribeMissing() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
         if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
         var isPattern = app.Code.All(dot => dot is >= '1' and <= '9') && app.Code.Distinct().Count() == app.Code.Length;
         if (app.Lock == PhoneLock.Pattern && !isPattern) story.ReportError(node["code"] ?? node, $"nobody could draw {app.Code}: a pattern joins dots from 1 to 9, each once");

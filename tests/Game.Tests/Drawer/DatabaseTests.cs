@@ -60,7 +60,7 @@ public sealed class DatabaseTests : IDisposable
     public void The_demonstration_reads_its_file()
     {
         var file = Path.Combine(OwnFolder.New(), "morvennix.db");
-        SQLiteDemo.Fill(file);
+        SQLiteDemo.CreateSample(file);
         var found = new List<int>();
         SQLiteDemo.Read(file, found.Add);
         Assert.Equal([7, 25, 10001, 10001], found);
