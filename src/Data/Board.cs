@@ -87,15 +87,14 @@ public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
     public string Letters { get; set; } = "";
 
     /// <summary>What is revealed when the page is solved, and stays visible on the following pages.</summary>
-    public string Caption { get; set; } = "";
     public BoardDetail[] Uncovers { get; set; } = [];
 }
 
 /// <summary>Something that was said to a person, and the answer.</summary>
 public sealed record BoardTalk(string Who, string Said, string Answer);
 
-/// <summary>A part of a picture: its path, and the area in fractions of its size.</summary>
-public sealed record BoardDetail(string Picture, float Left, float Top, float Width, float Height);
+/// <summary>A part of a picture: its caption, its path, and the area in fractions of its size.</summary>
+public sealed record BoardDetail(string Caption, string Picture, float Left, float Top, float Width, float Height);
 
 /// <param name="Right">True if it belongs to the answer.</param>
 /// <param name="Place">Index of the place where the piece belongs; for a wheel the right number, on a page to slide the piece's row.</param>

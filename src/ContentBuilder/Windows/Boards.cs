@@ -70,7 +70,6 @@ public sealed class Boards(Story story)
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Scalar ?? "";
         if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
-        var uncovers = node["uncovers"];
         var step = new BoardStep((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
@@ -82,8 +81,7 @@ public sealed class Boards(Story story)
             Sides = Pieces(node["sides"], key + "_side"),
             Word = word,
             Letters = string.Concat((word + node["spare"]?.Scalar).Order()),
-            Caption = uncovers is null ? "" : story.Texts.Add(uncovers, key + "_uncovers"),
-            Uncovers = [.. (uncovers?.List("pictures") ?? []).Select(Detail)],
+            Uncovers = [.. node.List("uncovers").Select((part, i) => Detail(part, $"{key}_uncovers{i}"))],
         };
         if (task >= 0) CheckAnswer(node, step);
         return step;
@@ -120,10 +118,10 @@ public sealed class Boards(Story story)
         }
     }
 
-    BoardDetail Detail(Node node)
+    BoardDetail Detail(Node node, string key)
     {
         var (left, top, width, height) = CloseUps.ReadArea(story, node);
-        return new(node["picture"]?.Scalar ?? story.ReportError(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
+        return new(story.Texts.Add(node, key), node["picture"]?.Scalar ?? story.ReportError(node, "which picture is it a part of? picture: Image/c3_room"), left, top, width, height);
     }
 
     BoardPiece[] Pieces(Node? list, string key) => [.. (list?.Items ?? []).Select((piece, i) => new BoardPiece(story.Texts.Add(piece, key + i),

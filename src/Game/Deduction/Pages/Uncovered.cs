@@ -21,24 +21,23 @@ sealed class Uncovered : Component
 
     public void Add(BoardStep done)
     {
-        if (done.Uncovers.Length == 0) return;
-        var room = done.Uncovers.Length * (Breadth + Gap) - Gap;
-        var highest = 0f;
-        for (var i = 0; i < done.Uncovers.Length; i++)
+        foreach (var (i, detail) in done.Uncovers.Index())
         {
-            var photo = Cut(done.Uncovers[i]);
+            var photo = Cut(detail);
+            var left = count * (Breadth + Gap);
             photo.AnchorMin = photo.AnchorMax = photo.Pivot = new(0, 1);
-            photo.Position = new((count + i) * (Breadth + Gap), 0);
-            (photo.Rotation, photo.Alpha, photo.Scale) = ((count + i) % 2 == 0 ? -0.8f : 0.7f, 0, new(0.8f));
+            photo.Position = new(left, 0);
+            photo.Rotation = count % 2 == 0 ? -0.8f : 0.7f;
+            photo.Alpha = 0;
+            photo.Scale = new(0.8f);
             Object.Add(photo);
             photo.FadeTo(1, 0.3f).After(0.3f * i);
             photo.ScaleTo(1, 0.3f).After(0.3f * i);
-            highest = Math.Max(highest, photo.Height);
+            Object.Add(Paper.Label(detail.Caption, Small, Paper.Soft).Pin(0, 1).At(left, -photo.Height - 4, Breadth, Caption));
+            Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, photo.Height + Caption) };
+            Object.Active = true;
+            count++;
         }
-        Object.Add(Paper.Label(done.Caption, Small, Paper.Soft).Pin(0, 1).At(count * (Breadth + Gap), -highest - 4, room, Caption));
-        count += done.Uncovers.Length;
-        Object.Active = true;
-        Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, highest + Caption) };
     }
 
     /// <summary>A part of a photograph, with its white edge. A press shows all of it.</summary>
