@@ -123,6 +123,7 @@ public sealed class PlayerData
     public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
     public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not, what was asked and heard in calls; clues that are highlighted
     public List<string> unread = [];                                                // calls among those heard, said while the player did something else
+    [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that came during play → when, by the story's clock
 
     static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 

@@ -173,6 +173,17 @@ public class MailTests
     }
 
     [Fact]
+    public void A_letter_that_comes_during_play_shows_when_it_came()
+    {
+        using var robot = Open();
+        Home.SendMail(Loaf);
+        var came = HB3Top.Now.ToString("yyyy-MM-dd HH:mm");
+        robot.Wait(130);
+        OpenClient(robot);
+        Assert.Contains(came, Rows(robot)[0]);
+    }
+
+    [Fact]
     public void New_letters_lie_on_top_and_old_ones_keep_their_order()
     {
         using var robot = Open(player => player.maillist[Own] = [new() { ["1500114"] = 1, ["1500115"] = 2, [Loaf] = 1, ["1500011"] = 2, [Task] = 0 }]);

@@ -63,7 +63,7 @@ partial class MailInfo
         txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         getName.DestroyChildren();
         getName.Add(Signer(name, isSent || IsLocked ? [] : Passage.Of(mail), Brand, line: $"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}"));
-        mailTime.Say(mail.sendTime);
+        mailTime.Say(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
         stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));
         if (mail.draft == 0) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));

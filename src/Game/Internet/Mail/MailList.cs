@@ -27,7 +27,7 @@ public sealed partial class MailList : Component
         var name = Posthorn.Parts(other).Name;
         mailName.Say(name.Length > ListedName.Mailbox ? name[..ListedName.Mailbox] + "..." : name);
         mailTitle.Say(data15.title);
-        mailTime.Say(data15.sendTime);
+        mailTime.Say(Posthorn.SentAt(data15));
         face.Add(Posthorn.Face(other, FaceSize, 10));
         Show();
     }

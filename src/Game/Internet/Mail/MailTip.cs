@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 
@@ -32,7 +33,7 @@ public sealed partial class MailTip : Component
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
         Tell(mailbox, mail);
         SlideIn();
-        gameManager.player.SendMail(mailbox, mailid, 0, true);
+        Deliver(mailbox, mailid);
         if (homeScene.browserMail is { } client && client.userMail == mailbox) client.Receive();
         Object.ToFront();
     }
@@ -40,7 +41,7 @@ public sealed partial class MailTip : Component
     /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. No notice slides in: the page that sent it speaks of it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
-        gameManager.player.SendMail(mailbox, mailid, 0, true);
+        Deliver(mailbox, mailid);
         homeScene.browserMail?.Refresh();
     }
 
@@ -50,8 +51,14 @@ public sealed partial class MailTip : Component
         Object.Active = true;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
         Tell(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
-        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) gameManager.player.SendMail(HomeScene.OwnMailbox, mailid, 0, true);
+        if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) Deliver(HomeScene.OwnMailbox, mailid);
         OpenMail();
+    }
+
+    static void Deliver(string mailbox, string mailid)
+    {
+        playerdata.arrivals[mailid] = HB3Top.Now.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        gameManager.player.SendMail(mailbox, mailid, 0, true);
     }
 
     void Tell(string mailbox, Letter mail)

@@ -23,6 +23,13 @@ static class Posthorn
         return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
     }
 
+    /// <summary>When the letter was sent. Content gives only the date of one that comes during play: it was sent when it arrived.</summary>
+    public static string SentAt(Letter mail)
+    {
+        var date = I18N.Say(mail.sendTime);
+        return date.Contains(' ') ? date : playerdata.arrivals.GetValueOrDefault(mail.ID.ToString(), date);
+    }
+
     // --- faces -------------------------------------------------------------------------------------------------
 
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
