@@ -105,7 +105,7 @@ public sealed class LiveStreamTests
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
         me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
-        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See("^btn_yes");      // a question would lie over all that comes
+        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();      // a question would lie over all that comes
         Fail(me);
 
         Again(me);

@@ -180,7 +180,7 @@ public class GoalTests
 
         using var again = new Robot(language, width, height, robot.Home);
         GameManager.Ready();
-        again.Continue().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See(Advice.For([asked])!.ToString());
+        again.Continue().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See((Advice.For([asked])! with { IsPrerequisite = true }).ToString());
         again.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(4).Shot("goal-shown-" + language);
         Assert.True(again.Shines(asked));
     }

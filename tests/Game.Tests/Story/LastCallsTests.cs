@@ -154,7 +154,7 @@ public sealed class LastCallsTests
         Assert.Equal([isOut], me.Heard);        // she has rung again
 
         // Whoever wants to hand in once more is sent to the telephone.
-        me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+        me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
         me.Listen(12);
         Assert.Equal([isOut, "3700077", Riddles], me.Heard);
@@ -188,7 +188,7 @@ public sealed class LastCallsTests
             FoundAll(player);
             player.videotiplist.Add("3700082");
         });
-        void Ring() => me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click("^btn_yes");
+        void Ring() => me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         Ring();
         me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
         me.Robot.Click("hangup").Wait(0.3);

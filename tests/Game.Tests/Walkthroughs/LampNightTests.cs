@@ -163,7 +163,7 @@ public sealed class LampNightTests
     internal static void RingTom(Detective me)
     {
         me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
-        me.Look("sure").Click("^btn_yes");
+        me.Look("sure").Click(me.Robot.See<DeleteWindow>().okButton);
         me.Converse("^phonelines_3800321_content", "^phonelines_3800326_content", "^phonelines_3800328_content", "^phonelines_3800333_content");
         me.Listen(15);
         Assert.Equal(["3700077", "3700063"], me.Heard[^2..]);

@@ -69,13 +69,10 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     /// <summary>The words as they are true now: the player may be at the place, or may have been there and left a clue.</summary>
     public override string ToString()
     {
-        var told = Words();
-        if (!IsInFrontWindow)
-        {
-            if (HasSeenClues) told = I18N.Say("^goal_again", told);
-        }
-        else if (IsHighlighted) told = I18N.Say("^goal_here");
-        return IsPrerequisite && Hint + At != "" ? I18N.Say("^goal_first", told) : told;
+        var isFirst = IsPrerequisite && Hint + At != "";
+        if (HasSeenClues && !IsInFrontWindow) return I18N.Say(isFirst ? "^goal_again_first" : "^goal_again", Words());
+        var told = IsHighlighted ? I18N.Say("^goal_here") : Words();
+        return isFirst ? I18N.Say("^goal_first", told) : told;
     }
 
     bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);

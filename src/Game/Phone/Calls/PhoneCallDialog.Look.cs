@@ -38,7 +38,7 @@ partial class PhoneCallDialog
         window.numList = Group("numList", Words("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
         window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(Table, Edge, Edge, Edge).Name("page").Holds(window.numList);
-        window.sure = Confirm("", "^btn_yes", "^btn_no");
+        window.sure = Confirm(yes: "^phone_call", no: "^tijiaotip02");
         window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).OnEscape().Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
             [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.hangup.Pin(0, 0).At((Table - 260) / 2, Edge, 260, 60), window.page, window.sure]);
