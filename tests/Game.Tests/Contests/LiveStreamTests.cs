@@ -105,6 +105,7 @@ public sealed class LiveStreamTests
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
         me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
+        playerdata.itemlist.AddRange([.. Clue.Missing.Select(clue => clue.ID.ToString())]);      // Tom is rung with a question only then
         me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();      // a question would lie over all that comes
         Fail(me);
 
