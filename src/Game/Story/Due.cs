@@ -125,6 +125,9 @@ sealed class Due(HomeScene home)
         }
     }
 
+    /// <summary>Gives the player all clues that are still on their way, such as downloads.</summary>
+    public void DeliverClues() => Happen(All.Where(follows => follows.Kind == Outcome.Clues));
+
     static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn or Outcome.Result || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
 
     /// <summary>What the call would speak of is gone again.</summary>

@@ -197,6 +197,68 @@ public class ServerTests
         Assert.NotNull(Desk.Home.invadeDialog);
     }
 
+    const string Letter = "training audio for V.A.N.", Download = "10116";
+
+    /// <summary>The letter with the last clue lies open.</summary>
+    static Robot OpenLetter(Robot robot)
+    {
+        OpenFile(GetIn(robot), "4200004").Click("btn_delete").Wait(2);
+        OpenFile(robot, "4200005").Click("btn_delete").Wait(5);
+        return OpenFile(robot, "4200007");
+    }
+
+    static Robot RunOut(Robot robot)
+    {
+        Console.countDown.SetTime(0);
+        return robot.Until(() => Console.IsNoticed, 5, "the end of the time").Wait(0.5);
+    }
+
+    /// <summary>What the player does when the time runs out, and what follows.</summary>
+    static readonly Dictionary<string, Action<Robot>> lastSeconds = new()
+    {
+        ["a clue is offered"] = robot =>
+        {
+            robot.ClickPhrase(Letter).Wait(0.5).See("btn_add", 0);
+            RunOut(robot);
+            Assert.Null(robot.Find("btn_add"));
+        },
+        ["the case is handed in during a download"] = robot =>
+        {
+            robot.ClickPhrase(Letter).Wait(0.5).Click("btn_add").Wait(0.5);
+            Home.notebook.StartCloseAllDialog();
+            robot.See<MissionResult>(10);
+            Assert.Contains(Download, playerdata.itemlist);
+        },
+        ["the player is asked whether to hand in the case"] = robot =>
+        {
+            Home.notebook.ShowTishiAlert();
+            robot.Until(() => robot.Find<DeleteWindow>() is not null, 5, "the question");
+            Console.countDown.SetTime(3);
+            robot.Wait(20);
+            Assert.Equal((3, false), (Console.countDown.count_down, Console.IsNoticed));
+        },
+        ["the browser lies in front"] = robot =>
+        {
+            robot.Click("tool2").Wait(1);
+            RunOut(robot).Shot("vault-en-15-in-front").Click("btnOk").Until(() => Home.invadeDialog is null, 2);
+        },
+        ["the window lies half outside the screen"] = robot =>
+        {
+            Console.Object.Y -= 700;
+            var bar = Robot.Middle(RunOut(robot).See("img_drag"));
+            robot.Drag(bar, bar with { Y = bar.Y - 600 }).Click("btnOk").Until(() => Home.invadeDialog is null, 2);
+        },
+    };
+
+    public static TheoryData<string> LastSeconds => [.. lastSeconds.Keys];
+
+    [Theory, MemberData(nameof(LastSeconds))]
+    public void Nothing_is_lost_or_stuck_when_the_time_runs_out_while(string what)
+    {
+        using var robot = OpenLetter(Open());
+        lastSeconds[what](robot);
+    }
+
     [Fact]
     public void A_download_under_way_is_there_after_the_player_has_left_and_come_back()
     {

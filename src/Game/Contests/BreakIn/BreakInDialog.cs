@@ -86,7 +86,9 @@ public abstract class BreakInDialog : CustomDialog
         IsNoticed = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         TimeOver();
-        InvadeAlert.Show(content, "^invade_label41", Close);
+        // The title bar stays free: if OK lies outside the screen, the player can drag the window back.
+        SetFront();
+        InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
     }
 
     // --- the way out -----------------------------------------------------------------------------------------------

@@ -36,6 +36,12 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         return panel;
     }
 
+    /// <summary>Closes every open offer: a window opens over it, or the clue can't be taken any more.</summary>
+    public static void CloseAll()
+    {
+        foreach (var offer in Stage.Current.Scene.GetBelow<CluePanel>().ToArray()) offer.Close();
+    }
+
     // A click on the rim counts for the button. The clue behind the panel doesn't get the press.
     void IPointerDown.PointerDown(PointerEvent e) { }
     void IClick.Click(PointerEvent e) => btn_add.Press();

@@ -59,7 +59,7 @@ partial class ItemBox
         {
             handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
             handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
-            handInQuestion.Object.With(new Takeover { HoldsCalls = true });
+            handInQuestion.Object.With(new Takeover { HoldsCalls = true, StopsClocks = true });
             Home!.otherdialogpanel.Add(handInQuestion);
         }
         var unread = Unread;
@@ -160,7 +160,8 @@ partial class ItemBox
     static void CloseCase()
     {
         Contest.LeaveAll();
-        if (!Chapter.Current.EndIsFalse) Home!.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        Home!.due.DeliverClues();
+        if (!Chapter.Current.EndIsFalse) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         gameManager.saveManager.SavePlayerData();
     }
 

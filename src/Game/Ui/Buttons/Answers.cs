@@ -16,6 +16,7 @@ public sealed class Answers(params Button[] answers) : Component, IKey
     protected override void Enabled()
     {
         Stage.Current.Input.LetGo();
+        CluePanel.CloseAll();
         Stage.Current.Input.SetFocus(null);     // what is typed now answers the question
         chosen = 0;
         foreach (var answer in answers) answer.Marked = answer == answers[0] && answers.Length > 1;     // what return does can be seen

@@ -57,6 +57,7 @@ public abstract class CustomDialog : Component, IClickWithin
         FindHome();
         BeforeShowSize();
         gameManager.DelDrag();
+        CluePanel.CloseAll();
         Stage.Current.Input.Off(this);
         Object.Active = true;
         var making = MakePictures();
