@@ -129,9 +129,10 @@ public abstract class Contest : Component
         return null;
     }
 
-    /// <summary>Nothing lies over what comes now: whoever talks is cut off, and what a window has asked is answered with no.</summary>
+    /// <summary>Nothing lies over what comes now: whoever talks is cut off, and what a window has asked is answered with no. A chat or phone talk that has just failed isn't mentioned any more.</summary>
     static void ClearDesk()
     {
+        foreach (var talk in new[] { "chat", "phone" }) Home.due.Forget(talk);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<Answers>()?.Escape?.Press();
         Conversation.CutOff();
     }

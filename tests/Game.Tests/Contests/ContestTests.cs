@@ -82,6 +82,7 @@ public class ContestTests
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;
+        Consequences.Do("comment phone");       // somebody has just hung up on the player, too
         robot.Until(() => Home.isshowvideo, 12, "a word about it");
         robot.HearCall();
         var again = robot.See("readgame", 10);

@@ -276,6 +276,22 @@ public class ChatTests
         Assert.NotNull(robot.Find("submitBtn"));
     }
 
+    /// <summary>The chat fails, and before she has said a word about it the player loses a contest.</summary>
+    [Fact]
+    public void A_failed_chat_is_not_mentioned_after_a_contest_that_is_lost_meanwhile()
+    {
+        using var robot = Open();
+        Talk(robot.Click("tool0").Wait(0.5), 0);
+        var server = new BreakIn(gameManager.dataManager.dic33.Values.First());
+        server.Begin();
+        server.Lose();
+        robot.Wait(1.5);
+        Assert.Empty(Home.needshowvideolist);
+        robot.HearCall().Click(robot.See("readgame", 10)).Wait(5);
+        Assert.Null(robot.Find<TaskFailed>());
+        Assert.False(Home.isshowvideo);
+    }
+
     [Fact]
     public void Whoever_is_not_believed_can_try_again()
     {

@@ -102,9 +102,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
         TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Title, friend.personnikename, Face: friend.personavatar),
             .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]), why ?? "^talk_lost");
-        // The desktop tells it, for the player may have closed the window by then.
-        var home = gameManager.homeScene!;
-        home.Delay(1, () => Consequences.Do("comment chat"));
+        // The player may have closed the window by then.
+        gameManager.homeScene!.due.In(1, [new(Outcome.Comment, "chat")]);
     }
 
     // --- a record ----------------------------------------------------------------------------------------------
