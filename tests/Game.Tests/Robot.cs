@@ -187,9 +187,10 @@ public sealed class Robot : IDisposable
     }
 
     /// <summary>Rests the pointer on something.</summary>
-    public Robot Hover(SceneObject target)
+    public Robot Hover(SceneObject target) => Hover(Middle(target));
+    public Robot Hover(Vector2 pixel)
     {
-        Inject(InputKind.Move, Middle(target));
+        Inject(InputKind.Move, pixel);
         Step(Stage);
         return this;
     }

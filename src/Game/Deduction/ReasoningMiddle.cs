@@ -115,8 +115,12 @@ public sealed class ReasoningMiddle : Component
         return thread;
     }
 
-    /// <summary>The return key.</summary>
-    public void Confirm() => btn_sure.Press();
+    /// <summary>The return key. A piece that is being dragged goes back to its place first.</summary>
+    public void Confirm()
+    {
+        gameManager.DelDrag();
+        btn_sure.Press();
+    }
 
     /// <summary>What has been found out stands there, and any press leads on.</summary>
     /// <returns>False while the page still wants its answers.</returns>

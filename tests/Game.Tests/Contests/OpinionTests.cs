@@ -104,6 +104,25 @@ public class OpinionTests
     }
 
     [Fact]
+    public void A_card_that_is_dragged_while_a_key_runs_the_turn_is_counted_once()
+    {
+        var (robot, board) = Open();
+        using (robot)
+        {
+            var read = new List<YulunNewsInfo>();
+            board.CardRead += read.Add;
+            robot.Click("yulunBtnCtrlDialog").Wait(0.6);
+            while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
+            YulunNewsInfo[] placed = [.. board.Game.Placed];
+            var stack = Robot.Middle(robot.Wait(1.5).See("boxChoiceBorder"));
+            robot.Hold(Robot.Middle(Piece(placed[^1]).Object)).Hover(stack + new System.Numerics.Vector2(0, 50)).Hover(stack).Press(Key.Space).Wait(0.1).Release(stack);
+            robot.Until(() => !board.gameRunning, 20, "the end of the turn");
+            Assert.Equal(placed.Length, read.Count);
+            Assert.All(placed, card => Assert.Equal(YulunBox.Spread, card.Box));
+        }
+    }
+
+    [Fact]
     public void Held_the_plus_goes_on_counting_and_a_figure_sends_all_up_to_itself()
     {
         var (robot, board) = Open();

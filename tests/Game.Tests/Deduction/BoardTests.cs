@@ -60,6 +60,21 @@ public class BoardTests
     }
 
     [Fact]
+    public void A_card_that_is_dragged_while_return_confirms_the_page_stays_in_its_place()
+    {
+        const string id = "4005";
+        var page = Array.FindIndex(BoardPlayer.Read(id).Steps, step => step.Task == BoardTask.Place && step.Places.Length > 0);
+        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page);
+        robot.Lay(id);
+        foreach (var piece in BoardPlayer.Read(id).Steps[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
+        var card = robot.See<ReasoningStep>().Object.GetBelow<ReasoningDragRole>().First(card => card.Blank is not null);
+        var at = Robot.Middle(card.Object);
+        robot.Hold(at).Hover(at + new Vector2(60, 200)).Hover(at + new Vector2(60, 300)).Press(Key.Enter).Wait(3).Release(at + new Vector2(60, 300)).Wait(0.3);
+        Assert.Equal((card.Blank?.Object.Position, page + 1), (card.Object.Position, playerdata.boardpages[id]));
+        Assert.True(robot.See("btn_sure").Get<Button>()!.CanClick);
+    }
+
+    [Fact]
     public void On_a_page_that_is_begun_the_cards_lie_where_they_lay()
     {
         using var robot = BoardPlayer.Open("4009");

@@ -82,6 +82,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     public void RunTurn()
     {
         if (gameRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.Top is not null) return;
+        gameManager.DelDrag();      // a card that is being dragged goes back to its box
         gameRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
