@@ -520,6 +520,30 @@ public sealed class HuntTests
         Expect(me, letters[2]);
     }
 
+    /// <summary>The last spark is on its way when the clock ends.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_spark_decides_when_the_time_is_up(bool arrives)
+    {
+        using var me = Begin(story: "hunt-spark" + arrives);
+        Read(me, letters[0]);
+        Type(me, "Gasworks-7");
+        var order = Electrician.Orders["zhadan01"];
+        me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object);
+        Map.zhadanInvoke.TimeLeft.SetTime(0);
+        me.Robot.Until(() => !Map.zhadanInvoke.TimeLeft.IsRunning, 2, "the end of the clock");
+        Assert.False(me.Robot.See<ZhadanDialog>().isGameOver);
+        if (arrives)
+        {
+            me.Robot.LeaveLamp();
+            Expect(me, letters[1]);
+            return;
+        }
+        me.Robot.See<ZhadanDialog>().Fail();
+        me.Robot.Until(() => Home.isshowvideo, 2, "the dark");
+    }
+
     static readonly Action<Detective>[] finds =
     [
         me => Read(me, letters[0], "10602"),

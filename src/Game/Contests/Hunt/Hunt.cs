@@ -50,7 +50,7 @@ sealed class Hunt : Contest, IListens
         map = Lay<NewZhadanDialog>();
         map.LineFound += line => Run(Follow(line));
         map.StageOver += Finish;
-        map.zhadanInvoke.TimeLeft.callBak += () => Lose(Calls.Dark);
+        map.zhadanInvoke.TimeLeft.callBak += () => Run(TimeIsUp());
         StopTimers(RecordTime);
         Repeat(1, 1, RecordTime);
         yield return Entrance;
@@ -188,6 +188,17 @@ sealed class Hunt : Contest, IListens
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
         ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");
+    }
+
+    /// <summary>The clock has run out. If all sparks of a wiring are on their way, they decide.</summary>
+    Routine TimeIsUp()
+    {
+        if (Windows.Find<ZhadanInvade>() is { IsDeciding: true } server)
+        {
+            yield return Until(() => !server.IsDeciding);
+            if (HuntState.IsOut(server.userid)) yield break;
+        }
+        Lose(Calls.Dark);
     }
 
     public void MinuteIsOver() => Lose(Calls.MinuteOver);

@@ -26,6 +26,9 @@ sealed class ZhadanDialog : Component
 
     internal ZhadanGroup[] groups { get; private set; } = [];
 
+    /// <summary>See <see cref="ZhadanInvade.IsDeciding"/>.</summary>
+    internal bool IsDeciding => !isGameOver && Array.TrueForAll(groups, group => !group.isCanClick);
+
     public static ZhadanDialog Make(ZhadanInvade invade, Circuit circuit)
     {
         var map = new ZhadanDialog { invade = invade, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };

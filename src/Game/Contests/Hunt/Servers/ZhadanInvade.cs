@@ -124,6 +124,9 @@ sealed partial class ZhadanInvade : CustomDialog
         white.Object.Active = false;
     }
 
+    /// <summary>True while the wiring is neither solved nor spoilt, and every spark that isn't at its lamp is on its way.</summary>
+    internal bool IsDeciding => zhadanBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
+
     /// <summary>The lamp is out, and the player still sees its door open.</summary>
     internal bool IsOpening { get; private set; }
 
