@@ -544,6 +544,30 @@ public sealed class HuntTests
         me.Robot.Until(() => Home.isshowvideo, 2, "the dark");
     }
 
+    [Fact]
+    public void After_a_lost_try_the_map_speaks_of_no_next_van()
+    {
+        using var me = Begin(story: "hunt-next");
+        Read(me, letters[0]);
+        Type(me, "Gasworks-7");
+        me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp().See("^hunt_next", 10);
+        me.Look("next");
+        Read(me, letters[1]);
+        Map.zhadanInvoke.TimeLeft.SetTime(0);
+        me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(0.5);
+        SeeNoNext();
+        me.Look("again");
+        me.Quit();
+        SeeNoNext();
+
+        void SeeNoNext()
+        {
+            Expect(me, letters[1]);
+            Assert.Null(me.Robot.Wait(1).Find("^hunt_next"));
+            me.Robot.See("^hunt_letter", 0);
+        }
+    }
+
     static readonly Action<Detective>[] finds =
     [
         me => Read(me, letters[0], "10602"),

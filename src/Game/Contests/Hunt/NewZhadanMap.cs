@@ -43,6 +43,9 @@ sealed class NewZhadanMap : Component
 
     readonly Dictionary<HuntVan, SceneObject> safe = [];
 
+    /// <summary>True once a lamp has been put out on this map. Another try has a new map, and looks for the same van again.</summary>
+    bool hasNewSafe;
+
     protected override void Started()
     {
         ShowSafe(isNews: false);
@@ -60,6 +63,7 @@ sealed class NewZhadanMap : Component
             var city = Country.Land.Cities[van.City];
             country.View.Add(safe[van] = Shining().At(city.X, -city.Y - ZhadanPos.Parked, 0, 0));
             if (!isNews) continue;
+            hasNewSafe = true;
             HaveBoom();
             LookAt(van.City);
             safe[van].Scale = new(2.4f);
@@ -71,7 +75,12 @@ sealed class NewZhadanMap : Component
         .Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0)).At(0, 0, 48, 48)).Anchor(0, 1);
 
     /// <param name="hint">What to do next, once the letter has been read.</param>
-    public void Ask(string hint) => say.Say(HuntState.UnderWay is not null ? hint : HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_next" : "^hunt_none");
+    public void Ask(string hint)
+    {
+        if (HuntState.UnderWay is not null) say.Say(hint);
+        else if (hasNewSafe) say.Say("^hunt_next");
+        else say.Say(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
+    }
 
     /// <summary>No van is found.</summary>
     public void FreshType()
