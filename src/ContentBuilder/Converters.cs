@@ -40,7 +40,10 @@ public static class Converters
     public static readonly Converter PictureClue = (row, node, key) => node.Items.Count() == 1 ? Clue(row, node, key) : row.Story.ReportError(node, "a picture gives one clue");
 
     public static Converter OneOf(string what, params string[] words) => (row, node, key) =>
-        Scalar(row, node, key) is var word && words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
+    {
+        var word = Scalar(row, node, key);
+        return words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
+    };
 
     // Fields. "Prefixed" ones begin with "#".
 

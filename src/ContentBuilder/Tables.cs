@@ -118,7 +118,12 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             Paragraphs("arrowid", "arrowidhighlight", "highlight"), PrefixedList("unlock", Clue)),
 
         Of<DATA14, DATA14_ARRAY>("accounts", "data14",
-            new("type", (row, node) => row.Set("type", node is null ? row.Story.ReportError(row.Node, "what is this? type: 1 social page, 2 mailbox, 3 chat") : OneOf("type", "1", "2", "3")(row, node, ""))), Flag("lock"), Prefixed("clueID", Clue), One("nickname", Text), Prefixed("nick_clueID", Clue),
+            new("type", (row, node) =>
+            {
+                if (node is null) row.Story.ReportError(row.Node, "what is this? type: 1 social page, 2 mailbox, 3 chat");
+                else row.Set("type", OneOf("type", "1", "2", "3")(row, node, ""));
+            }),
+            Flag("lock"), Prefixed("clueID", Clue), One("nickname", Text), Prefixed("nick_clueID", Clue),
             One("sign", Text), One("hobby", Text), One("profession", Text), One("address", Text), One("email", TextOrLiteral),
             PrefixedList("missionID", Id("goals"), fallback: ""),
             PrefixedList("discussid", IdByAccountType("posts", "mails", "contacts"), fallback: ""), PrefixedList("inbox", IdByAccountType("posts", "mails", "mails"), fallback: ""),

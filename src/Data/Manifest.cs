@@ -29,7 +29,7 @@ public static class Manifest
         var list = Path.Combine(data, Name);
         if (!File.Exists(list)) return null;        // a missing file is reported when it is read
         return File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal))
-            .Select(line => line.Length > 33 ? (Sum: line[..32], Path: Path.Combine(data, line[33..])) : (Sum: "", Path: list))
-            .FirstOrDefault(file => !File.Exists(file.Path) || Checksum(file.Path) != file.Sum).Path;
+            .Select(line => line.Length > 33 ? (Checksum: line[..32], Path: Path.Combine(data, line[33..])) : (Checksum: "", Path: list))
+            .FirstOrDefault(file => !File.Exists(file.Path) || Checksum(file.Path) != file.Checksum).Path;
     }
 }

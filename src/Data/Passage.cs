@@ -20,12 +20,12 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     public static Passage Of(DATA17 comment) => Read(comment.content, comment.contentid, comment.highlight)[0];
 
     /// <summary>Reads a letter. All its links open the same page, either as its owner or as a visitor.</summary>
-    public static IReadOnlyList<Passage> Of(DATA15 mail) =>
-    [
-        .. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link
-            ? passage with { Page = mail.type is 1 or 2 or 4 ? mail.Jump[1..] : "", AsOwner = mail.type != 4 }
-            : passage),
-    ];
+    public static IReadOnlyList<Passage> Of(DATA15 mail)
+    {
+        return [.. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link ? WithPage(passage) : passage)];
+
+        Passage WithPage(Passage link) => link with { Page = mail.type is 1 or 2 or 4 ? mail.Jump[1..] : "", AsOwner = mail.type != 4 };
+    }
 
     /// <param name="texts">Keys, each behind a letter for its kind: "L" link, "P" picture, "V" recording; a text may have none.</param>
     /// <param name="cluesAndPages">"#" and the clue of each paragraph, or the page of a link; "0" for none.</param>
@@ -34,7 +34,11 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     {
         if (texts == "") return [];
         string[] given = cluesAndPages.TrimStart('#').Split(';'), marked = phrases.Split(';');
-        static string ElementAt(string[] list, int i) => i < list.Length && list[i].Trim() is not "0" and var entry ? entry.Trim() : "";
+        static string ElementAt(string[] list, int i)
+        {
+            var element = i < list.Length ? list[i].Trim() : "";
+            return element == "0" ? "" : element;
+        }
         return [.. texts.Split(';').Select((text, i) => text.FirstOrDefault() switch
         {
             'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = ElementAt(given, i) },

@@ -50,10 +50,11 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>All lines that can be said, including answers. Each list is visited once, because a talk can lead back to an earlier part.</summary>
     public IEnumerable<TalkLine> Spoken()
     {
-        var (known, next) = (new HashSet<TalkLine[]>(), new Queue<TalkLine[]>([Lines]));
+        var visited = new HashSet<TalkLine[]>();
+        var next = new Queue<TalkLine[]>([Lines]);
         while (next.TryDequeue(out var lines))
         {
-            if (!known.Add(lines)) continue;
+            if (!visited.Add(lines)) continue;
             foreach (var line in lines)
             {
                 yield return line;

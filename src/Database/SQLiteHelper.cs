@@ -37,7 +37,9 @@ public sealed partial class SQLiteHelper
         dbCommand?.Cancel();
         dataReader?.Dispose();
         dbConnection?.Dispose();
-        (dbCommand, dataReader, dbConnection) = (null, null, null);
+        dbCommand = null;
+        dataReader = null;
+        dbConnection = null;
     }
 
     /// <param name="values">Values for $0, $1 and so on in the statement.</param>
@@ -48,7 +50,8 @@ public sealed partial class SQLiteHelper
             dbCommand = (dbConnection ?? throw new InvalidOperationException("No database is open.")).CreateCommand();
             dbCommand.CommandText = queryString;
             for (var i = 0; i < values.Length; i++) dbCommand.Parameters.AddWithValue("$" + i, values[i]);
-            return dataReader = dbCommand.ExecuteReader();
+            dataReader = dbCommand.ExecuteReader();
+            return dataReader;
         }
         catch (Exception error) when (error is SqliteException or InvalidOperationException)
         {

@@ -24,8 +24,10 @@ public sealed class Guides(Story story)
 
     string MentionedId(Node node)
     {
-        story.AddMention(node, hintTables.FirstOrDefault(table => story.Find(table, node.Scalar) is not null) ?? hintTables[0], node.Scalar ?? "");
-        return node.Scalar ?? "";
+        var id = node.Scalar ?? "";
+        var table = hintTables.FirstOrDefault(table => story.Find(table, id) is not null) ?? hintTables[0];
+        story.AddMention(node, table, id);
+        return id;
     }
 
     /// <summary>Reads a fact; a number alone is a clue.</summary>

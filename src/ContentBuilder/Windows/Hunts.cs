@@ -28,7 +28,7 @@ public sealed class Hunts(Story story)
             [.. node.List("lines").Select(Line)], Hints(node, "hints"), hidden == "" ? [] : Hints(node, "beside"),
             TakenBack("clues", "clues"), TakenBack("talks", "contacts"), TakenBack("calls", "calls"), TakenBack("traces", "tracking"), node["room"]?.Scalar ?? "");
 
-        string[] TakenBack(string name, string table) => Ids(node, name, table, leads: false);
+        string[] TakenBack(string name, string table) => Ids(node, name, table, isLink: false);
     }
 
     Hint[] Hints(Node stage, string name)
@@ -55,7 +55,7 @@ public sealed class Hunts(Story story)
         return new(story.Id(node, "lamp", table), City(node["city"] ?? node), story.Text(node, "spared", $"hunt_spared{lamp}"));
     }
 
-    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", leads: false), [.. node.List("road").Select(City)]);
+    HuntPoint Point(Node node) => new(story.Id(node, "clue", "clues"), City(node["city"] ?? node), Ids(node, "hides", "clues", isLink: false), [.. node.List("road").Select(City)]);
 
     string City(Node node)
     {
@@ -65,9 +65,9 @@ public sealed class Hunts(Story story)
 
     Fact? ReadFact(Node node, string name) => node[name] is { } fact ? story.Rules.ReadFact(fact) : null;
 
-    string[] Ids(Node node, string name, string table, bool leads = true) => [.. node.List(name).Select(id =>
+    string[] Ids(Node node, string name, string table, bool isLink = true) => [.. node.List(name).Select(id =>
     {
-        if (leads) story.AddLink(id, table, id.Scalar ?? ""); else story.AddMention(id, table, id.Scalar ?? "");
+        if (isLink) story.AddLink(id, table, id.Scalar ?? ""); else story.AddMention(id, table, id.Scalar ?? "");
         return id.Scalar ?? "";
     })];
 }

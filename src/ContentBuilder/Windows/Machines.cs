@@ -75,9 +75,12 @@ public static class Machines
     static PhoneApp App(Story story, Node node, string key)
     {
         var phoneLock = story.Kind<PhoneLock>(node, "lock", PhoneLock.None);
+        var kind = story.Kind<PhoneAppKind>(node, "app");
+        var name = story.Text(node, "name", key);
+        var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";
+        var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
         var app = new PhoneApp(
-            story.Kind<PhoneAppKind>(node, "app"), story.Text(node, "name", key), phoneLock,
-            phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "", node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key),
+            kind, name, phoneLock, code, hint,
             [.. node.List("questions").Select((question, i) => new PhoneQuestion(
                 story.Text(question, "ask", $"{key}_q{i}"),
                 [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
