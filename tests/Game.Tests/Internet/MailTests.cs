@@ -93,6 +93,19 @@ public class MailTests
         Assert.Null(robot.Wait(1).Find("mailNotice"));
     }
 
+    [Fact]
+    public void Its_notice_makes_way_for_the_notes_and_returns_when_they_close()
+    {
+        using var robot = Open();
+        var notice = robot.Wait(2).See("mailNotice", 8);
+        var place = notice.ScreenRect;
+        robot.Click("tool6").Wait(4);
+        Assert.NotEqual(place, notice.ScreenRect);
+        Home.Evidence.Hide();
+        robot.Wait(4);
+        Assert.Equal(place, notice.ScreenRect);
+    }
+
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed partial class MailTip : Component
     double came, looks; // again for a place
     Vector2 to;
     bool isFree = true, waits;
+    (CustomDialog? Window, bool Notes) openBefore;      // when the place was chosen
 
     /// <summary>The notice is on screen.</summary>
     public bool IsShown { get; private set; }
@@ -153,11 +154,17 @@ public sealed partial class MailTip : Component
         Object.MoveYTo(place.Y, Time);
     }
 
-    /// <summary>From the lower right corner: at the right edge, or near it where nothing is being read. It stays where it has come as long as it can.</summary>
+    /// <summary>
+    /// From the lower right corner: at the right edge, or near it where nothing is being read. The notice stays there as long as it can,
+    /// but returns to the edge once the window or the notes for which it moved are closed.
+    /// </summary>
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var free = FreeCorner.For(Width, Height, now: corner + (IsShown ? to : new(Place, Usual)), except: [Object, homeScene.Remark?.Object]);
+        var open = (Windows.Front, homeScene.Evidence.Shown > 0);
+        var wanted = IsShown && open == openBefore ? to : new(Place, Usual);
+        openBefore = open;
+        var free = FreeCorner.For(Width, Height, now: corner + wanted, except: [Object, homeScene.Remark?.Object]);
         isFree = free.IsFree;
         return free.Middle - corner;
     }
