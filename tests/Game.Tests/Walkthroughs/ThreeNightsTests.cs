@@ -102,6 +102,18 @@ public class ThreeNightsTests
         Assert.True(card.Alpha < 0.5f);
     }
 
+    [Fact]
+    public void A_click_left_over_from_the_call_does_not_put_the_first_sentence_away()
+    {
+        using var robot = NewStory();
+        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
+        var lesson = robot.See<CoursePanel>();
+        var said = lesson.Said;
+        lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
+        robot.Wait(0.6).ClickAt(new(900, 600)).Wait(0.5);
+        Assert.Equal((said, true), (lesson.Said, lesson.Target is not null));
+    }
+
     /// <summary>A click only puts the lesson away, but nobody has to take hold of a note twice.</summary>
     [Fact]
     public void A_note_can_be_dragged_from_under_a_lesson()

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
-    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 1.1f, Longest = 2, Seen = 0.5f, Fade = 0.2f, LooksEvery = 1;
+    const float Breadth = 400, Margin = 20, Gap = 30, Around = 8, Rest = 1.1f, Longest = 2, Fade = 0.2f, LooksEvery = 1;
 
     /// <summary>Shows on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
@@ -24,8 +24,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Vector2 away, goal;     // of the card, seen from the thing
     Vector2 pointer;        // as it came
 
-    /// <summary>It has stood long enough to be read by somebody who is in a hurry. Whoever has gone elsewhere since wants to go on, and whoever only clicks on is kept, but no longer than by anything else.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Seen : Rest);
+    /// <summary>True once the sentence was on screen long enough to be read in a hurry. Earlier presses, such as one left over from a call, don't put it away; they extend the time, but not beyond <see cref="Longest"/>.</summary>
+    public bool IsRead => at is not null && Clock.Now - since > Rest;
 
     /// <summary>It has been read, and the player presses something.</summary>
     public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || typed == Clock.Frame);
@@ -124,10 +124,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         if (at is not { Alive: true }) return;
         var input = Stage.Current.Input;
-        if (input.AnyPress && !IsRead && !HasMoved)
+        if (input.AnyPress && !IsRead)
         {
             since = Math.Min(Clock.Now, came + Longest - Rest);
-            if (IsTold) card.Nod();
+            if (IsTold && !HasMoved) card.Nod();
         }
         // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
         if (!input.Held) shade.TakesPointer = card.TakesPointer = IsTold && (IsRead || !HasMoved);
