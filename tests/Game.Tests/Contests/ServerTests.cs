@@ -80,6 +80,7 @@ public class ServerTests
         OpenFile(robot, "4200005");         // it is locked, and yet that was a click
         robot.See("^invade_label39", 0.1);
         OpenFile(robot, "4200006").Shot("vault-en-secure").See("page", 0.1);
+        OpenFile(robot, "4200005").See("^invade_shut", 0.1);        // the other one is open already
     }
 
     static string Clue(string id) => gameManager.dataManager.dic1[id].message;

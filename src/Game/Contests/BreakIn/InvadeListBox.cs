@@ -43,7 +43,8 @@ public sealed partial class InvadeListBox : Component
         if (row.open == Locked)
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            Reason.Say("^invade_label39");
+            var isOtherOpen = frames.Values.Any(frame => frame.Object.Active);
+            Reason.Say(isOtherOpen ? "^invade_shut" : "^invade_label39");
             return;
         }
         Light(id);
