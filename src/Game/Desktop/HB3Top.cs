@@ -37,8 +37,8 @@ public sealed partial class HB3Top : Component
     /// <summary>The case has begun today.</summary>
     internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
 
-    /// <summary>The day in the story, as letters write it.</summary>
-    internal string Today => crtDate.Content;
+    /// <summary>The date on which the case began, as letters write it.</summary>
+    internal static string FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     void Show(LanguageCode language)
     {

@@ -175,12 +175,16 @@ public class MailTests
         Assert.True(RedDot);
     }
 
-    /// <summary>Thanks are kept beyond their case.</summary>
+    /// <summary>Thanks are kept beyond their case. Those of this case aren't there before they come, even after midnight.</summary>
     [Theory]
     [InlineData("110001", 2), InlineData("110002", 4), InlineData("110003", 5)]
     public void Letters_of_earlier_cases_stay(string chapter, int old)
     {
-        using var robot = Desk.Open(chapter, state: player => player.isstarttask = true).Wait(1);
+        using var robot = Desk.Open(chapter, state: player =>
+        {
+            player.isstarttask = true;
+            player.endTime = 5 * 60 * 60 * 1000;
+        }).Wait(1);
         robot.Click("tool8").Wait(1);
         Assert.Equal(old, playerdata.Mailbox(Own)!.Count(mail => mail.Value == 2));
     }

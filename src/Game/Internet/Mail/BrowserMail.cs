@@ -37,9 +37,9 @@ public sealed partial class BrowserMail : CustomDialog
         reader.backCallback = ShowList;
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
-        // The player's own were written before tonight: thanks for earlier cases come with these.
+        // The player's own mailbox begins with what was written before this case, such as thanks for earlier ones.
         var past = Mails(Account.discussid.Ids());
-        if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), homeScene.hB3Top.Today) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
+        if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
         {
             // What has been read goes to its place among them, also if it lay there before the later ones came.
