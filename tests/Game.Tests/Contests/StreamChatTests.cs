@@ -192,7 +192,7 @@ public sealed class StreamChatTests
         me.Search(Night, "20358");
         me.Robot.Wait(2);
         me.Look("read").See(I18N.Say("^live_line"));
-        Assert.Null(PhoneBook.Before);      // nobody is sent into the show who is there
+        Assert.Null(PhoneBook.FirstHint);      // nobody is sent into the show who is there
         me.Take(Boy);
         me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
     }

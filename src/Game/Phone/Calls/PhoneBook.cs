@@ -2,33 +2,33 @@ using Data;
 
 namespace Game;
 
-/// <summary>Whom the player can ring: it depends on clues, solved boards and calls that were held.</summary>
+/// <summary>The people whom the player can ring. They appear with certain clues, solved boards and calls.</summary>
 static class PhoneBook
 {
-    /// <summary>Somebody cuts in on this talk: it is the last step of the last case. It can be taken as soon as one of the calls in the row was held, whatever else that asks for.</summary>
-    public static bool IsLast(this Contact contact) => Consequences.Of(Occasion.Cut, contact.ID.ToString()).Length > 0;
+    /// <summary>True for the last talk of the last case, which another caller interrupts. It needs only one of the calls in its row, whatever its other conditions are.</summary>
+    public static bool IsFinalCall(this Contact contact) => Consequences.Of(Occasion.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
     public static bool IsSolved(string board) => playerdata.reasoninglist.Contains(board);
-    static bool IsHeld(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
+    static bool AnyHeard(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
     static string[] Calls(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Contacts that make up one long conversation share a key; "" for one that stands alone.</summary>
-    public static string Chain(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
+    /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
+    public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
 
-    /// <summary>He or she knows what was said before. Those of the chain "1" are people who don't know of each other.</summary>
-    public static bool GoesOn(this Contact contact) => contact.Chain() is not ("" or "1");
+    /// <summary>True if the talk continues an earlier one of its chain. The people of chain "1" don't know of each other.</summary>
+    public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
-    /// <summary>In the order of the table.</summary>
-    public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNext)];
+    /// <summary>Contacts that the player can see now, in the order of the table.</summary>
+    public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNextInChain)];
 
-    /// <summary>Who would answer, and was never rung.</summary>
+    /// <summary>Contacts who would answer and were never rung.</summary>
     public static IEnumerable<Contact> ToRing() =>
-        Listed().Where(contact => Silence(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
+        Listed().Where(contact => NoAnswerReason(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
 
-    /// <summary>What leads to somebody whom one can ring. A contest says itself what it wants.</summary>
-    public static Advice? Before => Contest.Find<Contest>() is not null ? null :
+    /// <summary>Hint to what makes the first contact appear. None during a contest, which says itself what it wants.</summary>
+    public static Advice? FirstHint => Contest.Find<Contest>() is not null ? null :
         Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.Owned(needed) && !IsSolved(needed)));
 
     static bool IsKnown(Contact contact)
@@ -36,45 +36,51 @@ static class PhoneBook
         if (gameManager.isbug) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
-        if (contact.IsLast()) return IsHeld(Calls(contact));
+        if (contact.IsFinalCall()) return AnyHeard(Calls(contact));
         if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
-        return condition.Ids().All(Clue.Owned) && (contact.failcondition == "" || playerdata.phoneCall.Contains(id) || !IsSolved(contact.failcondition[1..]));
+        var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
+        return condition.Ids().All(Clue.Owned) && !isTooLate;
     }
 
-    /// <summary>Of several who belong together, only the one whose turn it is; when all have spoken, the last.</summary>
-    static bool IsNext(Contact contact)
+    /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
+    static bool IsNextInChain(Contact contact)
     {
-        if (contact.Chain() is not { Length: > 0 } key) return true;
+        if (contact.ChainKey() is not { Length: > 0 } key) return true;
         var id = contact.ID.ToString();
         if (!playerdata.calledStep.TryGetValue(key, out var steps)) playerdata.calledStep[key] = steps = [];
         if (!steps.Contains(id) && !playerdata.phoneCall.Contains(id)) steps.Add(id);
         return id == (steps.Find(step => !playerdata.phoneCall.Contains(step)) ?? steps.LastOrDefault());
     }
 
-    /// <summary>What was said in a call that is over; null when it can be made. A call without its record can be made again.</summary>
-    public static List<string>? Record(Contact contact)
+    /// <summary>Ids of the lines of a finished call; null if the call can be made. A call whose record is missing from the save can be made again.</summary>
+    public static List<string>? FindRecord(Contact contact)
     {
         var id = contact.ID.ToString();
         if (!playerdata.phoneCall.Contains(id)) return null;
-        var record = playerdata.phoneRecord.GetValueOrDefault(contact.GoesOn() ? contact.Chain() : id);
+        var record = playerdata.phoneRecord.GetValueOrDefault(contact.ContinuesChain() ? contact.ChainKey() : id);
         if (record is null) playerdata.phoneCall.Remove(id);
         return record;
     }
 
-    /// <summary>In a call that is over something was said that the player can still take.</summary>
+    /// <summary>True if a finished call contains a clue that the player can still take.</summary>
     public static bool IsWorthReading(Contact contact) =>
-        Record(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsLeft)) == true;
+        FindRecord(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsLeft)) == true;
 
-    /// <summary>Why nobody answers, as the key of what the player reads; "" when somebody does.</summary>
-    public static string Silence(Contact contact) =>
-        Consequences.Of(Occasion.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == Outcome.Silence) is { Value: { } why } ? why
-        : contact.empty.Trim() == "1" ? "^no_phone01"
-        : Calls(contact) is { Length: > 0 } calls && !IsHeld(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains) ? "^no_phone02" : "";
-
-    /// <summary>A talk has come to a good end: it can be read again.</summary>
-    public static void Keep(Contact contact, List<string> said)
+    /// <summary>Key of the text that explains why there is no answer; "" if the call is answered.</summary>
+    public static string NoAnswerReason(Contact contact)
     {
-        var (id, key) = (contact.ID.ToString(), contact.Chain());
+        var silence = Consequences.Of(Occasion.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == Outcome.Silence);
+        if (silence is not null) return silence.Value;
+        if (contact.empty.Trim() == "1") return "^no_phone01";
+        var calls = Calls(contact);
+        var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains);
+        return waitsForCall ? "^no_phone02" : "";
+    }
+
+    /// <summary>Saves a finished talk, so that it can be read again.</summary>
+    public static void SaveRecord(Contact contact, List<string> said)
+    {
+        var (id, key) = (contact.ID.ToString(), contact.ChainKey());
         if (!playerdata.phoneCall.Contains(id)) playerdata.phoneCall.Add(id);
         playerdata.phoneRecord[id] = said;
         if (key != "") playerdata.phoneRecord[key] = [.. playerdata.phoneRecord.GetValueOrDefault(key) ?? [], .. said];

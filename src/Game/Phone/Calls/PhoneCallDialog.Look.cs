@@ -5,16 +5,16 @@ namespace Game;
 
 partial class PhoneCallDialog
 {
-    /// <summary>A table by the door in lamplight, and a book of cream paper.</summary>
+    /// <summary>Colours of lamplight and of a book of cream paper.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFFF3E7CF), Sheet: new(0xFFFFFAEE), Line: new(0xFFDCC8A2), Ink: new(0xFF35251B), Soft: new(0xFF765F48), Accent: new(0xFF97392D));
 
-    const float Table = 450, Edge = 28, RowHeight = 96;
+    const float PageLeft = 450, Edge = 28, RowHeight = 96;
 
     internal Conversation conversation = null!;
     Telephone telephone = null!;
     SceneObject page = null!, numList = null!, phoneCall = null!, listContent = null!;
     Text txtCalling = null!;
-    DeleteWindow sure = null!;
+    DeleteWindow confirmation = null!;
     Button hangup = null!;
 
     [Sample(Chapter = "110003")]
@@ -37,31 +37,32 @@ partial class PhoneCallDialog
         var window = new PhoneCallDialog { width = 1232, height = 824, telephone = Telephone.Make(), listContent = new SceneObject("listContent").With(new LayoutGroup { Stretches = true, Spacing = 14, Right = 18 }) };
         window.numList = Group("numList", Words("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
-        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(Table, Edge, Edge, Edge).Name("page").Holds(window.numList);
-        window.sure = Confirm(yes: "^phone_call", no: "^tijiaotip02");
+        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(PageLeft, Edge, Edge, Edge).Name("page").Holds(window.numList);
+        window.confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02");
         window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).OnEscape().Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
-            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((Table - 380) / 2, 104), window.hangup.Pin(0, 0).At((Table - 260) / 2, Edge, 260, 60), window.page, window.sure]);
+            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((PageLeft - 380) / 2, 104), window.hangup.Pin(0, 0).At((PageLeft - 260) / 2, Edge, 260, 60), window.page, window.confirmation]);
         window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
         return window.At(-240, 0);
     }
 
-    /// <summary>Nobody can be rung yet: a small window says so, and what comes first.</summary>
+    /// <summary>Shrinks the window to a message: there is no contact yet, and how to find one.</summary>
     void ShowNobody()
     {
         height = 180 + TitleBar;
         Object.Height = height;
         telephone.Object.Active = page.Active = false;
-        var (nobody, first) = (Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif"), Label("", Body, Brand.Line, TextAlign.Center));
+        var nobody = Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif");
+        var first = Label("", Body, Brand.Line, TextAlign.Center);
         page.Parent!.Holds(nobody.At(0, 0, width - 80, 50), first.At(0, -32, width - 80, 66));
         Repeat(0, 1, () =>
         {
-            first.Say(PhoneBook.Before?.ToString() ?? "");
+            first.Say(PhoneBook.FirstHint?.ToString() ?? "");
             nobody.Object.Y = first.Content == "" ? 0 : 28;
         });
     }
 
-    // --- the book ----------------------------------------------------------------------------------------------
+    // --- list of contacts --------------------------------------------------------------------------------------
 
     void AddRow(Contact contact, bool isCalled)
     {
@@ -90,13 +91,13 @@ partial class PhoneCallDialog
         numList.FadeTo(1, 0.3f);
     }
 
-    void Ask(Action ring)
+    void ConfirmFinalCall(Action ring)
     {
-        sure.confirmCallback = () => { sure.Hide(); ring(); };
-        sure.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
+        confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
+        confirmation.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
     }
 
-    // --- it rings ----------------------------------------------------------------------------------------------
+    // --- ringing -----------------------------------------------------------------------------------------------
 
     void ShowRinging(Contact contact)
     {
@@ -112,13 +113,14 @@ partial class PhoneCallDialog
         var dots = 0;
         Repeat(0, 0.3f, () =>
         {
-            var shown = dots = dots % 4 + 1;
-            txtCalling.Say(() => I18N.Say("^calling") + new string('.', shown % 4));
+            dots = (dots + 1) % 4;
+            var shown = dots;
+            txtCalling.Say(() => I18N.Say("^calling") + new string('.', shown));
         });
     }
 
-    /// <summary>Below the telephone, where no hand goes on that leads a talk.</summary>
-    /// <param name="isOver">The other has hung up: the handset lies where it belongs, and only the book is left.</param>
+    /// <summary>Shows the button that hangs up, below the telephone: there a player who clicks through the talk doesn't press it by mistake.</summary>
+    /// <param name="isOver">The other side has hung up: the button only leads back to the list.</param>
     internal void OfferHangUp(bool isOver = false)
     {
         if (isOver) telephone.LayDown();
@@ -127,7 +129,7 @@ partial class PhoneCallDialog
         hangup.Object.Active = true;
     }
 
-    void ShowSilence(string why)
+    void ShowNoAnswer(string why)
     {
         StopTimers();
         phoneCall.Find("ripBox")!.Active = false;

@@ -2,19 +2,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The telephone: the player rings people, talks to them, and can read again what was said.</summary>
+/// <summary>The telephone: the player rings people, talks to them, and can read finished talks again.</summary>
 public sealed partial class PhoneCallDialog : CustomDialog, IKey
 {
-    const float Rings = 3;
+    const float RingSeconds = 3;
 
     List<Contact> phone = [];
     PhoneInfo? talkInfo;
     Running? ringing;
 
-    /// <summary>It rings, or the line is quiet again: nobody speaks.</summary>
+    /// <summary>True while the hang-up button can be pressed: it rings, or the talk is over.</summary>
     internal override bool WantsEscape => hangup.CanClick;
 
-    public override bool IsOutdated => talkInfo is null && ringing is null && !sure.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
+    public override bool IsOutdated => talkInfo is null && ringing is null && !confirmation.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
 
     protected override void BeforeShowSize()
     {
@@ -29,22 +29,26 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     {
         foreach (var contact in phone)
         {
-            AddRow(contact, isCalled: PhoneBook.Record(contact) is not null);
+            AddRow(contact, isCalled: PhoneBook.FindRecord(contact) is not null);
             yield return 0.1f;
         }
     }
 
-    /// <summary>The player chooses somebody: to ring, or to read what was said.</summary>
+    /// <summary>Rings the contact, or shows the talk if it is over.</summary>
     void Click(Contact contact)
     {
         if (ringing is not null || talkInfo is not null) return;
-        if (PhoneBook.Record(contact) is { } record) { HideList(); Talk(contact).Read(record); }
+        if (PhoneBook.FindRecord(contact) is { } record)
+        {
+            HideList();
+            Talk(contact).Read(record);
+        }
         // With clues missing, the same question was answered when the case was handed in.
-        else if (contact.IsLast() && Clue.Found >= Chapter.Current.Row.number) Ask(() => Ring(contact));
+        else if (contact.IsFinalCall() && Clue.Found >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 
-    /// <summary>From the first digit on nobody else rings.</summary>
+    /// <summary>Starts a call. From now on no other call can come in.</summary>
     void Ring(Contact contact)
     {
         HoldsCalls = true;
@@ -53,14 +57,14 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     Routine PhoneCalling(Contact contact)
     {
-        yield return Until(() => !gameManager.homeScene!.isshowvideo);      // somebody may have begun to speak just now
+        yield return Until(() => !gameManager.homeScene!.isshowvideo);      // a call may have just started
         HideList();
         yield return 0.5f;
         ShowRinging(contact);
-        yield return Rings;
-        if (PhoneBook.Silence(contact) is { Length: > 0 } why)
+        yield return RingSeconds;
+        if (PhoneBook.NoAnswerReason(contact) is { Length: > 0 } why)
         {
-            ShowSilence(why);
+            ShowNoAnswer(why);
             HoldsCalls = false;
             yield break;
         }
@@ -68,10 +72,10 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         Talk(contact).Call();
     }
 
-    /// <summary>The player lays the handset down: back to the book, unless the world goes on with something else.</summary>
+    /// <summary>Ends the call and returns to the list, or closes the window if the talk has consequences that need the desktop.</summary>
     internal void HangUp()
     {
-        if (talkInfo is { LeadsOn: true }) { Close(); return; }
+        if (talkInfo is { HasSequel: true }) { Close(); return; }
         StopRoutines();
         HideRinging();
         ringing = null;
@@ -81,7 +85,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         BackToList();
     }
 
-    /// <summary>From a talk back to the book, in which somebody else may stand now.</summary>
+    /// <summary>Closes the talk and shows the list with its current contacts.</summary>
     internal void BackToList()
     {
         talkInfo?.HangUp();
@@ -93,7 +97,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         ShowBook();
     }
 
-    /// <summary>Whoever turns to something else after a talk has laid the handset down: it would keep others from ringing.</summary>
+    /// <summary>Hangs up when the player turns to another window after a talk; otherwise no call could come in.</summary>
     protected override void Frame()
     {
         if (talkInfo is { IsOver: true } && !IsClosing && Windows.Front != this) HangUp();
@@ -104,14 +108,14 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     bool IKey.Takes(Key key) => HoldsCalls && key is Key.Space or Key.Enter;
     void IKey.KeyDown(Key key) => talkInfo?.GoOn();
 
-    /// <summary>However the window closes, the handset is laid down.</summary>
+    /// <summary>Hangs up, however the window was closed.</summary>
     protected override void Closing()
     {
         if (ringing is not null)
         {
             StopRoutines();
-            // After the sounds of the window, which end all others.
-            gameManager.homeScene?.Delay(0.05f, () => Telephone.Sound("down"));
+            // Closing a window stops all sounds; this one comes after that.
+            gameManager.homeScene?.Delay(0.05f, () => Telephone.PlaySound("down"));
         }
         talkInfo?.HangUp();
     }

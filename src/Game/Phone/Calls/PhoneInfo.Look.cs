@@ -8,8 +8,8 @@ namespace Game;
 
 partial class PhoneInfo
 {
-    const float Head = 104, Foot = 96, Margin = 36, Aside = 14;
-    static readonly SKColor mine = new(0xFFF0D9B5);
+    const float Head = 104, Foot = 96, Margin = 36, ScrollBarMargin = 14;
+    static readonly SKColor ownBubble = new(0xFFF0D9B5);
 
     ScrollView scrollBox = null!;
     Button back = null!;
@@ -18,12 +18,12 @@ partial class PhoneInfo
     public static PhoneInfo Make(PhoneCallDialog dialog, Contact contact)
     {
         var talk = new PhoneInfo { dialog = dialog, contact = contact };
-        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - Aside, Bottom = 20 });
+        talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
-        return talk.Holds(talk.scrollBox.Fill(Margin, Head, Aside, Foot),
+        return talk.Holds(talk.scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot),
             Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
             Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
             Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
@@ -32,12 +32,12 @@ partial class PhoneInfo
             talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
     }
 
-    /// <summary>The next line, still without its words when somebody else says it.</summary>
+    /// <summary>Adds the bubble of the next line. The other side's line is hidden until it is spoken.</summary>
     ChatLabelInfo Add(PhoneLine line)
     {
         var isMine = IsMine(line);
         var said = new Passage(isMine ? line.content : line.frdreply, line.collectID.Ids().FirstOrDefault(""), line.highlight);
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == lastIsMine, canCollect: !IsTalking, Brand, mine);
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said), follows: isMine == lastIsMine, canCollect: !IsTalking, Brand, ownBubble);
         lastIsMine = isMine;
         content.Add(row);
         if (isMine) row.Show();
@@ -52,13 +52,13 @@ partial class PhoneInfo
         ToEnd();
     }
 
-    protected override void MakeRoom(float height) => scrollBox.Fill(Margin, Head, Aside, Foot + height);
+    protected override void MakeRoom(float height) => scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot + height);
 
-    /// <summary>The line is quiet: what was said can be taken.</summary>
-    /// <param name="isRead">Again, from its beginning, or from what is worth keeping.</param>
+    /// <summary>Shows that the call has ended, and lets the player take clues from it.</summary>
+    /// <param name="isRead">The talk was opened to be read again: scrolls to its first clue that isn't taken, or to its beginning.</param>
     void ShowEnd(bool isRead = false)
     {
-        if (!contact.IsLast()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
+        if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         var notice = WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
@@ -76,7 +76,7 @@ partial class PhoneInfo
     }
 }
 
-/// <summary>A voice on the line: bars that move while it speaks.</summary>
+/// <summary>Bars that move while there is a voice on the line.</summary>
 sealed class VoiceBars : Graphic
 {
     const int Bars = 9;

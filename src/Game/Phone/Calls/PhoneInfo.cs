@@ -3,34 +3,34 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A talk on the telephone: lines with voices, the player's answers, and what comes of it.</summary>
+/// <summary>A talk on the telephone: voiced lines, the player's answers, and their consequences.</summary>
 sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 {
-    // How a talk ends; in any other way nothing comes of it.
-    const int Good = 0, Failed = 1, Step = 2, SomebodyElse = 4;
+    // Values of `EndType` in the table. Any other ends the talk without consequences.
+    const int Good = 0, Failed = 1, ChainStep = 2, Interrupted = 4;
 
-    const float Breath = 1.2f, Before = 0.3f, Mine = 0.5f, HintAfter = 1, ElseAfter = 6;
+    const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, OwnLineSeconds = 0.5f, HintDelay = 1, InterruptionDelay = 6;
 
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Running? talk;
     bool taskSuccess;
 
-    /// <summary>How long the last line takes to hear.</summary>
+    /// <summary>Seconds until the last line has been heard.</summary>
     float waitTime = 1;
 
     public bool IsTalking { get; private set; }
 
-    /// <summary>The line is quiet, and the handset still in the hand.</summary>
+    /// <summary>True when the talk has ended but the player hasn't hung up yet.</summary>
     public bool IsOver => talk is not null && !IsTalking;
 
-    /// <summary>When the handset is down, something else needs the desk.</summary>
-    public bool LeadsOn { get; private set; }
-    Consequence[] follows = [];
+    /// <summary>True if hanging up triggers something that needs the desktop.</summary>
+    public bool HasSequel { get; private set; }
+    Consequence[] consequences = [];
 
     static DataManager data => gameManager.dataManager;
 
-    /// <summary>Shows a talk that is over.</summary>
+    /// <summary>Shows a finished talk.</summary>
     public void Read(List<string> lines)
     {
         taskSuccess = true;
@@ -38,17 +38,17 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ShowEnd(isRead: true);
     }
 
-    /// <summary>Somebody has answered.</summary>
+    /// <summary>Starts the talk when the call is answered.</summary>
     public void Call()
     {
         IsTalking = true;
         gameManager.musicManager.LowerVol(0.15f);
-        if (contact.GoesOn() && playerdata.phoneRecord.GetValueOrDefault(contact.Chain()) is { } before) ShowOrig(before);
+        if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowOrig(before);
         dialog.conversation.Begin();
         talk = Run(Tell(contact.reply.Ids()[0]));
     }
 
-    protected override (float Next, float Hint) Pause => (waitTime, waitTime + HintAfter);
+    protected override (float Next, float Hint) Pause => (waitTime, waitTime + HintDelay);
 
     protected override Line Read(string id)
     {
@@ -64,20 +64,20 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         if (IsMine(line))
         {
             waitTime = 1;
-            yield return Mine;
+            yield return OwnLineSeconds;
             yield break;
         }
         row.Think();
         ToEnd();
-        yield return Rest(Breath);
+        yield return Rest(DotsSeconds);
         row.Show();
         ToEnd();
         if (line.sound.Split(':') is [_, var number])
         {
-            var clip = int.Parse(number);
-            waitTime = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, clip, true) is > 0 and var spoken ? spoken : I18N.SpeakingTime(line.frdreply);
+            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(number), true);
+            waitTime = spoken > 0 ? spoken : I18N.SpeakingTime(line.frdreply);
         }
-        yield return Before;
+        yield return PauseAfterLine;
     }
 
     static bool IsMine(PhoneLine line) => string.IsNullOrWhiteSpace(line.frdreply);
@@ -88,27 +88,27 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         IsTalking = false;
         taskSuccess = how != Failed;
-        LeadsOn = how is Failed or SomebodyElse || Consequences.Of(Occasion.Rung, contact.ID.ToString()).Length > 0;
+        HasSequel = how is Failed or Interrupted || Consequences.Of(Occasion.Rung, contact.ID.ToString()).Length > 0;
         switch (how)
         {
             case Failed:
-                TaskFailed.Talk = (new(PaperKind.Messages, [new(ProofKind.Title, contact.name),
-                    .. said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)))]), "^talk_lost");
-                Delay(waitTime + HintAfter, dialog.HangUp);      // she says so, or the failure shows, as soon as the last word is heard
+                var lines = said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)));
+                TaskFailed.Talk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. lines]), "^talk_lost");
+                Delay(waitTime + HintDelay, dialog.HangUp);      // the comment on the failure, or the failure itself, comes when the last word has been heard
                 break;
             case Good:
-                PhoneBook.Keep(contact, said);
+                PhoneBook.SaveRecord(contact, said);
                 if (Named(RowName.Porter).Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
                 playerdata.camFailedTime["phone"] = 0;
                 break;
-            case Step when contact.Chain() != "":
-                PhoneBook.Keep(contact, said);
+            case ChainStep when contact.ChainKey() != "":
+                PhoneBook.SaveRecord(contact, said);
                 break;
-            case SomebodyElse:
-                // The desktop keeps the time: the player may hang up first, and even ring again.
+            case Interrupted:
+                // The delay runs on the desktop, because the player may hang up first and even ring again.
                 var home = gameManager.homeScene!;
                 var cut = home.due.Hold(Consequences.Of(Occasion.Cut, contact.ID.ToString()));
-                home.Delay(ElseAfter, () =>
+                home.Delay(InterruptionDelay, () =>
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
                     telephone?.HoldsCalls = false;
@@ -117,14 +117,14 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
                 });
                 break;
         }
-        if (taskSuccess) follows = gameManager.homeScene!.due.Hold(Consequences.Of(Occasion.Rung, contact.ID.ToString()));
+        if (taskSuccess) consequences = gameManager.homeScene!.due.Hold(Consequences.Of(Occasion.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
         yield break;
     }
 
-    /// <summary>The player hangs up, and the world goes on.</summary>
+    /// <summary>Ends the talk and releases its consequences.</summary>
     public void HangUp()
     {
         talk?.Stop();
@@ -136,6 +136,6 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
             Consequences.Do(Chapter.Current.HearsPlayer ? "comment phone" : "failed phone");
             return;
         }
-        home.Delay(0.3f, () => home.due.Happen(follows));
+        home.Delay(0.3f, () => home.due.Happen(consequences));
     }
 }

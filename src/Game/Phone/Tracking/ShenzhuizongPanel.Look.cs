@@ -43,7 +43,7 @@ partial class ShenzhuizongPanel
     void ShowWanted(string clue) =>
         wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().Holds(Portrait(clue, radius: 2).Fill(7, 7, 7, 7)));
 
-    void Tell(string words, bool isBad)
+    void SetStatus(string words, bool isBad)
     {
         txt_content.Say(words);
         txt_content.Color = isBad ? Trail : Brand.Ink;
@@ -51,22 +51,24 @@ partial class ShenzhuizongPanel
 
     void ShowComparing()
     {
-        Tell("^zhuizong19", isBad: false);
-        (codegroup.Active, lens.IsBusy, btn_sure.Interactable, rule.Object.Active) = (true, true, false, false);
+        SetStatus("^zhuizong19", isBad: false);
+        codegroup.Active = lens.IsBusy = true;
+        btn_sure.Interactable = rule.Object.Active = false;
         gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed);
     }
 
     void HideComparing()
     {
         if (!lens.IsBusy) return;
-        (codegroup.Active, lens.IsBusy, rule.Object.Active) = (false, false, true);
+        codegroup.Active = lens.IsBusy = false;
+        rule.Object.Active = true;
         gameManager.soundManager.StopLoop();
     }
 
-    /// <summary>It is he, and the button leads back to the map.</summary>
+    /// <summary>Shows that the face is the right one. The button now leads back to the map.</summary>
     void ShowMatch()
     {
-        Tell("^zhuizong18", isBad: false);
+        SetStatus("^zhuizong18", isBad: false);
         rule.Object.Active = false;
         txt_content.Color = Brand.Accent;
         btn_sure.Caption().Say("^tracking_goon");
@@ -74,17 +76,17 @@ partial class ShenzhuizongPanel
         Intrusion.Sound("right");
     }
 
-    /// <summary>The faces pass, and the word on the last one stays for a moment.</summary>
-    Routine SearchOn(float stays = 1)
+    /// <summary>Shows the usual status line again after a delay.</summary>
+    Routine ResetStatus(float delay = 1)
     {
-        yield return stays;
-        Tell("^zhuizong17", isBad: false);
+        yield return delay;
+        SetStatus("^zhuizong17", isBad: false);
     }
 
-    /// <summary>A stranger.</summary>
+    /// <summary>Shows that the face is a stranger's.</summary>
     Routine ShowError()
     {
-        Tell("^zhuizong21", isBad: true);
+        SetStatus("^zhuizong21", isBad: true);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         img_bigerror.Active = true;
         for (var i = 0; i < 3; i++)
@@ -97,7 +99,7 @@ partial class ShenzhuizongPanel
     }
 }
 
-/// <summary>Two rings that turn against each other around the middle; faster while a face is compared.</summary>
+/// <summary>Two rings that turn against each other around the middle, faster while a face is compared.</summary>
 sealed class Lens : Graphic
 {
     bool busy, found;
@@ -105,7 +107,7 @@ sealed class Lens : Graphic
 
     public bool IsBusy { get => busy; set => Set(ref busy, value); }
 
-    /// <summary>The rings close.</summary>
+    /// <summary>True when the face was found: the rings close.</summary>
     public bool HasFound { get => found; set => Set(ref found, value); }
 
     protected override void Frame()
@@ -119,9 +121,14 @@ sealed class Lens : Graphic
     {
         var outer = SKRect.Inflate(rect, -8, -8);
         var inner = SKRect.Inflate(rect, -24, -24);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 4, ZhuizongDialog.Brand.Accent.Fade(alpha));
-        for (var i = 0; i < 3; i++) canvas.DrawArc(outer, turn + i * 120, found ? 120 : busy ? 92 : 58, false, Brush);
-        (Brush.StrokeWidth, Brush.Color) = (2, ZhuizongDialog.Brand.Accent.Fade(alpha * 0.5f));
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = 4;
+        Brush.Color = ZhuizongDialog.Brand.Accent.Fade(alpha);
+        var arc = busy ? 92 : 58;
+        if (found) arc = 120;
+        for (var i = 0; i < 3; i++) canvas.DrawArc(outer, turn + i * 120, arc, false, Brush);
+        Brush.StrokeWidth = 2;
+        Brush.Color = ZhuizongDialog.Brand.Accent.Fade(alpha * 0.5f);
         for (var i = 0; i < 24; i++) canvas.DrawArc(inner, -turn * 0.7f + i * 15, 5, false, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }

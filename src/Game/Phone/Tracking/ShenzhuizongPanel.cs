@@ -4,16 +4,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The radar: faces of a crowd pass under a lens, one of them is his. The player stops it at the right moment.</summary>
+/// <summary>The radar: faces of a crowd pass under a lens, and one of them is the wanted man's. The player has to stop it at the right moment.</summary>
 sealed partial class ShenzhuizongPanel : Component, IKey
 {
-    const int Faces = 8, Strangers = 10, LastStranger = 194;
-    const float Comparing = 3;
+    const int Faces = 8, FirstStranger = 10, LastStranger = 194;
+    const float CompareSeconds = 3;
 
     public string data36id = "";
     public Zhuizongmap zhuizongmap = null!;
 
-    /// <summary>Which of his pictures shows the face that passes here, from 0.</summary>
+    /// <summary>Index of the picture that shows the face to find.</summary>
     public int face;
 
     readonly List<ShenzhuizongItem> whitedotlist = [];
@@ -22,24 +22,25 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool iscansure, iscanclick = true, isFound;
-    Running? searching;
+    Running? statusRoutine;
 
     protected override void Started()
     {
         var pictures = gameManager.dataManager.dic36[data36id].itemids.Ids();
         ShowWanted(pictures[Math.Min(face, pictures.Length - 1)]);
-        Run(FacesCome(face < pictures.Length ? pictures[face] : ""));
+        Run(ShowFaces(face < pictures.Length ? pictures[face] : ""));
     }
 
-    Routine FacesCome(string his)
+    Routine ShowFaces(string wantedPicture)
     {
         var right = Random.Shared.Next(Faces);
-        var strangers = Enumerable.Range(Strangers, LastStranger - Strangers + 1).ToArray();
+        var strangers = Enumerable.Range(FirstStranger, LastStranger - FirstStranger + 1).ToArray();
         Random.Shared.Shuffle(strangers);
         for (var i = 0; i < Faces; i++)
         {
-            var isright = i == right && his != "";
-            var item = ShenzhuizongItem.Make(this, i, isright, isright ? Sprite.Load(FaceOf(his)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString()));
+            var isright = i == right && wantedPicture != "";
+            var picture = isright ? Sprite.Load(FaceOf(wantedPicture)) : VorlaResources.instance.LoadAvatar(strangers[i].ToString());
+            var item = ShenzhuizongItem.Make(this, i, isright, picture);
             whitedotlist.Add(item);
             dotpanel.Add(item);
             yield return 0.1f;
@@ -50,24 +51,24 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
-    /// <summary>This one, says the player; and then: after him.</summary>
+    /// <summary>Compares the face under the lens. After a match, returns to the map.</summary>
     void Sure()
     {
         if (lens.HasFound) { Object.Destroy(); return; }
         if (!iscansure || !iscanclick) return;
-        searching?.Stop();
+        statusRoutine?.Stop();
         if (curretnshenzhuizongItem is not { } chosen)
         {
-            lens.Object.Nod(1.15f);     // it is empty
-            Tell("^tracking_gone", isBad: true);
-            searching = Run(SearchOn(I18N.ReadingTime("^tracking_gone")));
+            lens.Object.Nod(1.15f);     // there is no face under it
+            SetStatus("^tracking_gone", isBad: true);
+            statusRoutine = Run(ResetStatus(I18N.ReadingTime("^tracking_gone")));
             return;
         }
         iscanclick = false;
         isFound = chosen.isright;
-        if (isFound) zhuizongmap.IfAlive()?.Find();
+        if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
         var off = chosen.Object.X;
-        foreach (var item in whitedotlist) item.Halt(off);
+        foreach (var item in whitedotlist) item.StopAt(off);
         Run(Compare(chosen));
     }
 
@@ -75,7 +76,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     {
         ShowComparing();
         Repeat(0.1f, 0.2f, StartCode);
-        yield return Comparing;
+        yield return CompareSeconds;
         StopTimers(StartCode);
         HideComparing();
         if (chosen.isright)
@@ -86,16 +87,16 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         yield return ShowError();
         iscanclick = true;
         foreach (var item in whitedotlist) item.Move();
-        searching = Run(SearchOn());
+        statusRoutine = Run(ResetStatus());
     }
 
-    /// <summary>Figures that nobody reads.</summary>
+    /// <summary>Fills the code lines with random numbers.</summary>
     void StartCode()
     {
         foreach (var line in codetextlist) line.Content = (Random.Shared.NextSingle() * 0.1f).ToString("f30", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The player may look at the map again, and come back.</summary>
+    /// <summary>Escape returns to the map; the player can come back later.</summary>
     bool IKey.Takes(Key key) => key is Key.Escape or Key.Space or Key.Enter;
 
     void IKey.KeyDown(Key key)
@@ -103,7 +104,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         if (key == Key.Escape) Object.Destroy(); else Sure();
     }
 
-    /// <summary>The hum of a comparison ends with it. Once his face is chosen the map goes on, however soon the player leaves.</summary>
+    /// <summary>Stops the sound of a comparison. If the right face was chosen, the map goes on even if the player left before the result.</summary>
     protected override void Destroyed()
     {
         HideComparing();

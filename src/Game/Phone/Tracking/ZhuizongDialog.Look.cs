@@ -6,10 +6,10 @@ namespace Game;
 
 partial class ZhuizongDialog
 {
-    /// <summary>A city at night, and one telephone in it.</summary>
+    /// <summary>Colours of a city at night.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0A111D), Sheet: new(0xFF101A2A), Line: new(0xFF2C3E5A), Ink: new(0xFFE9EFF8), Soft: new(0xFF9DB0CB), Accent: new(0xFFFFC765));
 
-    /// <summary>Of the hunted one: nothing else in the city has this colour.</summary>
+    /// <summary>Colour of the hunted telephone; nothing else on the map has it.</summary>
     internal static readonly SKColor Trail = new(0xFFFF5D5D);
 
     const float Breadth = 1240, Height = 816, Side = 320, PrintWidth = 372, PrintHeight = 248;
@@ -35,7 +35,7 @@ partial class ZhuizongDialog
         return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(-245, -HomeScene.Bar / 2);
     }
 
-    // --- the pictures ------------------------------------------------------------------------------------------
+    // --- pictures ----------------------------------------------------------------------------------------------
 
     SceneObject Step1()
     {
@@ -59,7 +59,7 @@ partial class ZhuizongDialog
         step1.Children[^1].Index = 1;
         foreach (var target in list36) tabs.Add(Tab(target));
         var pictures = Pictures(currentdata36);
-        for (var i = 0; i < pictures.Length; i++) prints.Add(Print(pictures[i], owned[i], i));
+        for (var i = 0; i < pictures.Length; i++) prints.Add(MakePrint(pictures[i], owned[i], i));
         prints.Width = pictures.Length * (PrintWidth + 28) + (pictures.Length - 1) * 48;
         prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
         btn_sure.Interactable = CanFollow;
@@ -70,9 +70,9 @@ partial class ZhuizongDialog
         foreach (var print in prints.Children) print.Children[0].Scale = default;
     }
 
-    /// <summary>Another picture, and where that is; something else may have to come first.</summary>
+    /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() =>
-        missing.Say(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !Has(clue)))}".TrimEnd());
+        missing.Say(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !HasPicture(clue)))}".TrimEnd());
 
     SceneObject Tab(TrackedRow target)
     {
@@ -80,8 +80,8 @@ partial class ZhuizongDialog
         return name.At(0, 0, TextLayout.Advance(name.Content, name.Style) + 20, 44);
     }
 
-    /// <summary>A photograph on the table; the place of one that isn't there yet.</summary>
-    static SceneObject Print(string clue, bool isOwned, int number)
+    /// <summary>A photograph, or an empty frame if the player doesn't have it.</summary>
+    static SceneObject MakePrint(string clue, bool isOwned, int number)
     {
         var print = new Panel { Color = isOwned ? new(0xFFF1EEE6) : Brand.Sheet.WithAlpha(150), Border = isOwned ? null : Brand.Line, BorderWidth = 2, Radius = 4, Shadow = isOwned ? 28 : 0, TakesPointer = false };
         print.Fill();
@@ -111,11 +111,11 @@ partial class ZhuizongDialog
         }
         foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
-        // Said while the player works: he can be followed meanwhile.
+        // This remark is said while the player goes on; the tracking can start meanwhile.
         if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
     }
 
-    // --- the hunt ----------------------------------------------------------------------------------------------
+    // --- hunt --------------------------------------------------------------------------------------------------
 
     void InitStep2()
     {
@@ -124,7 +124,10 @@ partial class ZhuizongDialog
         var breadth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
         foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, breadth, 92));
         Text Fact() => Words("", Small, Brand.Soft);
-        (txt_city, txt_post, txt_country, txt_time) = (Fact(), Fact(), Fact(), Fact());
+        txt_city = Fact();
+        txt_post = Fact();
+        txt_country = Fact();
+        txt_time = Fact();
         txt_add = Paragraph("", Body, Brand.Ink, bold: true);
         facts = Column(8, [txt_city, txt_post, txt_country, txt_time]);
         foreach (var fact in facts.Children) fact.Height = 26;
@@ -161,13 +164,13 @@ partial class ZhuizongDialog
         text.Type(0.3f);
     }
 
-    /// <summary>How long his telephone takes to answer.</summary>
+    /// <summary>Shows a random response time of the telephone.</summary>
     void UpdateTime()
     {
         var delay = 0.2f + 0.8f * Random.Shared.NextSingle();
         txt_time.Say(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
     }
 
-    /// <summary>Where he is now.</summary>
+    /// <summary>Shows the address that the telephone has reached.</summary>
     internal void UpdateAddress(string place) => Type(txt_add, "^zhuizong09", place);
 }

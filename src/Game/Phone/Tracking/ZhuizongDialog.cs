@@ -3,65 +3,63 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The tracking tool. With enough pictures of somebody, his telephone can be followed through the city, and his face found again wherever he gets lost.
-/// </summary>
+/// <summary>The tracking tool. With enough pictures of a person the player follows his telephone through the city, and finds his face again wherever the signal is lost in a crowd.</summary>
 public sealed partial class ZhuizongDialog : CustomDialog
 {
-    /// <summary>Those of whom a picture is owned. The first is the one who is traced.</summary>
+    /// <summary>People of whom the player has a picture. The first one is tracked.</summary>
     List<TrackedRow> list36 = [];
     TrackedRow currentdata36 = null!;
     Route route = null!;
-    readonly Takeover desk = new();
+    readonly Takeover takeover = new();
 
     static string[] Pictures(TrackedRow target) => target.itemids.Ids();
 
-    /// <summary>This one's way is known already.</summary>
+    /// <summary>True if the whole route of this person is known.</summary>
     static bool IsTraced(TrackedRow target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
 
-    static bool Has(string clue) => gameManager.isbug || Clue.Owned(clue);
+    static bool HasPicture(string clue) => gameManager.isbug || Clue.Owned(clue);
 
-    /// <summary>All his pictures are there, and he is on his way.</summary>
-    bool CanFollow => Pictures(currentdata36).All(Has) && Consequences.IsTime(route.After, null);
+    /// <summary>True if the player has all pictures, and the story has reached the moment when he sets out.</summary>
+    bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsTime(route.After, null);
 
-    /// <summary>He can be followed by now, and couldn't when the window was opened.</summary>
+    /// <summary>True if he can be followed now, but couldn't when the window was opened.</summary>
     public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
 
     protected override void Started()
     {
-        Object.With(desk);
+        Object.With(takeover);
         list36 = gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code);
         currentdata36 = list36[0];
         route = WindowFile.Read<Route>(Resources.Root, currentdata36.ID.ToString());
-        InitStep1(Pictures(currentdata36).Select(Has).ToArray());
+        InitStep1(Pictures(currentdata36).Select(HasPicture).ToArray());
     }
 
     protected override void AfterShowSize() => Run(ShowStep1());
 
-    /// <summary>The player sends the tracker on its way.</summary>
+    /// <summary>Starts the tracking.</summary>
     void Sure()
     {
         btn_sure.Interactable = false;
-        if (!IsTraced(currentdata36)) desk.Music = Tracks.Tense;
+        if (!IsTraced(currentdata36)) takeover.Music = Tracks.Tense;
         InitStep2();
         Run(ShowStep2());
     }
 
-    /// <summary>No key ends the hunt.</summary>
-    internal override bool Dismiss() => desk.Music is null && base.Dismiss();
+    /// <summary>Escape doesn't close the window during the hunt.</summary>
+    internal override bool Dismiss() => takeover.Music is null && base.Dismiss();
 
-    /// <summary>Nobody has to be looked for any more: from now on his way is known, however far he still has to go.</summary>
-    internal void Trace()
+    /// <summary>Saves that the whole route is known, once the last face has been found.</summary>
+    internal void SaveRoute()
     {
         playerdata.surveillanceRecord.TryAdd(currentdata36.ID.ToString(), []);
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>His telephone lies still, at its last place.</summary>
-    internal void HuntIsOver()
+    /// <summary>Ends the hunt: the telephone has reached its last place.</summary>
+    internal void EndHunt()
     {
-        Trace();        // he may have been lost nowhere
+        SaveRoute();        // a route without crowds hasn't been saved yet
         StopTimers(UpdateTime);
-        desk.Music = null;
+        takeover.Music = null;
     }
 }

@@ -9,28 +9,28 @@ namespace Game;
 
 partial class Zhuizongmap
 {
-    // How near the player looks: on his heels, at a stop, and at most at the whole way.
-    const float Following = 1.3f, Searching = 1.55f, Overview = 1;
+    // Zoom while the telephone moves, while it is lost in a crowd, and the largest one for the whole route.
+    const float FollowZoom = 1.3f, SearchZoom = 1.55f, MaxOverviewZoom = 1;
 
-    /// <summary>What the file of the hunted one covers on the left.</summary>
-    const float Covered = 350;
+    /// <summary>Width that the person's file covers on the left.</summary>
+    const float FilePanelWidth = 350;
 
-    const float DrawnAt = 1.4f;     // the drawing has so many pixels for a unit
+    const float PixelsPerUnit = 1.4f;
 
     SceneObject city = null!, icon0 = null!, stops = null!, warningPanel = null!;
     Image drawing = null!;
     Polyline line = null!, glow = null!;
     Crowd crowd = null!;
     Signal signal = null!;
-    Vector2 size, looksAt, goal;
-    float zoom, goalZoom;
+    Vector2 size, cameraCenter, targetCenter;
+    float zoom, targetZoom;
 
     public static Zhuizongmap Make(ZhuizongDialog dialog, TrackedRow target, Route route, bool isTraced)
     {
         var map = new Zhuizongmap { zhuizongDialog = dialog, target = target, route = route, isTraced = isTraced, places = target.searchcontent.Split(';') };
         var drawing = map.drawing = Picture("Tools/" + route.Map, Framing.Stretch);
-        map.size = drawing.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) / DrawnAt : new(2000, 1300);
-        map.crowd = new Crowd { Ways = [.. route.Crowd.Select(map.Way)] };
+        map.size = drawing.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) / PixelsPerUnit : new(2000, 1300);
+        map.crowd = new Crowd { Routes = [.. route.Crowd.Select(map.PointsOf)] };
         map.line = new Polyline { Color = Trail, Width = 5 };
         map.glow = new Polyline { Color = Trail.WithAlpha(70), Width = 16 };
         map.stops = Group("stops");
@@ -42,73 +42,73 @@ partial class Zhuizongmap
         return map.Holds(map.city, map.warningPanel);
     }
 
-    /// <summary>Places of the drawing, seen from the middle of the city.</summary>
-    Vector2[] Way(int[] way) => [.. way.Chunk(2).Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
-    Vector2[] Way(RouteLeg leg) => Way(leg.Way);
+    /// <summary>Converts coordinates of the drawing into points relative to the middle of the city.</summary>
+    Vector2[] PointsOf(int[] way) => [.. way.Chunk(2).Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
+    Vector2[] PointsOf(RouteLeg leg) => PointsOf(leg.Way);
 
     void InitMap()
     {
-        trail.Add(Way(route.Legs[0])[0]);
+        trail.Add(PointsOf(route.Legs[0])[0]);
         icon0.Position = trail[0];
         icon0.Active = !isTraced;
-        (looksAt, zoom) = (default, Fits);
-        (goal, goalZoom) = (looksAt, zoom);
-        Look();
+        cameraCenter = targetCenter = default;
+        zoom = targetZoom = MinZoom;
+        PlaceCity();
     }
 
-    // --- the camera --------------------------------------------------------------------------------------------
+    // --- camera ------------------------------------------------------------------------------------------------
 
-    /// <summary>So near that the city fills the window.</summary>
-    float Fits => MathF.Max(Object.Width / size.X, Object.Height / size.Y);
+    /// <summary>The zoom at which the city just fills the window.</summary>
+    float MinZoom => MathF.Max(Object.Width / size.X, Object.Height / size.Y);
 
-    /// <summary>The drawing is made beside the game as large as it will be seen.</summary>
-    Routine Approach()
+    /// <summary>Renders the drawing in the background, at the sizes that will be needed.</summary>
+    Routine PreparePictures()
     {
-        foreach (var near in new[] { Following, Searching }) yield return drawing.Sprite?.MakeReady(near * Stage.Current.Zoom / DrawnAt);
+        foreach (var near in new[] { FollowZoom, SearchZoom }) yield return drawing.Sprite?.MakeReady(near * Stage.Current.Zoom / PixelsPerUnit);
     }
 
     Routine ZoomIn()
     {
-        (goal, goalZoom) = (icon0.Position, Following);
+        (targetCenter, targetZoom) = (icon0.Position, FollowZoom);
         yield return 1;
     }
 
-    /// <summary>The camera is always a little late.</summary>
+    /// <summary>Moves the camera smoothly towards its target.</summary>
     protected override void Frame()
     {
-        if (Vector2.DistanceSquared(looksAt, goal) < 0.05f && MathF.Abs(zoom - goalZoom) < 0.0005f) return;
+        if (Vector2.DistanceSquared(cameraCenter, targetCenter) < 0.05f && MathF.Abs(zoom - targetZoom) < 0.0005f) return;
         var share = 1 - MathF.Exp(-2.6f * Clock.Delta);
-        looksAt = Vector2.Lerp(looksAt, goal, share);
-        zoom += (goalZoom - zoom) * share;
-        Look();
+        cameraCenter = Vector2.Lerp(cameraCenter, targetCenter, share);
+        zoom += (targetZoom - zoom) * share;
+        PlaceCity();
     }
 
-    void Look()
+    void PlaceCity()
     {
         city.Scale = new(zoom);
-        city.Position = Lies(looksAt, zoom);
+        city.Position = CityPosition(cameraCenter, zoom);
         foreach (var stop in stops.Children) stop.Scale = new(1 / zoom);
         icon0.Scale = new(1 / zoom);
         warningPanel.Position = city.Position + icon0.Position * zoom + new Vector2(0, 118);
     }
 
-    /// <summary>Where the city lies for somebody who looks there; its edge stays outside.</summary>
-    Vector2 Lies(Vector2 looksAt, float zoom)
+    /// <summary>Position of the city that puts this point in the middle of the visible part, without showing the city's edge.</summary>
+    Vector2 CityPosition(Vector2 looksAt, float zoom)
     {
         var edge = Vector2.Max(default, (size * zoom - Object.Size) / 2);
-        return Vector2.Clamp(new Vector2(Covered / 2, 0) - looksAt * zoom, -edge, edge);
+        return Vector2.Clamp(new Vector2(FilePanelWidth / 2, 0) - looksAt * zoom, -edge, edge);
     }
 
-    // --- the telephone -----------------------------------------------------------------------------------------
+    // --- telephone ---------------------------------------------------------------------------------------------
 
     void MoveTo(Vector2 at)
     {
-        icon0.Position = goal = at;
+        icon0.Position = targetCenter = at;
         line.Points = glow.Points = [.. trail, at];
     }
 
-    /// <summary>On the water the signal comes in pieces.</summary>
-    void Blur(bool weak) => signal.IsWeak = weak;
+    /// <summary>Draws the signal in pieces, as on the water.</summary>
+    void SetWeakSignal(bool weak) => signal.IsWeak = weak;
 
     void ShowStop(string place, Vector2 at)
     {
@@ -123,7 +123,7 @@ partial class Zhuizongmap
         sign.Object.FadeTo(1, 0.4f);
     }
 
-    // --- lost --------------------------------------------------------------------------------------------------
+    // --- lost signal -------------------------------------------------------------------------------------------
 
     SceneObject Warning()
     {
@@ -136,31 +136,33 @@ partial class Zhuizongmap
     void ShowWarning()
     {
         signal.IsLost = true;
-        goalZoom = Searching;
+        targetZoom = SearchZoom;
         warningPanel.Active = true;
         warningPanel.Alpha = 0;
         warningPanel.FadeTo(1, 0.3f);
-        Look();
+        PlaceCity();
     }
 
     void HideWarning()
     {
         signal.IsLost = false;
-        goalZoom = Following;
+        targetZoom = FollowZoom;
         warningPanel.Active = false;
     }
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>The whole way, and what can be seen where it ends.</summary>
-    void EndOfWay(float time)
+    /// <summary>Zooms out to the whole route, and shows the clues that are found at its end.</summary>
+    void ShowWholeRoute(float time)
     {
         line.Points = glow.Points = [.. trail];
         icon0.FadeTo(0, time);
         crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
-        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(Covered + 370, 260);
-        (goal, goalZoom) = ((low + high) / 2, Math.Clamp(MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y)), Fits, Overview));
-        foreach (var (clue, place) in route.Finds) ShowFind(clue, Way(place)[0]);
+        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(FilePanelWidth + 370, 260);
+        var fitting = MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y));
+        targetCenter = (low + high) / 2;
+        targetZoom = Math.Clamp(fitting, MinZoom, MaxOverviewZoom);
+        foreach (var (clue, place) in route.Finds) ShowFind(clue, PointsOf(place)[0]);
     }
 
     void ShowFind(string clue, Vector2 at)
@@ -171,8 +173,8 @@ partial class Zhuizongmap
         var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
         var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
         print.Object.OnClick(picture.Keep).Add(keep.Object.With(new WorthKeeping { Place = print }));
-        // It hangs above the place, or below its name where the window ends.
-        var room = Object.Size / 2 - Lies(goal, goalZoom) - at * goalZoom;
+        // The picture hangs above the place, or below its name if there is no room.
+        var room = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
         var corner = new Vector2(MathF.Min(side, room.X - width - margin), room.Y > above + height ? above : -below - height);
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = corner.Y > 0 ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
@@ -184,33 +186,34 @@ partial class Zhuizongmap
     }
 }
 
-/// <summary>Other people's telephones, on their ways through the night.</summary>
+/// <summary>Other people's telephones, moving through the night.</summary>
 sealed class Crowd : Graphic
 {
     const float Pace = 26;
 
-    public required Vector2[][] Ways { get; init; }
+    public required Vector2[][] Routes { get; init; }
 
     float[] lengths = [];
-    float drawn;
+    float sinceRepaint;
 
-    protected override void Created() => lengths = [.. Ways.Select(way => way.Zip(way.Skip(1), Vector2.Distance).Sum())];
+    protected override void Created() => lengths = [.. Routes.Select(way => way.Zip(way.Skip(1), Vector2.Distance).Sum())];
 
-    // Painted anew every 0.06 seconds only: smaller steps look the same.
+    // Repaints only every 0.06 seconds: smaller steps look the same.
     protected override void Frame()
     {
-        if ((drawn += Clock.Delta) < 0.06f) return;
-        drawn = 0;
+        if ((sinceRepaint += Clock.Delta) < 0.06f) return;
+        sinceRepaint = 0;
         Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        for (var i = 0; i < Ways.Length; i++)
+        for (var i = 0; i < Routes.Length; i++)
         {
-            // To and fro.
+            // each dot runs to and fro
             var far = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
-            var at = At(Ways[i], far > lengths[i] ? 2 * lengths[i] - far : far);
+            var isReturning = far > lengths[i];
+            var at = PointAt(Routes[i], isReturning ? 2 * lengths[i] - far : far);
             Brush.Color = new SKColor(0xFF8FD8FF).Fade(alpha * 0.22f);
             canvas.DrawCircle(at.X, -at.Y, 6, Brush);
             Brush.Color = new SKColor(0xFFD5F0FF).Fade(alpha * 0.9f);
@@ -218,7 +221,7 @@ sealed class Crowd : Graphic
         }
     }
 
-    static Vector2 At(Vector2[] way, float far)
+    static Vector2 PointAt(Vector2[] way, float far)
     {
         for (var i = 1; i < way.Length; i++)
         {
@@ -230,7 +233,7 @@ sealed class Crowd : Graphic
     }
 }
 
-/// <summary>The hunted telephone: it calls out in rings, in pieces where the signal is weak, and asks when it is lost.</summary>
+/// <summary>The hunted telephone: a dot with rings, shown in pieces where the signal is weak.</summary>
 sealed class Signal : Graphic
 {
     bool weak, lost;

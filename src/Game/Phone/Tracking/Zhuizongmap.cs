@@ -4,27 +4,25 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The city, and the way of one telephone through it. Where it gets lost among others, it waits until the player has found the face on the radar.
-/// </summary>
+/// <summary>The map of the city with the route of one telephone. Where the signal is lost in a crowd, it waits until the player has found the face on the radar.</summary>
 sealed partial class Zhuizongmap : Component
 {
-    // Units of the drawing that he walks in a second; seconds before he sets out.
-    const float Pace = 60, Rest = 3;
+    // Units of the drawing per second; seconds before he sets out.
+    const float WalkSpeed = 60, StartDelay = 3;
 
     ZhuizongDialog zhuizongDialog = null!;
     TrackedRow target = null!;
     Route route = null!;
     string[] places = [];
 
-    /// <summary>Number of the next place. The face to find at a stop is the one before it.</summary>
+    /// <summary>Index of the next place. The face to find at a stop belongs to the one before it.</summary>
     int keypos;
     bool isTraced, isLost;
 
-    /// <summary>Where he has been, and is.</summary>
+    /// <summary>Points that he has passed, up to where he is.</summary>
     readonly List<Vector2> trail = [];
 
-    /// <summary>He stands among others, and somebody must look at the faces.</summary>
+    /// <summary>True while he is lost in a crowd, until the player has found his face.</summary>
     internal bool IsLost => isLost;
 
     protected override void Started() => Run(isTraced ? ShowAllDot() : Go());
@@ -32,97 +30,113 @@ sealed partial class Zhuizongmap : Component
     Routine Go()
     {
         InitMap();
-        Run(Approach());
-        yield return Rest;
+        Run(PreparePictures());
+        yield return StartDelay;
         yield return ZoomIn();
-        Arrive();
-        var found = Found;
+        ReachPlace();
+        var found = FoundCount;
         foreach (var leg in route.Legs)
         {
-            Blur(leg.Weak);
+            SetWeakSignal(leg.Weak);
             if (found > 0 && keypos <= found + 1)
             {
-                trail.AddRange(Way(leg)[1..]);
+                trail.AddRange(PointsOf(leg)[1..]);
                 MoveTo(trail[^1]);
             }
-            else yield return Walk(Way(leg));
+            else yield return Walk(PointsOf(leg));
             if (!leg.Search) continue;
             if (keypos > found)
             {
-                Lose();
+                LoseSignal();
                 yield return Until(() => !isLost);
             }
-            Arrive();
+            ReachPlace();
         }
-        EndOfWay(0.8f);
-        zhuizongDialog.HuntIsOver();
+        ShowWholeRoute(0.8f);
+        zhuizongDialog.EndHunt();
     }
 
-    /// <summary>In how many crowds the player has found him, also when the window was closed since. He waits in the next one.</summary>
-    int Found => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(NameOf(crowd))).Count();
+    /// <summary>Number of crowds in which the player has found him. It is saved, so that the hunt continues in the next crowd after the window was closed.</summary>
+    int FoundCount => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(SaveKeyOf(crowd))).Count();
 
-    string NameOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
+    string SaveKeyOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
 
-    /// <summary>At an even pace, round all corners.</summary>
+    /// <summary>Moves along the points at a constant speed.</summary>
     Tween Walk(Vector2[] way)
     {
-        var (next, passed, length) = (1, 0f, way.Zip(way.Skip(1), Vector2.Distance).Sum());
-        return Tween.Run(Object, length / Pace, t =>
+        var length = way.Zip(way.Skip(1), Vector2.Distance).Sum();
+        var next = 1;
+        var passed = 0f;        // up to the point before the next one
+        return Tween.Run(Object, length / WalkSpeed, t =>
         {
-            var far = t * length;
-            for (float step; next < way.Length && far >= passed + (step = Vector2.Distance(way[next - 1], way[next])) - 0.01f; passed += step) trail.Add(way[next++]);
-            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (far - passed) / Vector2.Distance(way[next - 1], way[next])));
+            var walked = t * length;
+            while (next < way.Length && walked >= passed + StepLength() - 0.01f)
+            {
+                passed += StepLength();
+                trail.Add(way[next]);
+                next++;
+            }
+            MoveTo(next == way.Length ? way[^1] : Vector2.Lerp(way[next - 1], way[next], (walked - passed) / StepLength()));
         }).With(Eases.Linear);
+
+        float StepLength() => Vector2.Distance(way[next - 1], way[next]);
     }
 
-    /// <summary>A place with a name.</summary>
-    void Arrive()
+    /// <summary>Shows the name of the place that he has reached.</summary>
+    void ReachPlace()
     {
-        ShowStop(places[keypos], keypos == places.Length - 1 ? Way(route.Legs[^1])[^1] : trail[^1]);
+        var isLast = keypos == places.Length - 1;
+        ShowStop(places[keypos], isLast ? PointsOf(route.Legs[^1])[^1] : trail[^1]);
         zhuizongDialog.UpdateAddress(places[keypos]);
         keypos++;
     }
 
-    void Lose()
+    void LoseSignal()
     {
         isLost = true;
         ShowWarning();
         Intrusion.Sound("heart");
     }
 
-    /// <summary>The player looks at the faces.</summary>
+    /// <summary>Opens the radar, or brings it to the front.</summary>
     void ClickQuestion()
     {
-        // It may lie behind the map, when the dock has brought that to the front.
+        // The dock may have brought the map before it.
         if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();
-        else if (isLost) Windows.Open<ShenzhuizongPanel>(radar => (radar.zhuizongmap, radar.data36id, radar.face) = (this, target.ID.ToString(), keypos - 1));
+        else if (isLost)
+            Windows.Open<ShenzhuizongPanel>(radar =>
+            {
+                radar.zhuizongmap = this;
+                radar.data36id = target.ID.ToString();
+                radar.face = keypos - 1;
+            });
     }
 
-    /// <summary>The player has found the face.</summary>
-    internal void Find()
+    /// <summary>Saves that the face was found here.</summary>
+    internal void OnFaceFound()
     {
-        if (keypos == places.Length - 1) zhuizongDialog.Trace(); else gameManager.player.KeepOpen(NameOf(keypos));
+        if (keypos == places.Length - 1) zhuizongDialog.SaveRoute(); else gameManager.player.KeepOpen(SaveKeyOf(keypos));
     }
 
-    /// <summary>It is he: on he goes.</summary>
+    /// <summary>Continues the route after the face was found.</summary>
     internal void GoOn()
     {
         isLost = false;
         HideWarning();
     }
 
-    /// <summary>The whole way at once, as it was followed before.</summary>
+    /// <summary>Shows the whole route at once, if it was followed before.</summary>
     Routine ShowAllDot()
     {
         InitMap();
-        Arrive();
+        ReachPlace();
         foreach (var leg in route.Legs)
         {
-            trail.AddRange(Way(leg)[1..]);
-            if (leg.Search) Arrive();
+            trail.AddRange(PointsOf(leg)[1..]);
+            if (leg.Search) ReachPlace();
         }
         yield return 0.5f;
-        EndOfWay(0);
+        ShowWholeRoute(0);
     }
 
     protected override void Destroyed() => Windows.Find<ShenzhuizongPanel>()?.Object.Destroy();
