@@ -38,7 +38,7 @@ public sealed class TwoDriveVan1 : Component
         gameManager.saveManager.SavePlayerData();
         // Also while the player looks at another tab.
         for (var i = 0; i < loadList.Length; i++) Delay(i * Pause, loadList[i].StartLoading);
-        Delay(loadList.Length * Pause, () =>
+        Delay((loadList.Length - 1) * Pause + TwoDriveVanLoadList.LoadTime, () =>
         {
             loading = false;
             ShowTaken();

@@ -7,7 +7,10 @@ namespace Game;
 /// <summary>A file that can be downloaded: it waits, comes, or has come.</summary>
 sealed class TwoDriveVanLoadList : Component
 {
-    const float Time = 1, Height = 74;
+    const float Height = 74;
+
+    /// <summary>Seconds that a download takes.</summary>
+    public const float LoadTime = 1;
 
     Text percent = null!;
     Meter progress = null!;
@@ -18,7 +21,7 @@ sealed class TwoDriveVanLoadList : Component
     public void StartLoading()
     {
         ShowBox(1);
-        Tween.Value(Object, 0, 1, Time, share =>
+        Tween.Value(Object, 0, 1, LoadTime, share =>
         {
             percent.Say($"{(int)(share * 100)}%");
             progress.Share = share;
