@@ -274,4 +274,20 @@ public class SiteTests
         Assert.Null(robot.Find("startUP"));
         browser.Tabs[1].Page.Destroy();
     }
+
+    [Fact]
+    public void The_Quiet_House_shows_earlier_nights_and_a_hint_returns_to_the_newest()
+    {
+        const string clue = "10465";
+        using var robot = Desk.OpenQuiet("110005").Wait(2);
+        playerdata.itemlist.AddRange(gameManager.dataManager.GetAllItems("110005").Select(row => row.ID.ToString()).Where(id => id != clue));
+        Home.OpenPage("20341", asOwner: false);
+        robot.Wait(3);
+        robot.Stage.Root.GetBelow<HighLightPic>().First().Object.GetAbove<ScrollView>()!.ToEnd();
+        robot.Wait(0.5).Click("btn_earlier").Click("btn_earlier").Wait(0.5).Shot("quiethouse-earlier");
+        Assert.False(robot.See("btn_earlier").Get<Button>()!.Interactable);
+        Assert.Null(Clue.MarkOf([clue]));
+        Advice.For([clue])!.OpenPlace!();
+        robot.Until(() => Clue.MarkOf([clue]) is not null, 5, "the newest photograph");
+    }
 }

@@ -4,12 +4,27 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The Quiet House: snow, wide margins, and nothing that could be pressed.</summary>
-static class QuietHousePage
+/// <summary>The page of the Quiet House, with its photographs of the last nights. The newest is a clue.</summary>
+sealed class QuietHousePage : Component, IHasPages
 {
     const float Breadth = 1008, Side = 468, Edge = 18;
 
     static readonly Palette brand = new(Ground: new(0xFFF4F6F4), Sheet: new(0xFFFDFEFD), Line: new(0xFFCBD6D6), Ink: new(0xFF33464D), Soft: new(0xFF586B71), Accent: new(0xFF4A6D75));
+
+    /// <summary>From the newest to the oldest. The newer ones lie on top.</summary>
+    readonly SceneObject[] photographs = [.. new[] { "c5_house", "c5_house_23", "c5_house_22" }.Select(Photograph)];
+    Button earlier = null!, later = null!;
+    int night;
+
+    void IHasPages.TurnTo(string[] clues) => Show(0);
+
+    void Show(int index)
+    {
+        night = index;
+        foreach (var (i, photograph) in photographs.Index()) photograph.Active = i >= night;
+        earlier.Interactable = night < photographs.Length - 1;
+        later.Interactable = night > 0;
+    }
 
     [Template("Browser/" + SiteName.QuietHouse)]
     static SceneObject Look()
@@ -21,15 +36,21 @@ static class QuietHousePage
             Words("^c5_house_name", 50, brand.Ink, font: "serif").Pin(0, 1).At(116, -52, 700, 76),
             Words("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
         var rules = Beside(Breadth - 2 * Side, Said("^c5_house_air", 24, Side).Object, Said("^c5_house_windows", 24, Side).Object);
-        return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object, Nights()], top: 0, bottom: 90);
+        var page = new QuietHousePage();
+        page.earlier = IconButton("chevron-left", () => page.Show(page.night + 1), 64, brand: brand);
+        page.later = IconButton("chevron-right", () => page.Show(page.night - 1), 64, brand: brand);
+        page.Show(0);
+        var height = 2 * Edge + (Breadth - 2 * Edge) * 2 / 3;
+        var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, height);
+        var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
+        return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object, nights, arrows], top: 0, bottom: 90).With(page);
     }
 
-    /// <summary>Last night's photograph, on those of the nights before.</summary>
-    static SceneObject Nights()
+    static SceneObject Photograph(string name, int index)
     {
-        var picture = CluePicture("Image/c5_house");
-        picture.SetContent(Clue.In("c5_house"));
-        static SceneObject Earlier(float tilt) => Snapshot(Block(new(0xFF2A3B50)).Object, tilt, Edge).Fill();
-        return Group("nights", Earlier(-1.6f), Earlier(1.1f), Snapshot(picture.Object, 0, Edge).Fill()).At(0, 0, Breadth, 2 * Edge + (Breadth - 2 * Edge) * 2 / 3);
+        float[] tilts = [0, 1.1f, -1.6f];
+        var picture = CluePicture("Image/" + name);
+        picture.SetContent(Clue.In(name));
+        return Snapshot(picture.Object, tilts[index], Edge).Fill();
     }
 }
