@@ -97,7 +97,12 @@ public sealed class AdviceTests(ITestOutputHelper output)
             foreach (var account in gameManager.dataManager.dic14.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
             player.opened = [.. gameManager.dataManager.dic14.Keys, .. WindowFile.All<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
         }).Wait(4);
-        foreach (var mail in gameManager.dataManager.dic15.Keys) gameManager.player.SendMail(BrowserMail.MailboxOf(mail) ?? HomeScene.OwnMailbox, mail, 1, true);
+        foreach (var mail in gameManager.dataManager.dic15.Keys)
+        {
+            var mailbox = BrowserMail.MailboxOf(mail) ?? HomeScene.OwnMailbox;
+            gameManager.player.AddMail(mailbox, mail, 1);
+            playerdata.Mailbox(mailbox)![mail] = 1;      // also of those that came by themselves
+        }
 
         var wrong = new List<string>();
         foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except([.. Named(RowName.Backstage), .. given]).ToArray())
