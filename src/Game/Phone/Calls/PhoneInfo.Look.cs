@@ -62,7 +62,7 @@ partial class PhoneInfo
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         var notice = WorthKeeping.Seek(content, Brand);
         mouse.Active = false;
-        if (!isRead) MakeRoom(Aside - Foot);        // the foot is empty now
+        if (!isRead) MakeRoom(ScrollBarMargin - Foot);        // the foot is empty now
         ToEnd();
         if (!isRead) { dialog.OfferHangUp(isOver: true); return; }
         back.Object.Active = true;
