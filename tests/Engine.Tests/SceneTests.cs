@@ -462,7 +462,7 @@ public class SceneTests
         for (var i = 0; i < 4; i++)
         {
             stage.Step();
-            seen += (stage.Input.Released ? "up " : "") + (stage.Input.Pressed ? "down " : "");
+            seen += (stage.Input.Released ? "up " : "") + (stage.Input.WentDown ? "down " : "");
         }
         Assert.Equal("down up down up ", seen);
         Assert.Equal(["tapped enter", "tapped click", "tapped click"], log);

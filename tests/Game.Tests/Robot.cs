@@ -167,7 +167,7 @@ public sealed class Robot : IDisposable
         var now = Clock.Always;
         Tap(at, 0);
         // Whoever sees that something had just come up there reads it first.
-        return Stage.Input.Unmeant is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;
+        return Stage.Input.IgnoredPress is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;
     }
 
     bool Reaches(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));

@@ -42,6 +42,9 @@ public abstract class Component
     public bool Alive => owner is null || owner.Alive && !ended;
     public bool IsEnabled => enabled;
 
+    /// <summary>When it was last enabled or disabled, in <see cref="Clock.Always"/>.</summary>
+    internal double SwitchedAt { get; private set; }
+
     protected virtual void Created() { }
     protected virtual void Enabled() { }
     protected virtual void Started() { }
@@ -112,6 +115,7 @@ public abstract class Component
     {
         if (enabled == on || ended) return;
         enabled = on;
+        SwitchedAt = Clock.Always;
         if (on)
         {
             Enabled();

@@ -46,16 +46,16 @@ public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
-/// <summary>Takes keys while it is in front, such as a question or a picture.</summary>
+/// <summary>Takes keys while it is the frontmost that does, such as a question or a picture.</summary>
 public interface IKey
 {
-    /// <summary>Just now it would take this key, and nothing behind it hears of it.</summary>
+    /// <summary>True if it would take this key now, so that nothing behind it gets the key. <see cref="Key.None"/> stands for typed text.</summary>
     bool Takes(Key key);
 
     /// <summary>Does nothing, unless it says what: it may only keep the key from what lies behind.</summary>
     void KeyDown(Key key) { }
 
-    /// <summary>What it does can't be taken back: a hand that only goes on pressing space or return never does it.</summary>
+    /// <summary>True if what it does can't be taken back. Then it ignores the presses of a player who is only clicking through a call.</summary>
     bool Costs => false;
 }
 

@@ -8,10 +8,10 @@ public sealed class Input
     /// <summary>In pixels at design size: a hand that presses isn't quite still.</summary>
     public const float Near = 24;
 
-    /// <summary>In seconds: what has come up since hasn't been seen, and whoever presses meant what lay there before.</summary>
-    public const float Unseen = 0.8f;
+    /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
+    public const float ReactionTime = 0.8f;
 
-    const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and a hand no longer rests
+    const float DragAfter = 6;      // pixels at design size before a press becomes a drag, and before a moved mouse counts as used
     const double DoubleClick = 0.35;
 
     readonly Stage stage;
@@ -19,7 +19,8 @@ public sealed class Input
     readonly List<SceneObject> hovered = [];
     readonly HashSet<Key> heldKeys = [];
     readonly Queue<InputEvent> coming = new();
-    SceneObject? pressed, dragged, over;        // what has come up over the thing that is pressed
+    SceneObject? pressTarget, dragged;
+    SceneObject? ignored;       // has just appeared over the press target
     Vector2 pressedAt, last, rested;
     double lastClick = -1;
     int clicks;
@@ -28,10 +29,9 @@ public sealed class Input
     bool on = true;
     Component? lockedBy;
     bool wheelTurns;
-    readonly Hand hand = new();
-    Vector2 came;       // there the hand has decided what to press
-    bool stood;         // the scene, behind a menu
-    readonly Dictionary<Key, Hand> fingers = new() { [Key.Space] = new(), [Key.Enter] = new() };     // what leads on stands under them
+    readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
+    readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
+    Vector2 aimedAt;    // the place that the pointer came to last
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
@@ -39,8 +39,8 @@ public sealed class Input
     public Vector2 Pixel { get; private set; }
     public Vector2 World => stage.ToWorld(Pixel);
 
-    /// <summary>Went down, or up, in this step: whatever lies under the pointer, and also while input is off.</summary>
-    public bool Pressed { get; private set; }
+    /// <summary>True if the left button went down, or up, in this step: whatever lies under the pointer, and also while input is off.</summary>
+    public bool WentDown { get; private set; }
     public bool Released { get; private set; }
     public bool Held { get; private set; }
     /// <summary>How far the pointer is from where it last pressed, in pixels at design size.</summary>
@@ -61,8 +61,8 @@ public sealed class Input
     /// <summary>The player is in another program. Not every display tells who comes back: whoever presses something here is here.</summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>The last press that wasn't meant for what has come up under it: where, when, and from when on presses count.</summary>
-    public (Vector2 Pixel, double Since, double Until)? Unmeant { get; private set; }
+    /// <summary>The last press that was ignored because its target had just appeared: where, when, and from when on the target can be pressed.</summary>
+    public (Vector2 Pixel, double Since, double Until)? IgnoredPress { get; private set; }
 
     /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
@@ -99,9 +99,9 @@ public sealed class Input
     /// <summary>Takes out of the hand whatever it holds or presses: none of it is dropped or clicked.</summary>
     public void LetGo()
     {
-        var was = pressed.IfAlive();
+        var was = pressTarget.IfAlive();
         EndDrag(isTaken: true);
-        pressed = null;
+        pressTarget = null;
         if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, Pressed = was, IsTaken = true }, (h, p) => h.PointerUp(p));
     }
 
@@ -109,7 +109,7 @@ public sealed class Input
     {
         SetFocus(null);
         On = true;
-        pressed = dragged = null;
+        pressTarget = dragged = null;
         hovered.Clear();
     }
 
@@ -117,7 +117,7 @@ public sealed class Input
 
     internal void Step(List<InputEvent> events)
     {
-        Pressed = Released = AnyPress = false;
+        WentDown = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
         if (!on && lockedBy is { } owner && (!owner.Alive || stage.Stands(owner.Object))) On = true;
@@ -129,14 +129,8 @@ public sealed class Input
             if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
             coming.Enqueue(e);
         }
-        if (on && dragged is null && coming.Count > 0) Feel(Hit(Pixel), hasMoved: false);       // what has come up since the last step did so before the hand moves
         while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
-        // What lies under a resting pointer may have changed, and who hears the keys. But a menu that closes leaves all as it was.
-        var isBack = stood && !Clock.Stands;
-        stood = Clock.Stands;
-        if (isBack) came = new(float.NegativeInfinity);
-        if (on && dragged is null) Feel(Hit(Pixel), hasMoved: false);
-        if (on) foreach (var (key, hand) in fingers) if (isBack) hand.Come(Taker(key)?.Object); else hand.Look(Taker(key)?.Object);
+        if (on && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
@@ -152,7 +146,7 @@ public sealed class Input
     }
 
     /// <summary>A touchpad presses and releases at once. The release waits for the next step, or whoever looks once a step would miss one of them.</summary>
-    bool IsTooEarly(InputEvent e) => Pressed && e is { Kind: InputKind.Up, Button: 0 };
+    bool IsTooEarly(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
 
     void Take(InputEvent e)
     {
@@ -161,7 +155,7 @@ public sealed class Input
             case InputKind.Move: Move(new Vector2(e.X, e.Y)); break;
             case InputKind.Down:
                 Move(new Vector2(e.X, e.Y));
-                if (e.Button == 0) Pressed = Held = true;
+                if (e.Button == 0) WentDown = Held = true;
                 AnyPress = true;
                 if (on && (button ?? e.Button) == e.Button) Down(e.Button);
                 break;
@@ -171,14 +165,13 @@ public sealed class Input
                 if (button == e.Button) Up();
                 break;
             case InputKind.Wheel when on || wheelTurns:
-                hand.Come(Presses(Hit(Pixel)));     // whoever scrolls has seen what lies there
+                pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player has seen what to scroll
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
             case InputKind.Key:
                 if (!e.Repeated) heldKeys.Add(e.Key);
-                if (on && Focus is not null && (e.Key != Key.Escape || Focus.IsComposing)) Focus.Press(e);
-                else if (on && (e.Repeated || PutBack(e.Key) || Offer(e.Key))) break;
-                if (e.Repeated) break;
+                if (!keyGuards.ContainsKey(e.Key)) EndSeries();
+                if (on && TakeKey(e) || e.Repeated) break;
                 AnyPress = true;
                 Keys.Add(e);
                 break;
@@ -186,8 +179,12 @@ public sealed class Input
                 heldKeys.Remove(e.Key);
                 ReleasedKeys.Add(e.Key);
                 break;
-            case InputKind.Text when on: Focus?.Type(Narrow(e.Text ?? "")); break;
-            case InputKind.Composition when on: Focus?.Compose(e.Text ?? ""); break;
+            case InputKind.Text when on && IsTyped(e.Text == " " ? Key.Space : Key.None):
+                EndSeries();
+                foreach (var guard in keyGuards.Values) guard.Aim(null);
+                Focus!.Type(Narrow(e.Text ?? ""));
+                break;
+            case InputKind.Composition when on && IsTyped(Key.None): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
@@ -206,39 +203,59 @@ public sealed class Input
         return true;
     }
 
-    /// <summary>Offers a key that nobody types to what lies in front first. What is drawn in a higher layer is before all others.</summary>
-    /// <returns>Somebody has taken it.</returns>
+    /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
+    bool IsTyped(Key key) => Focus is not null && (Focus.IsComposing || FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null);
+
+    /// <returns>False if the text field with the focus got the key, or nothing takes it.</returns>
+    bool TakeKey(InputEvent e)
+    {
+        if (e.Key != Key.Escape && IsTyped(e.Key) || Focus is { IsComposing: true })
+        {
+            Focus!.Press(e);
+            return false;
+        }
+        return e.Repeated || PutBack(e.Key) || Offer(e.Key);
+    }
+
+    /// <summary>Gives a key to the frontmost object that takes it. A higher layer lies before all others.</summary>
+    /// <returns>True if there is one, also when it has appeared only just before and the key is ignored.</returns>
     public bool Offer(Key key)
     {
-        if (Taker(key) is not { } taker) return false;
-        if (fingers.GetValueOrDefault(key) is not { } hand)
+        if (FindTaker(key) is not { } target) return false;
+        var taker = target.Get<IKey>()!;
+        if (keyGuards.TryGetValue(key, out var guard))
         {
-            if (!taker.Key.Costs) foreach (var finger in fingers.Values) finger.Come(taker.Object);      // whoever types a number here means this with return, too
+            if (!TryAccept(guard, target, taker.Costs)) return true;
         }
-        else if (!Reaches(hand, taker.Object, taker.Key.Costs)) return true;
-        taker.Key.KeyDown(key);
+        else if (!taker.Costs) foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a typed figure
+        taker.KeyDown(key);
         return true;
     }
 
-    /// <summary>The player has just called this up: the keys are meant for it at once.</summary>
-    public void Expect(SceneObject asked)
+    /// <summary>The player has just opened this: space and return reach it at once.</summary>
+    public void Expect(SceneObject opened)
     {
-        foreach (var finger in fingers.Values) finger.Come(asked);
+        foreach (var guard in keyGuards.Values) guard.Expect(opened);
     }
 
-    /// <summary>A press is meant for what the hand saw.</summary>
-    bool Reaches(Hand hand, SceneObject? what, bool costs = false)
+    void EndSeries()
     {
-        hand.Look(what);
-        if (hand.Press(costs) || what is null) return true;
-        Unmeant = (Pixel, Clock.Always, hand.Free(costs));
+        foreach (var guard in keyGuards.Values) guard.EndSeries();
+    }
+
+    /// <summary>Notes a press, and whether it is ignored because its target has just appeared.</summary>
+    bool TryAccept(MisclickGuard guard, SceneObject target, bool costs)
+    {
+        if (guard.TryAccept(target, costs)) return true;
+        IgnoredPress = (Pixel, Clock.Always, guard.AcceptsFrom(target, costs));
         return false;
     }
 
-    (SceneObject Object, IKey Key)? Taker(Key key)
+    /// <param name="field">Hides whatever lies behind it.</param>
+    SceneObject? FindTaker(Key key, ITyping? field = null)
     {
-        (SceneObject, IKey)? front = null;
-        var highest = int.MinValue;
+        SceneObject? front = null;
+        var (highest, typing) = (int.MinValue, (field as Component)?.Object);
         Search(stage.Root, int.MinValue);
         return front;
 
@@ -246,7 +263,11 @@ public sealed class Input
         {
             if (!o.Active || !o.Alive) return;
             layer = Math.Max(layer, o.Layer ?? int.MinValue);
-            if (layer >= highest && o.Get<IKey>() is { } taker && taker.Takes(key)) (front, highest) = ((o, taker), layer);
+            if (layer >= highest)
+            {
+                if (o.Get<IKey>()?.Takes(key) == true) (front, highest) = (o, layer);
+                else if (o == typing) (front, highest) = (null, layer);
+            }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
     }
@@ -255,36 +276,31 @@ public sealed class Input
     {
         if (pixel == Pixel) return;
         Pixel = pixel;
-        if (!on) return;
-        if (pressed is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter)
+        if (on) Drag();
+        var hit = Hit(pixel);
+        if (on) Hover(hit);
+        if (Vector2.Distance(pixel, aimedAt) <= Near * stage.Zoom) return;
+        aimedAt = pixel;
+        pointerGuard.Aim(PressHandler(hit));
+    }
+
+    void Drag()
+    {
+        if (pressTarget is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter)
         {
-            var start = new PointerEvent { Pixel = pressedAt, Pressed = pressed };
-            var taker = DragTaker(pressed, start);
+            var start = new PointerEvent { Pixel = pressedAt, Pressed = pressTarget };
+            var taker = DragTaker(pressTarget, start);
             dragged ??= taker;      // unless the handler lifted off another object
             last = pressedAt;
         }
-        if (dragged is { Alive: true })
-        {
-            var delta = (pixel - last) / stage.Zoom;
-            last = pixel;
-            Tell<IDrag>(dragged, new PointerEvent { Pixel = pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressed, Dragged = dragged }, (h, e) => h.Drag(e));
-        }
-        Feel(Hit(pixel), hasMoved: true);
+        if (dragged is not { Alive: true }) return;
+        var delta = (Pixel - last) / stage.Zoom;
+        last = Pixel;
+        Tell<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
     }
 
-    void Feel(SceneObject? hit, bool hasMoved)
-    {
-        Hover(hit);
-        if (Vector2.Distance(Pixel, came) > Near * stage.Zoom)
-        {
-            came = Pixel;
-            hand.Come(Presses(hit));
-        }
-        else hand.Look(Presses(hit), trembles: hasMoved);
-    }
-
-    /// <summary>What a press on this would reach.</summary>
-    static SceneObject? Presses(SceneObject? o)
+    /// <summary>The nearest object that a press on this would reach.</summary>
+    static SceneObject? PressHandler(SceneObject? o)
     {
         while (o is not null && o.Get<IClick>() is null && o.Get<IPointerDown>() is null && o.Get<IBeginDrag>() is null && o.Get<IDrag>() is null) o = o.Parent;
         return o;
@@ -309,29 +325,34 @@ public sealed class Input
 
     void Down(int button)
     {
-        came = pressedAt = Pixel;
-        var what = Presses(Hit(Pixel));
-        over = null;
-        if (Reaches(hand, what))
+        aimedAt = pressedAt = Pixel;
+        ignored = null;
+        var target = PressHandler(Hit(Pixel));
+        if (target is null || TryAccept(pointerGuard, target, Costs(target)))
         {
             Press(button);
-            hand.Come(Presses(Hit(Pixel)));     // what makes way at once is gone for the hand, too
+            var next = PressHandler(Hit(Pixel));
+            pointerGuard.Aim(next);
+            if (next is not null && next != target) pointerGuard.Expect(next);      // it has appeared, or made way, at this very press
         }
-        else if (hand.SawWhatHolds(what!))
+        else if (pointerGuard.IsInAim(target))
         {
-            over = what;
+            ignored = target;
             Press(button);
         }
-        else (pressed, this.button) = (null, button);
+        else (pressTarget, this.button) = (null, button);
     }
+
+    static bool Costs(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { Costs: true });
 
     void Press(int button)
     {
-        var hit = Hit(Pixel, except: over);
+        var hit = Hit(Pixel, except: ignored);
         clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Always;
         if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
-        (pressed, this.button, onlyDrags) = (hit, button, false);
+        (pressTarget, this.button) = (hit, button);
+        onlyDrags = false;
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
@@ -344,19 +365,19 @@ public sealed class Input
     }
 
     /// <summary>The press that is just told means nothing that lies below. But if the hand goes on and drags, then it drags what lies there.</summary>
-    public void DragBelow(SceneObject cover) => (pressed, onlyDrags) = (Hit(Pixel, except: cover), true);
+    public void DragBelow(SceneObject cover) => (pressTarget, onlyDrags) = (Hit(Pixel, except: cover), true);
 
     void Up()
     {
-        var (was, released, wasDragged) = (pressed.IfAlive(), button ?? 0, dragged is not null);
+        var (was, released, wasDragged) = (pressTarget.IfAlive(), button ?? 0, dragged is not null);
         EndDrag();
-        (pressed, button) = (null, null);
+        (pressTarget, button) = (null, null);
         if (!on || was is null || onlyDrags) return;
         var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
-        if (wasDragged) hand.Come(Presses(Hit(Pixel)));     // whoever has let something go sees what it lies on
+        if (wasDragged) pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player sees where it was dropped
         if (wasDragged || !was.Alive) return;
-        var hit = Hit(Pixel, except: over);
+        var hit = Hit(Pixel, except: ignored);
         if (released == 1 && Above<IRightClick>(was) is { } flagged && Above<IRightClick>(hit) == flagged)
             Bubble<IRightClick>(flagged, e, (h, p) => h.RightClick(p));
         if (released != 0) return;
@@ -372,7 +393,7 @@ public sealed class Input
         if (dragged is null) return;
         var was = dragged;
         dragged = null;
-        var e = new PointerEvent { Pixel = Pixel, Pressed = pressed, Dragged = was, IsTaken = isTaken };
+        var e = new PointerEvent { Pixel = Pixel, Pressed = pressTarget, Dragged = was, IsTaken = isTaken };
         if (was.Alive) Tell<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 
@@ -380,7 +401,7 @@ public sealed class Input
     public void TakeDrag(SceneObject by)
     {
         dragged = by;
-        pressed ??= by;
+        pressTarget ??= by;
         last = Pixel;
     }
 

@@ -185,6 +185,9 @@ public sealed class SceneObject
     /// <summary>True: its last picture can still be seen when it isn't active any more.</summary>
     public bool Lingers { get; set; }
 
+    /// <summary>When it last appeared or disappeared, in <see cref="Clock.Always"/>.</summary>
+    internal double SwitchedAt => components.Count > 0 ? components[0].SwitchedAt : double.NegativeInfinity;
+
     public bool ActiveInTree => active && Alive && (Parent is null ? OnStage : Parent.ActiveInTree);
 
     public SceneObject Add(SceneObject child)

@@ -86,7 +86,7 @@ sealed class BarClock : Component
         Routine Rise()
         {
             Place.Layer = Above.Goals;
-            yield return Until(() => Stage.Current.Input.Pressed && !Place.HasPointer());
+            yield return Until(() => Stage.Current.Input.WentDown && !Place.HasPointer());
             Place.Layer = null;
         }
     }

@@ -38,21 +38,8 @@ public sealed partial class GameManager : Component
         Stage.Current.Returning += storeAccountManager.Resume;
     }
 
-    /// <summary>The desktop waits, with whoever speaks there, while a menu lies over it. The field that had the keys has them again afterwards.</summary>
-    protected override void Frame()
-    {
-        var (input, menu) = (Stage.Current.Input, setting.Active || panels.Children.Count > 0);
-        if (menu && input.Focus is Component field && !field.Object.IsIn(Object))
-        {
-            behind = input.Focus;
-            input.SetFocus(null);
-        }
-        if (!menu && behind is Component { Alive: true }) input.SetFocus(behind);
-        if (!menu) behind = null;
-        Clock.Stands = homeScene is not null && menu;
-    }
-
-    ITyping? behind;
+    /// <summary>While a menu lies over the desktop, everything there is paused.</summary>
+    protected override void Frame() => Clock.Stands = homeScene is not null && (setting.Active || panels.Children.Count > 0);
 
     /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
     bool MayClose()

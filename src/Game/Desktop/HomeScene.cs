@@ -123,14 +123,14 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
-    /// <summary>Escape puts away what lies in front, and then opens the menu. While somebody speaks, or a contest runs, no window goes before that.</summary>
+    /// <summary>Escape puts away what lies in front, and then opens the menu. While a call or a contest has taken over the desktop, it opens the menu at once.</summary>
     bool IKey.Takes(Key key) => key == Key.Escape;
 
     void IKey.KeyDown(Key key)
     {
         gameManager.DelDrag();
         if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
-        else if ((!IsListening && Contest.Find<Contest>() is null || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return;
+        else if ((!IsListening || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return;
         else
         {
             gameManager.soundManager.PlaySound(MenuSounds.Click);

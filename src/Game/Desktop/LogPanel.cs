@@ -33,7 +33,7 @@ public sealed partial class LogPanel : Component
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
-    bool IsLeft => Stage.Current.Input is var input && (Windows.All.Count() > windows || input.Keys.Count > 0 || input.Pressed && input.Hit(input.Pixel)?.IsIn(Object) != true);
+    bool IsLeft => Stage.Current.Input is var input && (Windows.All.Count() > windows || input.Keys.Count > 0 || input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true);
 
     public void Open() => Object.ScaleTo(1, 0.3f);
     public void Show() => Object.MoveXTo(InX, 0.3f);

@@ -49,7 +49,7 @@ sealed partial class Remark : Component, IClick
         }
         // Neither a click nor a drag that has begun below ends on it.
         if (!input.Held) typing = input.Focus;
-        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Input.Unseen;
+        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Input.ReactionTime;
         if (!isSpeaking || (left -= Clock.Delta) >= 0) return;
         if (said < talk.Lines.Length) GoOn(); else End();
     }
@@ -57,7 +57,7 @@ sealed partial class Remark : Component, IClick
     void IClick.Click(PointerEvent e)
     {
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
-        isSkimmed |= Clock.Now - began < Input.Unseen;
+        isSkimmed |= Clock.Now - began < Input.ReactionTime;
         if (said < talk.Lines.Length) { GoOn(); return; }
         if (isSpeaking) End();
         Fold();

@@ -33,9 +33,11 @@ partial class VideoDialog : ITyping
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key is not (Key.Space or Key.Enter) || key.Key == Key.Enter && IsDeskLit && (IsTyping || typed > opened && Field?.Text != "") && !isComposing) Field?.Press(key);
-        else if (!IsTyping && !key.Repeated) homeScene.eventsystem.Offer(key.Key);
+        if (key.Key is not (Key.Space or Key.Enter) || Sends(key.Key)) Field?.Press(key);
     }
+
+    /// <summary>True if the key sends what the player has written beside the call.</summary>
+    bool Sends(Key key) => key == Key.Enter && IsDeskLit && (IsTyping || typed > opened && Field?.Text != "") && !isComposing;
 
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => Field?.Caret ?? default;

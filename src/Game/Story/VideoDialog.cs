@@ -79,20 +79,20 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - opened > Input.Unseen) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that was on its way to the desk reaches it, and one that has begun there ends there
+        if (!input.Held && Clock.Now - opened > Input.ReactionTime) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that was meant for the desk still reaches it, and one that has begun there ends there
         if (input.Focus is InputField other)      // it was clicked just now
         {
             interrupted = other;
             input.SetFocus(this);
         }
         if (talk.Aside && line is not null && Clock.Now >= looks && !input.Held) StepAside();
-        if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.Pressed && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
+        if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
     }
 
     void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) GoOn(); }
     void IClick.Click(PointerEvent e) { if (!talk.Press) GoOn(); }
 
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter;        // a form behind the call is not sent by it
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !Sends(key);        // a form behind the call is not sent by it
     void IKey.KeyDown(Key key) => GoOn();
 
     /// <summary>A call from the table begins by itself; nobody hurries its first line.</summary>

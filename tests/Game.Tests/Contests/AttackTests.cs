@@ -130,11 +130,26 @@ public class AttackTests
         {
             if (At(i).type == solution[i]) continue;
             var from = Enumerable.Range(i + 1, solution.Length - i - 1).First(place => At(place).type == solution[i] && solution[place] != solution[i]);
-            if (i % 2 == 0) robot.Drag(At(from).Object, At(i).Object); else robot.Click(At(from).Object).Wait(0.2).Click(At(i).Object);
+            if (i % 2 == 0) robot.Drag(At(from).Object, At(i).Object); else
+            {
+                var (arrives, place) = (At(from), At(i).Object);
+                robot.Click(arrives).Wait(0.2).Click(place);
+                if (!Windows.Find<HackerDialog>()!.IsSolved) ClickMoving(robot, arrives);
+            }
             Pass(robot, 0.7);
         }
         Assert.All(Triangles(), triangle => Assert.True(triangle.iswending));
         Assert.All(pieces, piece => Assert.False(piece.iscandrag));
+    }
+
+    /// <summary>A piece that arrives under the resting pointer takes the first click, and the second one.</summary>
+    static void ClickMoving(Robot robot, HackerItem piece)
+    {
+        var (mast, input) = (Windows.Find<HackerDialog>()!, robot.Stage.Input);
+        robot.Until(() => input.Hit(input.Pixel) == piece.Object, 1, "the piece under the pointer").ClickAt(input.Pixel);
+        Assert.Same(piece, mast.Chosen);
+        robot.ClickAt(input.Pixel);
+        Assert.Null(mast.Chosen);
     }
 
     static HackerItem[] Pieces() => [.. Windows.Find<HackerDialog>()!.Object.GetBelow<HackerItem>().Where(piece => piece.hackerDialog is not null).OrderBy(piece => piece.Object.Name)];

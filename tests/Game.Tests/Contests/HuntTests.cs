@@ -495,7 +495,9 @@ public sealed class HuntTests
         Type(me, "Harbour-22");
         me.Robot.LeaveLamp();
         Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
-        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
+        me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5);
+        Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);     // what lies in front goes first
+        me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
         Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
         me.Robot.Press(Key.Escape).Press(Key.Escape).Wait(0.5);

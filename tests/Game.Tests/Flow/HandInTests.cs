@@ -72,6 +72,16 @@ public sealed class HandInTests
         Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == Outcome.HandIn);
     }
 
+    /// <summary>The lit answer is yes if nothing is missing, and return gives it.</summary>
+    [Theory, InlineData(""), InlineData("10013")]
+    public void Return_hands_in_a_case_that_is_complete(string missing)
+    {
+        using var robot = Open(other: missing);
+        Home.notebook.AddNewItem(LastClue);
+        robot.Wait(12).HearCall().HaveReadAll().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(1.1).Shot("hand-in-lit" + missing).Press(Key.Enter).Wait(4);
+        Assert.Equal((false, missing == ""), (IsAsked(robot), robot.Find<MissionResult>() is not null));
+    }
+
     /// <summary>What a question lacks stands below the button until it is there: nothing jumps away from under the hand.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)

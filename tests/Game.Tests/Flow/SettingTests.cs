@@ -37,6 +37,15 @@ public sealed class SettingTests
     }
 
     [Fact]
+    public void Return_is_as_good_as_the_lit_button()
+    {
+        using var robot = Open();
+        robot.Click("resLeftBtn").Wait(1).Press(Key.Enter).Wait(0.5);
+        Assert.Null(robot.Find("^setting_confirm"));
+        Assert.Equal(1680, robot.Host.Width);
+    }
+
+    [Fact]
     public void Escape_closes_the_settings_and_changes_nothing()
     {
         using var robot = Open();

@@ -108,8 +108,9 @@ public class MailTests
 
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
 
-    [Fact]
-    public void The_newest_letter_takes_the_notice_at_once_and_opens()
+    /// <summary>A click that was meant for the letter before still opens that one.</summary>
+    [Theory, InlineData(0.1, true), InlineData(1, false)]
+    public void The_newest_letter_takes_the_notice_at_once_and_opens(double after, bool opensTheOneBefore)
     {
         using var robot = Open();
         robot.Wait(6);
@@ -117,8 +118,8 @@ public class MailTests
         robot.Wait(1).Hover(robot.See("mailNotice")).Wait(0.2);
         Home.SendMail("1500011");
         Assert.Equal("^mails_1500011_title", Announced(robot.Wait(0.1)));
-        robot.Click("mailNotice").Wait(1);
-        Assert.Equal((0, 1), (Box[Loaf], Box["1500011"]));
+        robot.Wait(after).Click("mailNotice").Wait(1);
+        Assert.Equal(opensTheOneBefore ? (1, 0) : (0, 1), (Box[Loaf], Box["1500011"]));
         Assert.Null(robot.Wait(8).Find("mailNotice"));
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Xunit.Sdk;
 
@@ -235,7 +236,9 @@ public sealed class ManySittingsTests
             }
             else
             {
-                me.Start(CopyOf(robot.Home));
+                var saved = CopyOf(robot.Home);
+                PressBlindly();
+                me.Start(saved);
                 Story.HasForgotten = true;
                 robot = me.Robot;
                 robot.Stage.Load("home");
@@ -252,6 +255,34 @@ public sealed class ManySittingsTests
             me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // it comes again
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
             if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
+        }
+
+        /// <summary>Presses return, space or the mouse at one pace without looking, in the game that ends here. That hands in no case, changes no save, and answers no question that comes up meanwhile.</summary>
+        void PressBlindly()
+        {
+            const double seconds = 12;
+            double[] paces = [0.3, 0.8, 1.3, 2.5];
+            var (robot, chance) = (me.Robot, new Random(trail.Count));
+            robot.Step = stage => stage.Step();     // the story goes on without it
+            var pace = paces[chance.Next(paces.Length)];
+            Key? key = new Key?[] { Key.Enter, Key.Space, null }[chance.Next(3)];
+            Vector2 place = new(chance.Next(200, 1700), chance.Next(100, 1000));
+            var (isClosed, saves, answered) = (Chapter.Current.IsClosed, Saves(), OpenQuestions());
+            var asked = new HashSet<Answers>();
+            for (var end = Clock.Always + seconds; Clock.Always < end;)
+            {
+                if (key is { } pressed) robot.Press(pressed); else robot.ClickAt(place);
+                robot.Wait(pace);
+                var open = OpenQuestions();
+                var how = $"by {key?.ToString() ?? $"clicks at {place}"} every {pace} s.\n{Trail}\n{robot.Words}";
+                Assert.True(asked.IsSubsetOf(open), "A question was answered unseen " + how);
+                asked.UnionWith(open.Except(answered));
+                Assert.True(isClosed || !Chapter.Current.IsClosed, "The case was handed in " + how);
+                Assert.True(saves.IsSubsetOf(Saves()), "A save was overwritten " + how);
+            }
+
+            HashSet<Answers> OpenQuestions() => [.. robot.Stage.Root.GetBelow<Answers>().Where(question => question.Object.ActiveInTree && question is IKey { Costs: true })];
+            static HashSet<(string, DateTime)> Saves() => Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 
         /// <summary>Plays something else for a while, until the game is killed there. Under Load lies whatever was there before.</summary>

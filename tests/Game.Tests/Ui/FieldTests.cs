@@ -48,6 +48,22 @@ public sealed class FieldTests : IDisposable
         Assert.Equal(("*******", "lantern"), (Shown(password), password.pw));
     }
 
+    /// <summary>The field has the focus all the time, and gets what is typed as soon as nothing lies over it.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Over_a_field_a_message_takes_return_and_nothing_is_typed_behind_it(bool isQuestion)
+    {
+        var (typed, read) = (Kit.TextField(), 0);
+        robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
+        robot.Click(typed.Object).Type("la");
+        SceneObject message = null!;
+        var button = Kit.MainButton("^btn_ok", () => { read++; message.Destroy(); });
+        message = new SceneObject("message").Holds((isQuestion ? button : button.GoesOn()).At(0, 0, 200, 50));
+        if (isQuestion) message.With(new Answers(button));
+        robot.Stage.Scene.Add(message);
+        robot.Wait(1.1).Type("x").Press(Key.Backspace).Press(Key.Enter).Wait(0.1).Type("mp");
+        Assert.Equal((1, "lamp"), (read, typed.Text));
+    }
+
     [Fact]
     public void Typed_text_is_selected_replaced_and_copied_as_everywhere()
     {

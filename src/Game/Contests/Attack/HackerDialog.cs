@@ -40,7 +40,7 @@ sealed partial class HackerDialog : Component
         foreach (var line in ciolist) yield return AddLine().Init(Cio, line);
         yield return Spin(6, 1);
         (waiting = AddLine()).Say("^hacker23");
-        yield return Until(() => Stage.Current.Input.Pressed && !gameManager.homeScene!.ClocksStand);       // anywhere
+        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // anywhere
         EndWaiting();
         IsBegun = true;
         yield return ShowPuzzle();

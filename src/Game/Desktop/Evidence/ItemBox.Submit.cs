@@ -55,13 +55,11 @@ partial class ItemBox
     void ShowQuestion()
     {
         if (Chapter.Current.HandInQuestion is not { Length: > 0 } question) { Submit(); return; }
-        if (handInQuestion is null)
-        {
-            handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02");
-            handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
-            handInQuestion.Object.With(new Takeover { HoldsCalls = true, StopsClocks = true });
-            Home!.otherdialogpanel.Add(handInQuestion);
-        }
+        handInQuestion?.Object.Destroy();
+        handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02", safe: IsAllFound);
+        handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
+        handInQuestion.Object.With(new Takeover { HoldsCalls = true, StopsClocks = true });
+        Home!.otherdialogpanel.Add(handInQuestion);
         var unread = Unread;
         handInQuestion.cancelButton.Caption().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
         handInQuestion.cancelCallback = () =>
@@ -69,9 +67,7 @@ partial class ItemBox
             handInQuestion.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        handInQuestion.Object.ToFront();
         var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
-        handInQuestion.details.DestroyChildren();
         handInQuestion.details.Holds(Open());
         handInQuestion.details.Active = handInQuestion.details.Children.Count > 0;
         handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
@@ -92,6 +88,9 @@ partial class ItemBox
             return Column(2, note.Show(advice) ? [Paragraph(words), note] : [Paragraph(words)]);
         }
     }
+
+    /// <summary>True if no clue and no unread letter of this case is missing: handing it in loses nothing.</summary>
+    internal static bool IsAllFound => !Clue.Missing.Any() && Unread is null;
 
     /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>
     static Letter? Unread => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)

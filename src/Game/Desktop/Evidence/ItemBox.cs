@@ -183,11 +183,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         {
             var at = Stage.Current.Input.Pixel;
             if (at.X > nearest) (nearest, came) = (at.X, Clock.Now);
-            return Clock.Now - came < OnTheWay || at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
+            return Clock.Now - came < Input.ReactionTime || at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
         }
     }
 
-    const float OnTheWay = 1, InReach = 0.8f;
     Vector2 pointer;        // where it was when the box came
     float nearest;          // how near it has come to the box since, and when
     double came;
@@ -219,7 +218,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     Tween SlideAway()
     {
         reach.Active = true;
-        Delay(InReach, () => reach.Active = false);
+        Delay(Input.ReactionTime, () => reach.Active = false);
         return HideSide();
     }
 

@@ -122,7 +122,7 @@ partial class GoalItem
     }
 
     /// <summary>The player presses a button elsewhere. Whoever only clicks on and on hasn't read it yet.</summary>
-    bool TurnsAway => Stage.Current.Input is { Pressed: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
+    bool TurnsAway => Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
 
     public void DeleteHighLight()
     {

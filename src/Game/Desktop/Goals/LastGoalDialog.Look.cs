@@ -77,7 +77,7 @@ partial class LastGoalDialog
         if (!IsCovered || IsInTheWay || Windows.Front is CodeDialog) yield break;      // the panel would draw the eyes away from the code window
         isRaised = true;
         yield return I18N.ReadingTime(Chapter.Current.HandInWords);
-        yield return Until(() => Stage.Current.Input.Pressed && !content.HasPointer() && !gameManager.homeScene!.IsTaken);
+        yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTaken);
         isRaised = false;
     }
 
@@ -89,7 +89,7 @@ partial class LastGoalDialog
         Routine Stand()
         {
             Object.MoveTo(Edge - ItemBox.Breadth, Edge - WindowHead, SlideTime / 2);
-            yield return Until(() => !isBeside || !notes.isshow || Stage.Current.Input.Pressed && !content.HasPointer() && !notes.HasPointer);
+            yield return Until(() => !isBeside || !notes.isshow || Stage.Current.Input.WentDown && !content.HasPointer() && !notes.HasPointer);
             isBeside = false;
             Object.MoveTo(Edge, Edge, SlideTime / 2);
         }

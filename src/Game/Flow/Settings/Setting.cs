@@ -23,7 +23,6 @@ public sealed partial class Setting : Component, IKey
 
     protected override void Enabled()
     {
-        Stage.Current.Input.SetFocus(null);     // no field behind it hears the keys
         Object.TakesPointer = true;
         Object.Alpha = 0;
         Object.FadeTo(1, 0.15f);

@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
     const int MostTabs = 5;
-    const float LoadTime = 0.2f, Settling = 1;
+    const float LoadTime = 0.2f;
 
     readonly List<TabBrowser> tablist = [];
 
@@ -191,7 +191,6 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
     void Load(string title, string address, string opened, Func<SceneObject?> make, string heading = "")
     {
-        StopTimers(CanClick);
         ShowLoading(address);
         RefreshHttp(address);
         gameManager.DelDrag();
@@ -201,12 +200,9 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
             var page = make();
             if (page is not null) AddTab(title, address, opened, page.With(new Appearing(0)), heading);
             HideLoading(page);
-            Delay(Settling, CanClick);
-            Stage.Current.Input.Off(this, reading: true);
+            Stage.Current.Input.On = true;
         });
     }
-
-    void CanClick() => Stage.Current.Input.On = true;
 
     void AddTab(string title, string address, string opened, SceneObject page, string heading = "")
     {

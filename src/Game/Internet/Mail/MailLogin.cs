@@ -63,7 +63,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()
     {
-        if (!besideList.Active || !Stage.Current.Input.Pressed) return;
+        if (!besideList.Active || !Stage.Current.Input.WentDown) return;
         var hit = Stage.Current.Input.Hit(Stage.Current.Input.Pixel);
         if (hit?.IsIn(choiceAccount) != true) Unfold(false);
     }

@@ -30,7 +30,7 @@ partial class MailTip
         };
         var face = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
         var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
-        button.Clicked += tip.OpenMail;
+        button.Clicked += tip.OpenClicked;
         var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).Holds(
             new AirmailEdge().Bottom(8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
@@ -38,7 +38,7 @@ partial class MailTip
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
         // Hangs on the right edge; only its height over the lower one changes.
-        return tip.Pin(1, 0).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height));
+        return tip.Pin(1, 0).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height).Hide());
     }
 
     void Show(Letter mail)

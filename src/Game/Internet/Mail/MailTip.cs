@@ -16,6 +16,8 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     string mailid = "";
+    (string Mailbox, string Letter) before;     // the notice showed it until the newest letter came
+    double shownAt;
     double came, looks; // again for a place
     Vector2 to;
     bool isFree = true, waits;
@@ -25,6 +27,9 @@ public sealed partial class MailTip : Component
     public bool IsShown { get; private set; }
 
     static HomeScene homeScene => gameManager.homeScene!;
+
+    /// <summary>Inactive while it lies below the screen, so that clicks are ignored when it has just slid in.</summary>
+    SceneObject Notice => Object.Children[0];
 
     /// <summary>Delivers a mail once and tells the player of it. The newest takes the notice at once; the dock and the client tell of the others.</summary>
     public void SetMail(string mailbox, string mailid)
@@ -64,7 +69,10 @@ public sealed partial class MailTip : Component
 
     void Tell(string mailbox, Letter mail)
     {
-        (username, mailid) = (mailbox, mail.ID.ToString());
+        var newest = (mailbox, mail.ID.ToString());
+        before = IsShown ? (username, mailid) : newest;
+        shownAt = Clock.Now;
+        (username, mailid) = newest;
         Show(mail);
     }
 
@@ -73,7 +81,15 @@ public sealed partial class MailTip : Component
         var place = FindPlace();
         if (!IsShown) Object.X = place.X;
         (IsShown, came) = (true, Clock.Now);
+        Notice.Active = true;
         MoveTo(place);
+    }
+
+    /// <summary>The player clicks the notice: opens the letter that it showed when the player aimed at it.</summary>
+    void OpenClicked()
+    {
+        if (Clock.Now - shownAt < Input.ReactionTime) (username, mailid) = before;
+        OpenMail();
     }
 
     /// <summary>Shows the letter in the client.</summary>
@@ -118,7 +134,7 @@ public sealed partial class MailTip : Component
         Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came || !isFree);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
         if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
-        if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Object.Children[0].HasPointer()) return;
+        if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Notice.HasPointer()) return;
         if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the hand may be on its way to it
         looks = Clock.Now + FreeCorner.Often;
         MoveTo(FindPlace());
@@ -172,6 +188,6 @@ public sealed partial class MailTip : Component
     void SlideOut()
     {
         (IsShown, to) = (false, default);
-        Object.MoveYTo(Out, Time).With(Eases.InCubic);      // a hand that is just pressing it still does
+        Object.MoveYTo(Out, Time).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that is under way still reaches it
     }
 }

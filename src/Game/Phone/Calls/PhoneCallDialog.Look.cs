@@ -14,7 +14,7 @@ partial class PhoneCallDialog
     Telephone telephone = null!;
     SceneObject page = null!, numList = null!, phoneCall = null!, listContent = null!;
     Text txtCalling = null!;
-    DeleteWindow confirmation = null!;
+    DeleteWindow? confirmation;
     Button hangup = null!;
 
     [Sample(Chapter = "110003")]
@@ -38,10 +38,9 @@ partial class PhoneCallDialog
         window.numList = Group("numList", Words("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
         window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(PageLeft, Edge, Edge, Edge).Name("page").Holds(window.numList);
-        window.confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02");
         window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).OnEscape().Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
-            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((PageLeft - 380) / 2, 104), window.hangup.Pin(0, 0).At((PageLeft - 260) / 2, Edge, 260, 60), window.page, window.confirmation]);
+            [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((PageLeft - 380) / 2, 104), window.hangup.Pin(0, 0).At((PageLeft - 260) / 2, Edge, 260, 60), window.page]);
         window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
         return window.At(-240, 0);
     }
@@ -93,6 +92,9 @@ partial class PhoneCallDialog
 
     void ConfirmFinalCall(Action ring)
     {
+        confirmation?.Object.Destroy();
+        confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: ItemBox.IsAllFound);
+        page.Parent!.Add(confirmation);
         confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
         confirmation.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
     }

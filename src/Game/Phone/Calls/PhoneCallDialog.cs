@@ -14,7 +14,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     /// <summary>True while the hang-up button can be pressed: it rings, or the talk is over.</summary>
     internal override bool WantsEscape => hangup.CanClick;
 
-    public override bool IsOutdated => talkInfo is null && ringing is null && !confirmation.Object.Active && !PhoneBook.Listed().SequenceEqual(phone);
+    public override bool IsOutdated => talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(phone);
 
     protected override void BeforeShowSize()
     {

@@ -17,17 +17,17 @@ public sealed class Answers(params Button[] answers) : Component, IKey
     {
         Stage.Current.Input.LetGo();
         CluePanel.CloseAll();
-        Stage.Current.Input.SetFocus(null);     // what is typed now answers the question
         chosen = 0;
-        foreach (var answer in answers) answer.Marked = answer == answers[0] && answers.Length > 1;     // what return does can be seen
+        foreach (var answer in answers) answer.Marked = answer == answers[0] && IsChoice;     // what return does can be seen
     }
 
     bool IKey.Takes(Key key) => true;
-    bool IKey.Costs => answers.Length > 1;
+    bool IKey.Costs => IsChoice;
+    bool IsChoice => answers.Length > 1;
 
     void IKey.KeyDown(Key key)
     {
-        if (key is Key.Enter or Key.Space) answers[chosen].Press();
+        if (key == Key.Enter || key == Key.Space && !IsChoice) answers[chosen].Press();
         else if (key == Key.Escape) Escape?.Press();
         else if (key == Key.Tab)
         {

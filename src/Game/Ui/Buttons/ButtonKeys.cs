@@ -8,23 +8,35 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     static readonly List<ButtonKeys> shown = [];
 
     Key[] keys = keys;
-    bool isLit;
-    public bool Costs { get; set; }
+    bool isLit, costs;
 
     /// <summary>Return presses the lit button of a window, if it can be seen, is the only one, and nothing else there wants the key.</summary>
-    public static ButtonKeys Lit() => new(Key.Enter) { isLit = true, Costs = true };
+    public static ButtonKeys Lit() => new(Key.Enter) { isLit = true };
 
     /// <summary>There is nothing else to press. Space comes by habit, and does nothing that costs something.</summary>
-    public void GoOn(bool costs) => (keys, isLit, Costs) = (costs ? [Key.Enter] : [Key.Enter, Key.Space], false, costs);
+    public void GoOn(bool costs)
+    {
+        keys = costs ? [Key.Enter] : [Key.Enter, Key.Space];
+        isLit = false;
+        this.costs = costs;
+    }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
-    bool IsAlone => shown.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true;
+    bool IsAlone => shown.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
+
+    /// <summary>True while the player types in the same window: the field itself knows what return does.</summary>
+    bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component written && written.Object.GetAbove<CustomDialog>() == Window;
 
     protected override void Enabled() => shown.Add(this);
     protected override void Disabled() => shown.Remove(this);
 
-    bool IKey.Takes(Key key) => keys.Contains(key) && (Window is { } window ? window == Windows.Front && (!isLit || IsAlone && Spots.IsInView(Object)) : !isLit);
-    bool IKey.Costs => Costs;
+    bool IKey.Takes(Key key)
+    {
+        if (isLit) return keys.Contains(key) && Window is { } lit && lit == Windows.Front && IsAlone && Spots.IsInView(Object);
+        return (keys.Contains(key) || key == Key.None) && (Window is not { } window || window == Windows.Front);
+    }
+
+    bool IKey.Costs => costs;
     void IKey.KeyDown(Key key) => Object.Get<Button>()!.Press();
 }
 

@@ -64,6 +64,6 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     {
         if (!isshow) return;
         var input = Stage.Current.Input;
-        if (input.Pressed && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
+        if (input.WentDown && input.Hit(input.Pixel) is { } hit && !hit.IsIn(Object)) CloseButton();
     }
 }

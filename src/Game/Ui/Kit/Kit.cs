@@ -361,7 +361,7 @@ public static partial class Kit
 
         Routine Wait()
         {
-            yield return Component.Until(() => Clock.Frame > began && input.AnyPress && (!input.Pressed || window?.bk.HasPointer() != false));
+            yield return Component.Until(() => Clock.Frame > began && input.AnyPress && (!input.WentDown || window?.bk.HasPointer() != false));
             then();
         }
     }

@@ -9,9 +9,6 @@ public partial class DeleteWindow : Component
 {
     const float Time = 0.2f;
 
-    /// <summary>A yes that comes sooner was on its way before the question was.</summary>
-    const float Seen = 0.4f;
-
     public SceneObject content = null!;
     public Text tipText = null!;
 
@@ -39,16 +36,16 @@ public partial class DeleteWindow : Component
     public void Show()
     {
         Object.Active = Object.Interactable = true;
-        KeepFromHand();
+        AvoidMisclicks();
         Move(1);
     }
 
-    /// <summary>Whoever only clicks on finds no yes under the pointer.</summary>
-    void KeepFromHand()
+    /// <summary>Keeps the yes button away from the pointer, and disables it while a click may still be meant for what was there before.</summary>
+    void AvoidMisclicks()
     {
         if (!cancelButton.Object.ActiveInTree) return;
         okButton.Object.Interactable = false;
-        Delay(Seen, () => okButton.Object.Interactable = true);
+        Delay(Input.ReactionTime, () => okButton.Object.Interactable = true);
         content.KillTweens();
         var scale = content.Scale;
         (content.Scale, content.Y) = (Vector2.One, 0);

@@ -16,7 +16,7 @@ sealed class Echo : Graphic
     protected override void Frame()
     {
         var wasThere = felt is not null;
-        felt = Stage.Current.Input.Unmeant is { } press && Clock.Always < press.Until ? press : null;
+        felt = Stage.Current.Input.IgnoredPress is { } press && Clock.Always < press.Until ? press : null;
         if (wasThere || felt is not null) Repaint();
     }
 

@@ -51,7 +51,7 @@ public sealed partial class SelectGroup : Component
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Input.Unseen) Pick(0);     // nobody says what they haven't seen
+        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Input.ReactionTime) Pick(0);     // the player has had time to see it
         return true;
     }
 
