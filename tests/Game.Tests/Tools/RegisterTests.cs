@@ -74,6 +74,20 @@ public class RegisterTests
     }
 
     [Fact]
+    public void A_note_dropped_on_the_wrong_field_is_refused_with_the_reason_and_changes_neither()
+    {
+        using var robot = Open(clues: ["10001", "10005", "10007"]);
+        playerdata.getSql = true;
+        robot.Click("tool9").Wait(1);
+        var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
+        robot.Carry("10001", fields[0].Object);
+        robot.Carry("10005", fields[1].Object);
+        robot.Carry("10007", fields[0].Object, () => { robot.See("^sql_notname", 0); robot.Shot("register-misfit"); });
+        robot.Carry("10001", fields[1].Object, () => robot.See("^sql_notfact", 0));
+        Assert.Equal(["Edwin Snyder", "tb500311"], fields.Select(field => field.Content));
+    }
+
+    [Fact]
     public void A_record_gives_all_that_the_cracker_wants()
     {
         using var robot = Open(clues: ["10001", "10005"]);

@@ -72,8 +72,13 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         below = place;
     }
 
-    IEnumerable<ITakesNotes> Places(PointerEvent e) =>
-        Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit ? [] : new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).OfType<ITakesNotes>();
+    /// <summary>The places for notes under the pointer, innermost first. A note over a field is meant for that field alone, not for the form around it.</summary>
+    IEnumerable<ITakesNotes> Places(PointerEvent e)
+    {
+        if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
+        var places = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).OfType<ITakesNotes>();
+        return places.FirstOrDefault() is NoteField field ? [field] : places;
+    }
 
     public void EndDrag(PointerEvent e)
     {

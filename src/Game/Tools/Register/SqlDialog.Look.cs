@@ -104,7 +104,7 @@ partial class SqlDialog
         dragInputField2 = Field();
         dragInputField1.Filled += _ => ShowMissing();
         dragInputField2.Filled += _ => ShowMissing();
-        foreach (var field in new[] { dragInputField1, dragInputField2 }) field.Wants = clue => FieldFor(clue) == field;
+        foreach (var field in new[] { dragInputField1, dragInputField2 }) field.Misfit = clue => WhyNotIn(field, clue);
         needs = Words("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 

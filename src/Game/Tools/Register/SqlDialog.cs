@@ -62,6 +62,14 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     /// <summary>A nickname is filed with the names, and yet it is a fact.</summary>
     public ITakesNotes? FieldFor(ClueRow clue) => isSearching ? null : Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
 
+    /// <summary>Returns the key of the reason why a note dropped on a field is refused, "" if it belongs there.</summary>
+    string WhyNotIn(DragInputField field, ClueRow clue)
+    {
+        if (isSearching) return "^search_going";
+        if (FieldFor(clue) == field) return "";
+        return field == dragInputField1 ? "^sql_notname" : "^sql_notfact";
+    }
+
     void ITakesNotes.Drop(ClueRow clue)
     {
         if (FieldFor(clue) is not { } field || !field.Takes(clue)) return;

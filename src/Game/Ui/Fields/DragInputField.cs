@@ -41,10 +41,10 @@ public sealed partial class DragInputField : NoteField
         if (isgoto) Filled?.Invoke(content);
     }
 
-    /// <summary>What belongs here; another field beside it takes the rest.</summary>
-    internal Predicate<ClueRow>? Wants { get; set; }
+    /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. Any words fit by default.</summary>
+    internal Func<ClueRow, string>? Misfit { get; set; }
 
-    public override bool Takes(ClueRow clue) => base.Takes(clue) && Wants?.Invoke(clue) != false;
+    public override string WhyNot(ClueRow clue) => base.WhyNot(clue) is { Length: > 0 } why ? why : Misfit?.Invoke(clue) ?? "";
     public override void Drop(ClueRow clue)
     {
         SetContent(Clue.Text(clue), true);

@@ -54,8 +54,8 @@ public abstract class NoteField : Component, ITakesNotes
     private protected virtual void Light(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? line, color is null ? 1 : 2);
 
     /// <summary>Pictures have no words for it.</summary>
-    public string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
-    public virtual bool Takes(ClueRow clue) => WhyNot(clue) == "";
+    public virtual string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
+    public bool Takes(ClueRow clue) => WhyNot(clue) == "";
     public abstract void Drop(ClueRow clue);
 
     public void SetEnter() => Light(accent);
