@@ -35,7 +35,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>It has been written.</summary>
     public event Action? Saved;
 
-    /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well.</summary>
+    /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well, and after the next good save.</summary>
     public string DamagedSave { get; private set; } = "";
 
     /// <summary>The automatic save comes from a newer version of the game. It is left alone, and put aside before another takes its place.</summary>
@@ -44,10 +44,10 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Another program had the automatic save when it was wanted. It is put aside before another takes its place.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>The newest automatic save was damaged, and the one before it took its place.</summary>
+    /// <summary>The newest automatic save was damaged, and the one before it took its place. False again after the next good save.</summary>
     public bool UsedBackup { get; private set; }
 
-    /// <summary>So was that one: what can still be read is played.</summary>
+    /// <summary>The one before was damaged, too: what can still be read is played. False again after the next good save.</summary>
     public bool UsedDamaged { get; private set; }
 
     protected override void Created()
@@ -187,7 +187,8 @@ public sealed class SaveManager(Player player) : Component
         lastTime = isWritten ? Clock.Always : Clock.Always + Retry;
         waiting |= !isWritten;
         if (!isWritten) return;
-        IsNewerSave = IsHeld = false;
+        IsNewerSave = IsHeld = UsedBackup = UsedDamaged = false;
+        DamagedSave = "";
         Saved?.Invoke();
     }
 

@@ -91,6 +91,11 @@ public sealed class TitleTests
         robot.See(told);
         Assert.Equal(hasBackup, robot.Find("^menu_continue") is not null);
         Assert.Equal("{ half a sa", File.ReadAllText(Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"))));
+
+        gameManager.saveManager.SavePlayerData();
+        Assert.True(gameManager.saveManager.IsSaved);
+        robot.Open("home").See("^menu_new");
+        Assert.Null(robot.Find(told));      // a good save has followed
     }
 
     [Fact]
