@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using SkiaSharp;
 using static Game.Theme;
@@ -7,9 +8,10 @@ namespace Game;
 partial class CombatVan
 {
     /// <summary>The screen of the old computer in its picture: what is written stands left on it, and at the right is whoever lives there.</summary>
-    const float Wall = 2560, Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Strip = 60, Band = 150;
+    const float Wall = 2560, Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Strip = 60, Band = 150, Gap = 10;
+    static readonly Vector2 Page = new(455, 390);
 
-    readonly SceneObject view = Group("room"), bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(10), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
+    readonly SceneObject view = Group("room"), bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(Gap), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
     readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly SceneObject leave = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
@@ -136,6 +138,7 @@ partial class CombatVan
             isPressed = true;
             button.Object.Destroy();
             line.Destroy();
+            answer?.Object.Destroy();
         };
         field.Submitted += () =>
         {
@@ -155,10 +158,11 @@ partial class CombatVan
     void AddPage(string picture, Action clicked)
     {
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
-        page.At(0, 0, 455, 390);
+        var height = MathF.Min(Page.Y, scrollRect.Object.Height - content.Height - Gap);        // the lines above it stay in view
+        page.At(0, 0, Page.X * height / Page.Y, height);
         light.Object.Alpha = 0;
         var row = Group("page", light.At(0, 0, 760, 660), page);
-        row.SizeDelta = new(0, 400);
+        row.SizeDelta = new(0, height);
         row.Alpha = 0;
         row.FadeTo(1, 1.2f);
         content.Add(row);
