@@ -92,6 +92,20 @@ public sealed class StreamChatTests
         me.Robot.Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void An_answer_counts_wherever_on_his_chat_it_is_dropped(bool isOpen)
+    {
+        using var me = StreamPlayer.Open("en", "dropped" + isOpen, [0, 2, 5]);
+        me.Begin(Tram);
+        me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
+        Desk.Home.Evidence.AddNewItem(Right);
+        me.Robot.Wait(3);
+        if (isOpen) me.Robot.Click("liveBroadingchatEnterBtn").Wait(1);
+        me.Robot.Drag(me.Robot.Note(Right), me.Robot.See(isOpen ? "btn_top" : "liveBroadingchatEnterBtn"), hold: 1).Wait(1);
+        me.Look("dropped").Click("btn_send").Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);
+    }
+
     [Fact]
     public void His_chat_opens_with_the_first_click_also_right_after_a_note_was_filed()
     {
@@ -155,6 +169,7 @@ public sealed class StreamChatTests
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
         me.Look("archive");
         me.Robot.Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_eyelids");
+        me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);      // the ticks stay
         var fields = me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray();
         me.Carry(Day, fields[0]);
         me.Carry(Hospital, fields[1]);

@@ -118,6 +118,11 @@ sealed class DNAStep01 : Component
             },
         };
         card.Object.With(toggle);
+        if (LiveStream.OnAir is { TickedSamples: var ticked })
+        {
+            toggle.Set(ticked.Contains(what));
+            toggle.Changed += on => { if (on) ticked.Add(what); else ticked.Remove(what); };
+        }
         card.Name("toggle_" + what).Holds(Picture("Tools/Samples/" + what).Pin(0.5f, 1).At(0, -10, 248, 124),
             box.Holds(tick).Pin(0, 0).At(20, 18, 28, 28), Words("^dna_" + what, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
         return toggle;

@@ -139,6 +139,8 @@ partial class LiveBroadingChatBox
     {
         ShowQuestion(() => LiveBroadcastingDialog2.Question(stage.Wish));
         answers.Object.Active = btn_send.Object.Active = true;
+        if (brought is { } note) answers.Drop(note);
+        brought = null;
         ShowSend();
     }
 

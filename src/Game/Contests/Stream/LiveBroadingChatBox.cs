@@ -7,7 +7,7 @@ namespace Game;
 /// The chat with ORZ behind the stage. Whenever it is opened, it is built from how far the show is: first what was said, then what is still to be said,
 /// the field for an answer, or a reply that the player owes.
 /// </summary>
-public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
+public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNotes
 {
     // PlayerData.livebroadingchatstep. In the closing talk each reply that is offered is a step.
     const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
@@ -199,6 +199,19 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey
         gameManager.saveManager.SavePlayerData();
         stage.OrzReadQuestion(known[place], place);
         Leave();
+    }
+
+    /// <summary>A note that was dropped before the field was open.</summary>
+    ClueRow? brought;
+
+    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.WhyNoAnswer is { Length: > 0 } why ? why : answers.WhyNot(clue);
+    void ITakesNotes.SetEnter() => answers.SetEnter();
+    void ITakesNotes.SetExit() => answers.SetExit();
+
+    /// <summary>Puts the note into the field, wherever in the chat it was dropped. The player still sends it.</summary>
+    public void Drop(ClueRow clue)
+    {
+        if (answers.Object.Active) answers.Drop(clue); else brought = clue;
     }
 
     /// <summary>What counts of a text that may have been typed.</summary>

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>ORZ can be written to as long as he is on air. Whoever has left his show before it was over finds the way back here.</summary>
-sealed class LiveBroadingChatEnterBtn : EnterButton
+sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
 {
     protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
     protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
@@ -37,6 +37,15 @@ sealed class LiveBroadingChatEnterBtn : EnterButton
     protected override void Open()
     {
         if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
+    }
+
+    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.WhyNoAnswer is { Length: > 0 } why ? why : clue.form is 3 or 4 ? "^field_picture" : "";
+
+    /// <summary>Opens the chat with the note in its field.</summary>
+    void ITakesNotes.Drop(ClueRow clue)
+    {
+        Open();
+        Windows.Find<LiveBroadingChatBox>()?.Drop(clue);
     }
 
     internal static LiveBroadingChatEnterBtn Look()

@@ -14,6 +14,9 @@ partial class LiveStream
     /// <summary>Van will ask when the player knows where to look.</summary>
     public bool WillAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
+    /// <summary>Returns the key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
+    internal static string WhyNoAnswer => OnAir switch { { Waits: true } => "", { WillAsk: true } show => show.Before, _ => "^orz_noquestion" };
+
     /// <summary>ORZ says them after the third wish.</summary>
     internal string SearchWords => Show.Chat.Third.First(line => line.Clue != "").Clue;
 
@@ -35,6 +38,9 @@ partial class LiveStream
 
     internal static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
+
+    /// <summary>Which samples are ticked in the archive's form: they stay when its window is closed.</summary>
+    internal HashSet<string> TickedSamples { get; } = [];
 
     /// <summary>The hospital's samples, instead of the chat.</summary>
     public static void OpenArchive()
