@@ -63,11 +63,11 @@ public sealed class HuntTests
     {
         me.Robot.Click("btnSearch").Wait(0.3);
         me.Look("empty");
-        Type(me, "gasworks-7");
+        Type(me, "Gaswork-7");
         me.Robot.See("^hunt_nearly");
         me.Robot.Wait(10);
         me.Look("no-such-line");
-        Assert.Equal("gasworks-7", Field(me).Text);     // word and reason stay until the player does something about them
+        Assert.Equal("Gaswork-7", Field(me).Text);     // word and reason stay until the player does something about them
         me.Robot.Press(Key.Right).Until(() => me.Robot.Find<NewZhadanLogin>() is null, 1);
         me.Carry("10586", me.Robot.See("line"));
         me.Look("dropped").Click("btnSearch");
@@ -93,7 +93,7 @@ public sealed class HuntTests
         me.Robot.Click("tool13").Wait(4);
         Assert.False(me.Look("too-early").Find("btn_sure")!.Get<Button>()!.Interactable);
         me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(0.5);
-        Type(me, "Harbour-22");
+        Type(me, "harbour-22");     // capitals don't matter
         me.Robot.LeaveLamp();
         Type(me, "Clocktower-9");
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();

@@ -38,9 +38,9 @@ static class HuntState
     /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
     public static bool IsOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
 
-    /// <summary>The line of that name, letter by letter, if somebody is wanted there now.</summary>
+    /// <summary>The line of that name, in capitals or not, if somebody is wanted there now.</summary>
     public static HuntLine? LineOf(string typed) =>
-        UnderWay is { } stage ? Array.Find(stage.Lines, line => I18N.Say(line.Name) == typed && !IsPast(stage, line) && Consequences.IsTime(line.After, line.Before)) : null;
+        UnderWay is { } stage ? Array.Find(stage.Lines, line => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase) && !IsPast(stage, line) && Consequences.IsTime(line.After, line.Before)) : null;
 
     /// <summary>Why nobody answers there: its lamp needs nobody any more, or nobody yet, or a sign is wrong; or there is no such line.</summary>
     public static string WhyNot(string typed)

@@ -79,7 +79,7 @@ sealed partial class NewZhadanDialog : Component
         if (HuntState.LineOf(typed) is { } line)
         {
             input.Text = "";
-            Say(I18N.Say("^hunt_answers", typed));
+            Say(I18N.Say("^hunt_answers", I18N.Say(line.Name)));
             LineFound?.Invoke(line);
             return;
         }
