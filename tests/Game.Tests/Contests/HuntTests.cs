@@ -406,6 +406,19 @@ public sealed class HuntTests
         }
     }
 
+    [Fact]
+    public void Whoever_has_only_seen_the_drivers_photo_is_told_where_it_is()
+    {
+        using var me = Begin(story: "hunt-photo", from: 3);
+        Read(me, letters[3]);
+        Clue.Give(["10635"], false);
+        playerdata.seen.Add("10634");
+        me.Robot.Wait(3).See("^hunt_fifth");
+        me.Look("hint");
+        Clue.Give(["10634"], false);
+        me.Robot.Wait(3).See("^hunt_face");
+    }
+
     /// <summary>The lighthouse isn't forgotten over the last van, and is no lamp.</summary>
     [Fact]
     public void What_is_left_stands_below_the_map()

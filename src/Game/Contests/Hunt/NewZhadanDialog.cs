@@ -101,7 +101,10 @@ sealed partial class NewZhadanDialog : Component
 
     Hint Next(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
-    bool IsKnown(string id) => Clue.Owned(id) || playerdata.seen.Contains(id) || HuntState.IsOut(id);
+    /// <summary>True if the player has found that clue or lamp. Words count once they have been seen, but a picture for the tracking tool has to be taken.</summary>
+    static bool IsKnown(string id) => Clue.Owned(id) || HuntState.IsOut(id) || !IsForTracking(id) && playerdata.seen.Contains(id);
+
+    static bool IsForTracking(string clue) => Clue.Row(clue)?.label.Ids().Contains(ComputerButtonBox.Tracking.ToString()) == true;
 
     void ShowHint()
     {
