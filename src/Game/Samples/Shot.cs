@@ -60,7 +60,7 @@ static class Shot
 
         var name = asked["--shot"];
         var samples = name == "all" ? Samples.All : name.EndsWith('/') ? [.. Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase))] : [Find(name)];
-        if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
+        if (samples.Count == 0) throw Unknown(name);
         if (output == "" || samples.Count == 1 && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
         if (samples.Count > 1) TakeAll(samples, size, output); else TakeOne(samples[0], size, after ?? samples[0].After, every, output);
@@ -104,11 +104,27 @@ static class Shot
         text.Split('x') is [var wide, var high] && int.TryParse(wide, out var width) && int.TryParse(high, out var height) && width is >= 100 and <= 8000 && height is >= 100 and <= 8000
             ? (width, height) : throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
 
-    static Sample Find(string name)
+    static Sample Find(string name) => Samples.Named(name) ?? throw Unknown(name);
+
+    static Refusal Unknown(string name)
     {
-        if (Samples.Named(name) is { } sample) return sample;
-        var like = Samples.All.Select(one => one.Name).Where(other => name != "" && other.Contains(name, StringComparison.OrdinalIgnoreCase)).Take(8).ToArray();
-        throw new Refusal($"There is no screen \"{name}\"{(like.Length > 0 ? "; there are " + string.Join(", ", like) : "; \"--shot all OUT.png\" draws what there is")}.");
+        var nearest = Samples.All.Select(sample => sample.Name).OrderByDescending(known => Likeness(name, known)).Take(3);
+        return new($"There is no screen \"{name}\". The nearest are {string.Join(", ", nearest)}; \"--shot all OUT.png\" draws every one.");
+    }
+
+    /// <summary>Share of the neighbouring letters in one name that are neighbours in the other, too. What stands before the last "/" may be left out.</summary>
+    static float Likeness(string name, string known)
+    {
+        var tail = known[(known.LastIndexOf('/') + 1)..];
+        return MathF.Max(Common(name, known), Common(name, tail));
+
+        static float Common(string a, string b)
+        {
+            var (pairs, others) = (Pairs(a), Pairs(b));
+            return 2f * pairs.Intersect(others).Count() / (pairs.Length + others.Length + 1);
+        }
+
+        static (char, char)[] Pairs(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1)).Distinct()];
     }
 
     static void See(Sample sample, (int Width, int Height) size)
