@@ -42,8 +42,7 @@ partial class ChatLogin
             chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
-        chat.userName.Filled += _ => chat.password.SetContent(chat.isKnown ? "" : chat.password.Content, false);
-        chat.password.Filled += _ => chat.isKnown = false;
+        chat.fields = new(chat.userName, chat.password);
         chat.userName.Filled += _ => { if (chat.keyCode.Active) Stage.Current.Input.SetFocus(chat.keyCode.Get<Keypad>()); };     // the password comes next
         chat.userName.Filled += SetYellow;
         chat.password.Filled += SetYellow;

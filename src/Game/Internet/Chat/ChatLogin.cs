@@ -9,10 +9,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     const string Manager = "palsRover";
 
     DragInputField userName = null!, password = null!;
+    LoginFields fields = null!;
     bool login;
-
-    /// <summary>The password came with the name, not from the player: another name has another.</summary>
-    bool isKnown;
 
     /// <summary>Somebody is entering; the chats are about to open.</summary>
     internal bool IsEntering => login;
@@ -27,24 +25,14 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Somebody enters by this name, or has it in the register. "None", in whatever language, is no name.</summary>
     internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
-    protected override void Enabled()
-    {
-        if (playerdata.lastChatName.Trim() != "") Enter(playerdata.lastChatName, playerdata.lastChatPwd);
-    }
+    protected override void Enabled() => fields.Enter(playerdata.lastChatName, playerdata.lastChatPwd);
 
-    void Enter(string user, string key)
-    {
-        userName.SetContent(user, true);
-        password.SetContent(key, true);
-        isKnown = true;
-    }
-
-    ITakesNotes? IHasFields.FieldFor(ClueRow clue) => login ? null : forgotten.Object.Active ? forgotten.Account : Clue.IsPassword(clue) ? password : userName;
+    ITakesNotes? IHasFields.FieldFor(ClueRow clue) => login ? null : forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()
     {
-        Enter(OwnName, Manager);
+        fields.Enter(OwnName, Manager);
         FoldChoice();
     }
 

@@ -22,8 +22,7 @@ partial class MailLogin
             wrongUser = Warning(), wrongPassword = Warning(),
         };
         login.userNameInput.Object.OnClick(login.Focus);
-        login.userNameInput.Filled += login.FindPassword;
-        login.passwordInput.Filled += _ => login.isKnown = false;
+        login.fields = new(login.userNameInput, login.passwordInput, PasswordOf);
 
         // The list hangs from the field, over everything else in the window.
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }

@@ -8,41 +8,23 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 {
     DragInputField userNameInput = null!, passwordInput = null!;
 
-    /// <summary>The password came with the address, not from the player.</summary>
-    bool isKnown;
+    LoginFields fields = null!;
 
     /// <summary>The mailbox from which the player goes to another one; it isn't offered.</summary>
     string left = "";
 
-    protected override void Enabled()
-    {
-        if (playerdata.lastMailName.Trim() != "") Enter(playerdata.lastMailName, playerdata.lastMailPwd);
-    }
+    protected override void Enabled() => fields.Enter(playerdata.lastMailName, playerdata.lastMailPwd);
 
     internal void Leave(string mailbox)
     {
         left = mailbox;
-        if (Mailbox(userNameInput.Content) == mailbox) Empty();
-    }
-
-    void Empty()
-    {
-        userNameInput.Init();
-        passwordInput.Init();
-    }
-
-    void Enter(string user, string password)
-    {
-        userNameInput.SetContent(user, true);
-        passwordInput.SetContent(password, true);
-        isKnown = true;
+        if (Mailbox(userNameInput.Content) == mailbox) fields.Clear();
     }
 
     /// <summary>A letter waits there: the address stands in its field, if the player knows it.</summary>
     internal void Ask(string address)
     {
-        isKnown = true;
-        Empty();
+        fields.Clear();
         if (Knows(address)) userNameInput.SetContent(address, true);
     }
 
@@ -51,14 +33,10 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     static string Mailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
 
-    /// <summary>Another address has another password: that of a mailbox opened before, or none yet.</summary>
-    void FindPassword(string address)
-    {
-        var mailbox = Mailbox(address);
-        passwordInput.SetContent(playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : isKnown ? "" : passwordInput.Content, false);
-    }
+    /// <summary>The password of a mailbox that was opened before; null for any other.</summary>
+    static string? PasswordOf(string address) => Mailbox(address) is var mailbox && playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
 
-    ITakesNotes IHasFields.FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? passwordInput : userNameInput;
+    ITakesNotes IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
 
     // A press anywhere else folds the list, wherever it lands.
     protected override void Frame()
@@ -122,7 +100,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
             choiceAccount.Add(Row(id, address, () =>
             {
-                Enter(address, gameManager.dataManager.dic14_userid[id].password);
+                fields.Enter(address, gameManager.dataManager.dic14_userid[id].password);
                 Unfold(false);
             }));
         }

@@ -1,0 +1,43 @@
+using Data;
+
+namespace Game;
+
+/// <summary>The name and the password of a login form. A password that was filled in together with a name is emptied when another name is entered.</summary>
+sealed class LoginFields
+{
+    readonly DragInputField name, password;
+
+    /// <summary>True if the password came with the name, not from the player.</summary>
+    bool isKnown;
+
+    /// <param name="passwordOf">Returns the password to fill in for a name; null if the player has to find it.</param>
+    public LoginFields(DragInputField name, DragInputField password, Func<string, string?>? passwordOf = null)
+    {
+        (this.name, this.password) = (name, password);
+        name.Filled += entered =>
+        {
+            var known = passwordOf?.Invoke(entered);
+            password.SetContent(known ?? (isKnown ? "" : password.Content), false);
+            isKnown |= known is not null;
+        };
+        password.Filled += _ => isKnown = false;
+    }
+
+    /// <summary>Fills in both fields, unless the name is empty.</summary>
+    public void Enter(string user, string key)
+    {
+        if (user.Trim() == "") return;
+        name.SetContent(user, true);
+        password.SetContent(key, true);
+        isKnown = true;
+    }
+
+    public void Clear()
+    {
+        name.Init();
+        password.Init();
+    }
+
+    /// <summary>The field to which a note belongs.</summary>
+    public DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : name;
+}
