@@ -45,7 +45,7 @@ sealed class BrowserBox : OlderBrowser
     {
         var id = Chapter.Current.Row.newsid2.Ids()[^1];
         var news = Tables.dic13[id];
-        var card = new Panel { Color = Ground, Border = Line, Radius = Corner }.Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).Holds(
+        var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).Holds(
             new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16), Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24), Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
         return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).Holds(txt_searchcontent.Fill(26, 0, 26)),
             MainButton("^browser_go", () => { if (searchitem.Count > 0) Search([.. searchitem]); }, "search").Name("btn_search").At(276, 200, 180, 60),

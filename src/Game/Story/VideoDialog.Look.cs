@@ -56,7 +56,7 @@ partial class VideoDialog
 
         call.room = Room(talk);
         call.tag = call.Tag();
-        call.frame = new Panel { Color = Ground, Radius = 16, Border = Line, Shadow = 28 };
+        call.frame = Card(Ground, 16, shadow: 28);
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
         call.goesOn = Row(8, hint, Icon("chevron-right", 18, Accent));

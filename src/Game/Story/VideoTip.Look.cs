@@ -44,7 +44,7 @@ partial class VideoTip
         txt_name = Label("", Title, Ink, bold: true, wrap: false);
         avatar = new Image { Radius = 52, Framing = Framing.Cover };
         btn_call = MainButton("^call_answer", icon: "phone").GoesOn();
-        return new Panel { Color = Theme.Panel, Radius = 20, Border = Line, Shadow = 28 }.At(0, 0, Width, Height).Holds(
+        return Kit.Card(radius: 20, shadow: 28).At(0, 0, Width, Height).Holds(
             new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
             avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
             txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),

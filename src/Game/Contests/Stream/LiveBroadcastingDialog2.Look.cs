@@ -59,7 +59,7 @@ partial class LiveBroadcastingDialog2
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
-        stage.content = new Panel { Color = Ground, Radius = 14, Border = Line, Shadow = 28 }.Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
+        stage.content = Card(Ground, 14, shadow: 28).Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
         stage.content.Find("picture")!.Clip = 13;
 
         stage.fanscontent = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });

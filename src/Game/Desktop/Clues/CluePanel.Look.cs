@@ -14,7 +14,7 @@ partial class CluePanel
         var text = Label(label, Theme.Body, wrap: false, bold: true);
         var width = TextLayout.Advance(text.Content, text.Style) + 76;
         var panel = new CluePanel { btn_add = Button(label, icon: icon), backdrop = new Area() };
-        var face = new Panel { Color = Theme.Panel, Radius = 12, Border = Theme.Line, Shadow = 18 };
+        var face = Card(radius: 12, shadow: 18);
         panel.Name("buttons").Pin(0, 0).At(0, 0, width + 12, Height);
         panel.Object.With(new MenuSounds(Sounds.ClueTaken)).Layer = Above.Offer;
         panel.backdrop.Name("img_notclick").At(0, 0, 8000, 8000).Object.With(new Backdrop { Panel = panel });

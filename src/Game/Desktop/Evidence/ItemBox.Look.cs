@@ -71,7 +71,7 @@ partial class ItemBox
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
             box.nothing.At(0, -24, 420, 120)).Fill(0, 220);
 
-        var frame = new Panel { Color = Theme.Panel, Border = Line, Shadow = 32 };
+        var frame = Card(radius: 0, shadow: 32);
         box.img_drag = frame.Name("img_drag").Tag("itembox").Holds(
             Icon("tool-evidence", 26, Accent).Pin(0, 1).At(24, -17),
             Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),

@@ -25,7 +25,7 @@ partial class LastGoalDialog
         panel.advice = AdviceNote.Make(panel.GiveWay);
         panel.answer = Column(4, panel.asked, panel.advice).Name("answer").Hide();
         panel.answer.Get<LayoutGroup>()!.Left = panel.answer.Get<LayoutGroup>()!.Right = 20;
-        panel.content = Group("content").With(new Panel { Color = Theme.Panel, Radius = Corner, Border = Line, Shadow = 20 })
+        panel.content = Group("content").With(Card(shadow: 20))
             .With(new LayoutGroup { Stretches = true, Bottom = 8 }).Holds(panel.list, panel.answer).Pin(1, 1).At(Hidden, 0, Breadth, 0);
         return panel.Pin(1, 1).At(Edge, Edge, Breadth, 0).Holds(panel.content);
     }

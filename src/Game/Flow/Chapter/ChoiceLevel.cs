@@ -117,7 +117,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         (date.Style, title.Style) = (date.Style with { Wrap = true }, title.Style with { Wrap = true, Align = TextAlign.TopLeft });
         date.Fit = title.Fit = Fit.Height;
         if (IsLocked) date.Color = title.Color = Soft;
-        var face = new Panel { Color = Theme.Panel, Radius = Corner, Border = Line };
+        var face = Card();
         Object.Clip = Corner;
         Object.With(face).With(button).Holds(
             Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture),

@@ -104,7 +104,7 @@ public sealed class SaveItem : Component
     /// <summary>In place of a save that another program has just now: it isn't lost.</summary>
     internal static SceneObject Held(DateTime written)
     {
-        SceneObject row = new Panel { Color = Theme.Panel, Border = Line, Radius = 8 }.Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
+        SceneObject row = Card(radius: 8).Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
             Label(Shown(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
         row.Height = 84;
         return row;
