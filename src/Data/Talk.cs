@@ -42,6 +42,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>After a line the face keeps its expression, without moving.</summary>
     public bool Still { get; set; }
 
+    /// <summary>A remark is outdated and dropped once this has happened.</summary>
+    public Fact? Until { get; set; }
+
     /// <summary>What follows when the call begins, after its last line, and when its window has closed.</summary>
     public Consequence[]? Begin { get; set; }
     public Consequence[]? End { get; set; }

@@ -33,7 +33,7 @@ public static class Talks
     const int MaxSeconds = 60;
 
     /// <summary>Settings of a call for which its table has no fields.</summary>
-    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "still", "begin", "end", "after"];
+    public static readonly string[] Settings = ["bank", "speaker", "caller", "room", "first", "pace", "press", "still", "until", "begin", "end", "after"];
 
     /// <summary>Reads how a call runs. If it has a file of its own, also its lines with replies, answers and effects; the lines of a row are in the table.</summary>
     public static Talk Read(Row row)
@@ -61,6 +61,7 @@ public static class Talks
             Pace = Number("pace"),
             Press = node.Flag("press"),
             Still = node.Flag("still"),
+            Until = Fact(node, "until"),
             Begin = Actions("begin"),
             End = Actions("end"),
             After = Actions("after"),

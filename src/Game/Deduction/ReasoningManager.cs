@@ -43,8 +43,7 @@ public sealed class ReasoningManager : Component
             left?.Return();
             open = left ?? ReasoningPanel.Open(board, Home.Object);
         }
-        // The player has understood.
-        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End();
+        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End(isUnderstood: true);
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
     }
 

@@ -9,11 +9,14 @@ namespace Game;
 /// <param name="Place">How far they stand from it.</param>
 /// <param name="Middle">The same place, from the middle of the screen.</param>
 /// <param name="Hidden">How much they hide there, see <see cref="Sights"/>, and may hide soon.</param>
-/// <param name="IsFree">They hide nothing now that can be read or pressed. Whoever can wait comes only then.</param>
+/// <param name="IsFree">True if nothing is covered that can be read or pressed. What can wait is shown only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, float Hidden, bool IsFree)
 {
-    /// <summary>Seconds between two looks for a better place. Whatever is read meanwhile, another page, a list that grows, a map that moves, isn't covered for longer.</summary>
+    /// <summary>Seconds between two looks for a better corner. Whatever is read meanwhile, another page, a list that grows, a map that moves, isn't covered for longer.</summary>
     public const float Often = 0.5f;
+
+    /// <summary>True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.</summary>
+    public static bool MayMove => Engine.Clock.Now % Often < Engine.Clock.Delta && gameManager.homeScene is { eventsystem.Held: false, Evidence.IsSliding: false };
 
     const float Edge = 24, Step = 24, Apart = 12;
 

@@ -17,11 +17,8 @@ partial class HomeScene
     public bool isshowvideo => call is { Alive: true };
     VideoDialog? call;
 
-    /// <summary>Somebody says something while the player works.</summary>
-    internal Remark? Remark { get => field.IfAlive(); set; }
-
-    /// <summary>Remarks that something else has cut off, and the line with which they go on.</summary>
-    internal Dictionary<string, int> CutOff { get; } = [];
+    /// <summary>The remark that is being said, or waits for a free corner.</summary>
+    internal Remark? Remark { get => field is { Alive: true, IsSpeaking: true } ? field : null; set; }
 
     /// <summary>Something else is to be heard: a call, a talk, a tape, a board, a contest with a clock.</summary>
     internal bool IsListening => IsTaken || CallsAreHeld || DockIsLocked;
@@ -68,19 +65,18 @@ partial class HomeScene
         _ => true,
     };
 
-    /// <summary>It comes unasked, and brings neither clue nor contest: it is said while the player works.</summary>
+    /// <summary>True if the call comes unasked and nothing follows from it: it is then said while the player works, and nothing waits for it.</summary>
     internal static bool IsRemark(Consequence call) => call.Kind == Outcome.Call && Talks.Find(call.Value) is { } talk && IsRemark(talk);
 
-    /// <summary>What does more than to be noted as it begins or ends needs a call.</summary>
-    internal static bool IsRemark(Talk talk) => talk is { Aside: true, Bright: true, Begin: null, End: { } end, After: { } after }
-        && end.All(follows => follows.Kind is Outcome.Played or Outcome.Log) && !after.Any(follows => follows.Kind is Outcome.Clues or Outcome.Contest);
+    internal static bool IsRemark(Talk talk) => talk is { Aside: true, Bright: true, Begin: null, End: { } end, After: [] }
+        && end.All(follows => follows.Kind is Outcome.Played or Outcome.Log);
 
-    /// <summary>Somebody speaks, and has spoken once all is said: until then the call is due.</summary>
+    /// <summary>Begins the call, which stays due until all is said, or drops it if there is nothing to say any more.</summary>
     void PlayNext(Consequence next, bool isRemark = false)
     {
         due.Hold([next]);
         var talk = Talks.IsHeard(next) ? null : Talks.Of(next);
-        if (talk is null) due.Strike(next);
+        if (talk is null || Remark.IsOutdated(talk)) due.Strike(next);
         else if (isRemark) Object.Add(Remark = Remark.Look(talk, next));
         else Ring(talk, next.Kind is Outcome.Ring or Outcome.Call ? "videoDialog" + next.Value : next.Value, next);
     }

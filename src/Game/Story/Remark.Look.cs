@@ -10,16 +10,20 @@ partial class Remark
     internal const float Width = 530, Height = 176;
     const float Inside = 14, Face = Height - 2 * Inside, Near = 236, Beside = Face + 2 * Inside + 4;
 
+    /// <summary>Seconds without a free corner after which the card covers something.</summary>
+    const float Patience = 10;
+
     SpriteAnimation face = null!;
     Text words = null!;
-    FreeCorner? place;
+    FreeCorner? corner; // null while the card is hidden
+    double shownAt, lastFree = Clock.Now;
 
     [Sample("Talk/remark", After = 2)]
     static void Sample()
     {
         playerdata.videotiplist.Clear();
         var call = new Consequence(Outcome.Call, Samples.Call().ID.ToString());
-        Home.Object.Add(Home.Remark = Look(Talks.Of(call)!, call));
+        Home.Object.Add(Home.Remark = Look(Talks.Of(call)! with { Until = null }, call));
     }
 
     internal static Remark Look(Talk talk, Consequence due)
@@ -49,10 +53,10 @@ partial class Remark
         words.Say(line.Text, playerdata.nickname);
     }
 
-    /// <summary>What she said is to be found in the dock from now on: there her picture goes. Who has clicked it away has read it.</summary>
+    /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as read if the player clicked it away or has understood it.</summary>
     void Fold()
     {
-        if (isSkimmed || !Object.HasPointer()) playerdata.unread.Add(talk.Summary);
+        if (!isUnderstood && (isSkimmed || !Object.HasPointer())) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
         foreach (var part in Object.Children) part.Active = part.Name == "picture";
         var caller = Home.computerButtonBox.caller;
@@ -64,21 +68,26 @@ partial class Remark
 
     void Leave()
     {
-        (isGoing, Object.TakesPointer) = (true, false);
+        isLeaving = true;
+        Object.TakesPointer = false;
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 
-    /// <summary>To a corner where nothing is read or pressed now. While there is none she can only be heard.</summary>
-    void FindPlace()
+    /// <summary>Moves the card to a corner where it covers nothing. While there is none it is hidden, but no longer than <see cref="Patience"/>: then it covers as little as it can.</summary>
+    void FindCorner()
     {
-        var corner = FreeCorner.For(Width, Height, now: place?.Middle, except: Object);
-        FreeCorner? free = corner.IsFree ? corner : null;
-        if (free?.Middle == place?.Middle) return;
-        (place, came) = (free, Clock.Now);
+        var best = FreeCorner.For(Width, Height, now: corner?.Middle, except: Object);
+        if (best.IsFree) lastFree = Clock.Now;
+        var mayCover = Clock.Now - lastFree > Patience;
+        if (mayCover && corner is not null) return;     // another corner would be no better
+        FreeCorner? found = best.IsFree || mayCover ? best : null;
+        if (found?.Middle == corner?.Middle) return;
+        corner = found;
+        shownAt = Clock.Now;
         Object.KillTweens();
-        (Object.Alpha, Object.TakesPointer) = (0, false);
-        if (free is null) return;
-        Object.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, Width, Height);
+        Object.Alpha = 0;
+        if (found is null) return;
+        Object.Pin(best.Side.X, best.Side.Y).At(best.Place.X, best.Place.Y, Width, Height);
         Object.FadeTo(1, 0.3f);
     }
 }

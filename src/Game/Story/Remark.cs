@@ -4,102 +4,109 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Somebody says something while the player works: a call that comes unasked and brings nothing. It goes on by itself and takes nothing from the hands.
-/// When something else is to be heard she stops, and goes on afterwards. Whatever has gone by unread waits in the dock, see <see cref="CallerButton"/>.
+/// A call from which nothing follows, said on a small card while the player goes on working. A line begins, and its time runs, only while the card can be seen.
+/// Anything else that is listened to interrupts the remark; afterwards it goes on with the first line that wasn't heard. What goes by unread waits in the dock, see <see cref="CallerButton"/>.
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
-    const float Breath = 0.8f, MusicBelow = 0.15f;
+    const float PauseAfterVoice = 0.8f, MusicVolume = 0.15f;
 
     Talk talk = null!;
     Consequence due = null!;
-    int said;
-    float left;         // seconds of the line
-    double came, began; // to its corner; the line, or to be over
-    double looks;       // again for a corner
-    bool isSpeaking = true, isGoing, isSkimmed;
-    ITyping? typing;    // the field that has the keys, and keeps them whoever clicks her on
+    TalkLine? line;
+    int next;           // index of the next line
+    float secondsLeft;  // until the next line
+    double lineBegan;   // or when the last line was over
+    bool isLeaving, isSkimmed, isUnderstood;
+    ITyping? typing;    // gets the keyboard back after a click on the card
 
     static HomeScene Home => gameManager.homeScene!;
     static AudioChannel Voice => gameManager.soundManager.Aside;
 
     internal string Call => talk.Id;
 
-    protected override void Created()
+    /// <summary>False once the last line is over, while it stays on the card.</summary>
+    internal bool IsSpeaking { get; private set; } = true;
+
+    /// <summary>True if it would tell the player nothing new any more. It is then dropped.</summary>
+    internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
+
+    /// <summary>The number of lines that the player heard before the remark was interrupted, also if it goes on as a call; 0 for any other call.</summary>
+    internal static int LinesHeard(Talk talk)
     {
-        Home.CutOff.Remove(talk.Id, out said);
-        GoOn();
+        if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(Outcome.Call, talk.Id)) != true) return 0;
+        return talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count() % talk.Lines.Length;
     }
+
+    protected override void Created() => next = LinesHeard(talk);
 
     protected override void Destroyed()
     {
-        if (isSpeaking) Hush();
+        if (IsSpeaking) Hush();
     }
 
     protected override void Frame()
     {
-        if (isGoing) return;
+        if (isLeaving) return;
         var input = Home.eventsystem;
-        if (isSpeaking && Home.IsListening) { Stop(); return; }
-        if (!isSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > began)) { Fold(); return; }
-        if (Clock.Now >= looks && !Home.Evidence.IsSliding && !input.Held)       // she neither comes over what is carried nor flees from it
-        {
-            FindPlace();
-            looks = Clock.Now + FreeCorner.Often;
-        }
-        // Neither a click nor a drag that has begun below ends on it.
+        if (IsSpeaking && Home.IsListening) { Stop(); return; }
+        if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { Fold(); return; }
+        if (FreeCorner.MayMove) FindCorner();
+        // Neither a click nor a drag that began below the card ends on it.
         if (!input.Held) typing = input.Focus;
-        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : place is not null && Clock.Now - came > Input.ReactionTime;
-        if (!isSpeaking || (left -= Clock.Delta) >= 0) return;
-        if (said < talk.Lines.Length) GoOn(); else End();
+        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : corner is not null && Clock.Now - shownAt > Input.ReactionTime;
+        if (!IsSpeaking || corner is null) return;
+        secondsLeft -= Clock.Delta;
+        if (secondsLeft < 0) GoOn();
     }
 
     void IClick.Click(PointerEvent e)
     {
         if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
-        isSkimmed |= Clock.Now - began < Input.ReactionTime;
-        if (said < talk.Lines.Length) { GoOn(); return; }
-        if (isSpeaking) End();
-        Fold();
+        isSkimmed |= Clock.Now - lineBegan < Input.ReactionTime;
+        if (IsSpeaking) GoOn();
+        if (!IsSpeaking && !isLeaving) Fold();
     }
 
+    /// <summary>Says the next line. After the last one the remark is over.</summary>
     void GoOn()
     {
-        gameManager.musicManager.LowerVol(MusicBelow, this);
-        var line = talk.Lines[said++];
+        if (line is not null) playerdata.seen.Add(line.Text);
+        if (next == talk.Lines.Length) { End(); return; }
+        if (IsOutdated(talk)) { Stop(); return; }
+        gameManager.musicManager.LowerVol(MusicVolume, this);
+        line = talk.Lines[next++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
-        began = Clock.Now;
-        left = MathF.Max((clip?.Length ?? 0) + Breath, I18N.ReadingTime(line.Text));
+        lineBegan = Clock.Now;
+        secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, I18N.ReadingTime(line.Text));
         Show(line, clip);
     }
 
-    /// <summary>Something else is to be heard. Then she says this line once more, and goes on.</summary>
+    /// <summary>Interrupts the remark. It stays due, and is dropped later if it is outdated.</summary>
     internal void Stop()
     {
-        Home.CutOff[talk.Id] = said - 1;
-        Home.due.Happen(due);
-        Home.Remark = null;
         Hush();
         Leave();
+        Home.due.Happen(due);
     }
 
-    /// <summary>All is said, or nobody needs it any more: what follows from it does so now. The last line stays until the player goes on.</summary>
-    internal void End()
+    /// <summary>Ends the remark as heard. The last line stays on the card until the next press.</summary>
+    /// <param name="isUnderstood">The player has done what it speaks of and needn't read it again.</param>
+    internal void End(bool isUnderstood = false)
     {
-        Home.Remark = null;
+        this.isUnderstood = isUnderstood;
         Hush();
-        began = Clock.Now;
+        lineBegan = Clock.Now;
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.Introduce(talk.Id);
-        Home.due.Happen(Home.due.Hold(talk.After ?? [], insteadOf: due));
-        gameManager.saveManager.SavePlayerData();
+        Home.due.Strike(due);
     }
 
     void Hush()
     {
-        isSpeaking = false;
+        IsSpeaking = false;
         Voice.Stop();
         gameManager.musicManager.ResumeVol(this);
     }

@@ -106,7 +106,6 @@ partial class VideoDialog
 
     void StepAside()
     {
-        looks = Clock.Now + FreeCorner.Often;
         var (size, before) = (screen.Size, corner.Middle);
         corner = FreeCorner.For(size.X, size.Y, size.Y == AsideHeight ? Below : 0, before, Object);
         if (corner.Middle == before) return;

@@ -35,7 +35,6 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     const double Late = 0.6;
 
     readonly double opened = Clock.Now;
-    double looks;               // again for a corner
 
     readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
 
@@ -51,7 +50,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? due = null)
     {
         var call = Look(talk);
-        gameManager.homeScene!.CutOff.Remove(talk.Id, out var said);
+        var said = Remark.LinesHeard(talk);
         (call.talk, call.ahead, call.due) = (talk, [.. talk.Lines[said..]], due);
         call.heard.AddRange(talk.Lines[..said].Select(line => line.Text));
         call.Object.Name = name + "(Clone)";
@@ -85,7 +84,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             interrupted = other;
             input.SetFocus(this);
         }
-        if (talk.Aside && line is not null && Clock.Now >= looks && !input.Held) StepAside();
+        if (talk.Aside && line is not null && FreeCorner.MayMove) StepAside();
         if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
     }
 

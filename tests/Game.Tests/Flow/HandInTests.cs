@@ -193,8 +193,8 @@ public sealed class HandInTests
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().HaveReadAll().Wait(5);
-        playerdata.videotiplist.Remove("3700001");
-        Home.CallSoon("3700001");
+        playerdata.videotiplist.Remove("3700006");
+        Home.CallSoon("3700006");
         robot.Until(() => Home.Remark is not null, 30, "a remark");
         Windows.Open<PhoneCallDialog>().HoldsCalls = true;
         robot.Until(() => Home.Remark is null, 1).Click("btn_handin").Until(() => IsAsked(robot), 4);
@@ -206,8 +206,8 @@ public sealed class HandInTests
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().HaveReadAll().Wait(5);
-        playerdata.videotiplist.Remove("3700001");
-        Home.CallSoon("3700001");
+        playerdata.videotiplist.Remove("3700006");
+        Home.CallSoon("3700006");
         string Words() => robot.See("remark").GetBelow<Text>().Last().Content;
         robot.Until(() => Home.Remark is not null, 5, "a remark").Wait(0.1);
         var first = Words();
@@ -227,7 +227,7 @@ public sealed class HandInTests
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 5, "what she had left to say");
         Assert.Equal(second, robot.See("subtitle").Get<Text>()!.Content);
         robot.HearCall().See<MissionResult>(5);
-        Assert.Equal(3, playerdata.heard[Talks.Find("3700001")!.Summary].Count);
+        Assert.Equal(4, playerdata.heard[Talks.Find("3700006")!.Summary].Count);
     }
 
     [Fact]

@@ -27,9 +27,10 @@ sealed class Chronicle
         before = now;
 
         var old = gameManager.dataManager.dic14.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // they have always lain there
+        var optional = player.videotiplist.Where(IsOptional).ToArray();
         List<string> all =
         [
-            .. Named("call", player.videotiplist), .. Named("said", player.heard.Keys), .. Named("letter", letters?.Keys.Except(old) ?? []), .. Named("clue", player.itemlist),
+            .. Named("call", player.videotiplist.Where(call => !IsOptional(call))), .. Named("said", player.heard.Keys.Except(optional.Select(call => Talks.Find(call)!.Summary))), .. Named("letter", letters?.Keys.Except(old) ?? []), .. Named("clue", player.itemlist),
             .. Named("news", Chapter.Current.IsTutorial ? [] : player.newsidlist), .. Named("board", player.reasoninglist),
             .. Named("answer", player.missionlist.Where(goal => IsSolved(goal.Value)).Select(goal => goal.Key)),
         ];
@@ -42,6 +43,9 @@ sealed class Chronicle
         story.AddRange(news);
         return news.Length > 0;
     }
+
+    /// <summary>A remark that is dropped if the player is faster.</summary>
+    static bool IsOptional(string call) => call == HuntState.Plan.Calls.Pulse || Talks.Find(call)?.Until is not null;
 
     static bool IsSolved(string goal) => goal == "1";
 

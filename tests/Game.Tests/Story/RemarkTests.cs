@@ -5,14 +5,13 @@ namespace Game.Tests;
 /// <summary>Who only remarks something takes nothing from the player's hands, and is missed by nobody.</summary>
 public class RemarkTests
 {
-    const string Times = "3700001", Board = "3700003", Letter = "1500011";
+    const string Times = "3700001", Board = "3700003";
 
-    static Robot Open(int width = 1920, string letter = "0", int height = 1080)
+    static Robot Open(int width = 1920, int height = 1080)
     {
         var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width, height: height).Wait(6);
-        gameManager.dataManager.dic39[Times].emailid = "#" + letter;
         Home.CallSoon(Times);
-        return robot.Until(() => Home.Remark?.Call == Times, 3, "a remark").Wait(0.1);
+        return robot.Until(() => Home.Remark?.Call == Times && Words != "", 4, "a remark").Wait(0.1);
     }
 
     static SceneObject Card => Home.Object.Find("remark")!;
@@ -72,17 +71,57 @@ public class RemarkTests
         robot.Release(at).Until(() => Home.Remark is { Object.Alpha: 1 }, 1, "she");
     }
 
+    /// <summary>Without sound, a line that runs out unseen is lost.</summary>
     [Fact]
-    public void While_all_of_the_screen_is_read_she_is_only_heard()
+    public void Without_a_free_corner_a_remark_waits_and_then_covers_something_and_every_line_is_seen()
+    {
+        using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(6);
+        Home.middle.Add(new Text(string.Concat(Enumerable.Repeat("words ", 9000))).Fill());
+        Home.CallSoon(Times);
+        robot.Until(() => Home.Remark is not null, 4, "a remark").Wait(9);
+        Assert.Equal((0, "", false), (Card.Alpha, Words, gameManager.soundManager.Aside.IsPlaying));
+        var seen = new HashSet<string>();
+        robot.Until(() => Card.Alpha == 1, 3, "the card").Until(() => { seen.Add(Words); return Home.Remark is null; }, 30, "its end");
+        Assert.Equal(Talks.Find(Times)!.Lines.Select(line => I18N.Say(line.Text, playerdata.nickname)), seen);
+    }
+
+    [Fact]
+    public void A_line_that_was_heard_is_not_repeated_on_another_evening()
     {
         using var robot = Open();
-        var page = new Text(string.Concat(Enumerable.Repeat("words ", 9000))).Fill().Object;
-        Home.middle.Add(page);
-        robot.Wait(1);
-        Assert.Equal((0, true), (Card.Alpha, gameManager.soundManager.Aside.IsPlaying));
-        page.Destroy();
-        robot.Wait(1);
-        Assert.Equal(1, Card.Alpha);
+        var first = Words;
+        var second = robot.Until(() => Words != first, 8, "the second line").See("remark").GetBelow<Text>().Last().Content;
+        robot.Open("homego").Until(() => Home.Remark is not null && Words != "", 10, "the rest");
+        Assert.Equal(second, Words);
+    }
+
+    /// <summary>What is due, what the player finds out before it can be said, and what follows from that.</summary>
+    public static TheoryData<string, Action, string> Outdated => new()
+    {
+        { "3700123", () => playerdata.reasoninglist.Add("4003"), "3700016" },
+        { "3700020", () => playerdata.itemlist.Add("10105"), "3700124" },
+    };
+
+    [Theory, MemberData(nameof(Outdated))]
+    public void An_outdated_remark_is_dropped_also_between_two_lines(string old, Action findOut, string next)
+    {
+        using var robot = Desk.Open("110002", state: player => player.isstarttask = true).Wait(6);
+        Home.CallSoon(old);
+        findOut();
+        Home.CallSoon(next);
+        robot.Until(() => Home.Remark is not null, 10, "a remark");
+        Assert.Equal((next, false), (Home.Remark!.Call, playerdata.due!.Exists(call => call.Value == old)));
+
+        robot.HearRemark(next);
+        playerdata.reasoninglist.Clear();
+        playerdata.itemlist.Clear();
+        Home.CallSoon(old);
+        robot.Until(() => Home.Remark is not null && Words != "", 10, "the old one");
+        var first = Words;
+        findOut();
+        for (; Home.Remark is not null; robot.Wait(0.1)) Assert.Equal(first, Words);
+        robot.Wait(4);
+        Assert.DoesNotContain(playerdata.due!, call => call.Value == old);
     }
 
     /// <summary>On her card nothing of it would happen.</summary>
@@ -92,7 +131,8 @@ public class RemarkTests
         using var robot = Desk.Open("110001");
         var talk = Talks.Find(Times)!;
         Assert.True(HomeScene.IsRemark(talk));
-        Assert.False(HomeScene.IsRemark(talk with { End = ["played", "log", "mail " + Letter] }));
+        Assert.False(HomeScene.IsRemark(talk with { End = ["played", "log", "mail 1500011"] }));
+        Assert.False(HomeScene.IsRemark(talk with { After = ["mail 1500011"] }));
         Assert.False(HomeScene.IsRemark(talk with { Begin = ["clock 2021-04-15 23:10"] }));
     }
 
@@ -119,17 +159,16 @@ public class RemarkTests
     [Theory, MemberData(nameof(Others))]
     public void When_something_else_is_to_be_heard_she_stops_and_goes_on_afterwards_with_the_line_that_was_cut(string what, Action begin, Action<Robot> end)
     {
-        using var robot = Open(letter: Letter);
+        using var robot = Open();
         var first = Words;
         var cut = robot.Until(() => Words != first, 8, "her second line").Wait(1).See("remark").GetBelow<Text>().Last().Content;
         begin();
         robot.Until(() => Home.Remark is null, 1, what).Wait(10);
         Assert.Equal((null, false, false), (Home.Remark, gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
         end(robot);
-        robot.Until(() => Home.Remark?.Call == Times, 6, "she").Wait(0.1);
+        robot.Until(() => Home.Remark?.Call == Times && Words != "", 7, "she");
         Assert.Equal(cut, Words);
         robot.Until(() => Home.Remark is null, 20, "her end");
-        Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
         robot.Click("caller").Wait(0.6).Shot("remark-unread");
         foreach (var line in Talks.Find(Times)!.Lines) Assert.Contains(I18N.Say(line.Text, playerdata.nickname), robot.Words);
         Assert.False(robot.See("caller").Find("mark")!.Active);
@@ -140,7 +179,7 @@ public class RemarkTests
     {
         using var robot = Open();
         Windows.Open<ChatLogin>().ChatBoxLogin("1400006", ChatType.Story, "", "");
-        for (robot.See<ChatLogin>(); Home.Remark is not null; robot.Wait(0.1)) Assert.Empty(Home.CutOff);
+        robot.Until(() => Home.Remark is null, 30, "her end");
         robot.See<ChatBox>(0);
         Assert.Contains(Times, playerdata.videotiplist);
     }
@@ -198,6 +237,7 @@ public class RemarkTests
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Begin();
         Assert.Null(robot.Find<VideoDialog>());
         Assert.Contains(Board, playerdata.videotiplist);
+        Assert.Empty(playerdata.unread);
         Assert.Null(robot.Find("^c0_course16"));
     }
 

@@ -44,6 +44,9 @@ sealed class Detective : IDisposable
     /// <summary>The calls in the order in which they were heard.</summary>
     public List<string> Heard { get; } = [];
 
+    /// <summary>Those of the calls that must have been heard: all but remarks that were outdated before they could be said.</summary>
+    public IEnumerable<string> Expected(IEnumerable<string> calls) => calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
+
     /// <summary>In the middle of these calls the player leaves the game.</summary>
     public HashSet<string> LeavesIn { get; init; } = [];
 

@@ -173,7 +173,7 @@ public sealed class NineOClockTests
     static void IsWhole(Detective me, params string[] unheard)
     {
         Assert.Equal(gameManager.dataManager.GetAllItems("110001").Select(clue => clue.ID.ToString()).Order(), playerdata.itemlist.Order());
-        Assert.Equal(calls.Except(unheard).Order(), me.Heard.Order());
+        Assert.Equal(me.Expected(calls.Except(unheard)), me.Heard.Order());
         Assert.DoesNotContain("? ? ?", me.Robot.Words);
     }
 

@@ -140,7 +140,7 @@ public sealed class QuietHoursTests
     static void ComeToAnEnd(Detective me)
     {
         Assert.Equal(gameManager.dataManager.GetAllItems("110003").Count, Clue.Found);
-        Assert.Equal(Calls, me.Heard.Distinct().Order());
+        Assert.Equal(me.Expected(Calls), me.Heard.Distinct().Order());
         me.Robot.See("btn_handin", 8);
     }
 

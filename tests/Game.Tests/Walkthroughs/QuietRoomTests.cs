@@ -126,7 +126,7 @@ public sealed class QuietRoomTests
 
     static void AskToHandIn(Detective me)
     {
-        Assert.Equal(Calls, me.Heard.Where(call => call != "").Order());      // each once, and as a whole
+        Assert.Equal(me.Expected(Calls), me.Heard.Where(call => call != "").Order());      // each once, and as a whole
         me.Robot.See("btn_handin", 8);
         me.Look("case-complete").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
     }

@@ -18,7 +18,7 @@ public sealed partial class MailTip : Component
     string mailid = "";
     (string Mailbox, string Letter) before;     // the notice showed it until the newest letter came
     double shownAt;
-    double came, looks; // again for a place
+    double came;
     Vector2 to;
     bool isFree = true, waits;
     (CustomDialog? Window, bool Notes) openBefore;      // when the place was chosen
@@ -133,10 +133,8 @@ public sealed partial class MailTip : Component
         if (gameManager.homeScene is null) return;      // the whole desktop goes
         Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came || !isFree);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
-        if (homeScene.Evidence.IsSliding) looks = 0;        // as soon as the notes can be read
-        if (!IsShown || Clock.Now < looks || homeScene.Evidence.IsSliding || homeScene.eventsystem.Held || Notice.HasPointer()) return;
+        if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
         if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the hand may be on its way to it
-        looks = Clock.Now + FreeCorner.Often;
         MoveTo(FindPlace());
     }
 
