@@ -119,7 +119,8 @@ public sealed class HuntTests
     {
         me.Robot.See<ZhadanCode>(2);
         me.Robot.Wait(3);
-        me.Look("pulse").Until(() => Home.isshowvideo, 8, "what became of him").HearCall();
+        me.Look("pulse").Until(() => Home.Remark?.Call == HuntState.Plan.Calls.Pulse, 8, "what became of him");
+        Expect(me, letters[3]);     // nothing has to be clicked away
     }
 
     static string[] Missing(params string[] clues) => [.. clues.Where(clue => !Clue.Owned(clue))];
@@ -186,8 +187,8 @@ public sealed class HuntTests
         {
             AskAboutTheShyOne(me);
             me.Robot.Until(() => { me.Robot.Press(Key.Space); return me.Robot.Find("reply1") is not null; }).Wait(1).Click("reply0");
-        }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
-        ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "3700065", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
+        }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
+        ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.Owned("10607")),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
@@ -770,6 +771,14 @@ public sealed class HuntTests
         me.Look("time");
         TheShyOne(me);
         SendThePulse(me);
+    }
+
+    [Fact]
+    public void What_was_said_below_the_map_is_not_repeated_on_the_next_map()
+    {
+        using var robot = Desk.Open("110005");
+        string Help() => new ZhadanZimu(() => 1).Help();
+        Assert.NotEqual(Help(), Help());
     }
 
     /// <summary>Somebody has found a picture of the fifth driver early.</summary>

@@ -107,10 +107,10 @@ public sealed class FiveVansTests
     public void Whoever_leaves_in_one_of_its_calls_hears_it_again()
     {
         using var me = Begin("en", "vans-left", knowsPorter: true);
-        me.LeavesIn.UnionWith(["3700064", "3700065", "3700068", "3700069"]);
+        me.LeavesIn.UnionWith(["3700064", "3700068", "3700069"]);
         FindThreeVans(me);
         StopTheThird(me);
-        Assert.Equal(["3700064", "3700065"], me.Heard[^2..]);       // they ring anew, and nothing has to be read again
+        Assert.Equal("3700064", me.Heard[^1]);      // it has rung anew, and nothing has to be read again
 
         Read(me, "1500089");
         VisitTheLighthouse(me);

@@ -212,7 +212,7 @@ public sealed class LampNightTests
     {
         FiveVansTests.Read(me, "1500088", "10607");
         me.Listen(10);
-        Assert.Equal(["3700064", "3700065"], me.Heard[^2..]);
+        Assert.Equal("3700064", me.Heard[^1]);
     }
 
     static void ReadTheLastLetter(Detective me) => FiveVansTests.Read(me, "1500089", "10610");

@@ -57,7 +57,7 @@ sealed class Hunt : Contest, IListens
 
         if (HuntState.IsLastMinute) Run(LastMinute());
         else if (HuntState.UnderWay is { } stage) WarmUp(stage, HuntState.SecondsLeft);
-        else Run(Next());
+        else Next();
         yield return Until(() => isWon || HuntState.Current is null);
         if (!isWon) Defused();
         yield return Until(() => Windows.Find<ZhadanInvade1>() is null);
@@ -152,14 +152,15 @@ sealed class Hunt : Contest, IListens
         yield return Until(() => box.IsOver);
         IsPulsing = false;
         map.ZhadanSuccess(stage);
-        yield return Next();
+        Next();
     }
 
-    /// <summary>The next letter comes. About the lamp that a pulse has stopped somebody calls first, also when the player has left meanwhile.</summary>
-    static Routine Next()
+    /// <summary>Sends the next letter. After the pulse there is a remark about its lamp, too, also if the player has left meanwhile.</summary>
+    void Next()
     {
-        if (HuntState.IsPulseSent && !playerdata.videotiplist.Contains(Calls.Pulse)) yield return Ring(Calls.Pulse);
-        SendLetter();
+        if (!HuntState.IsPulseSent) { SendLetter(); return; }
+        Home.CallSoon(Calls.Pulse);
+        Delay(Lean, SendLetter);
     }
 
     Routine Silence()
@@ -186,6 +187,7 @@ sealed class Hunt : Contest, IListens
         map.FreshType();
         yield return Hush;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
+        Home.due.Forget(Calls.Pulse);       // too late for it
         ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");
     }

@@ -128,7 +128,7 @@ sealed partial class NewZhadanDialog : Component
     public void StartGame()
     {
         FreshType();
-        advice.Forget();
+        ZhadanZimu.Forget();
         help = "";
         zhadanCode.Start();
         isHeld = false;

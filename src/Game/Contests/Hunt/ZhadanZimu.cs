@@ -22,7 +22,6 @@ sealed class ZhadanZimu : Component
     readonly Image sign = Icon("search", Sign, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> share;
-    readonly HashSet<HuntComment> said = [];
 
     static HomeScene Home => gameManager.homeScene!;
 
@@ -49,7 +48,7 @@ sealed class ZhadanZimu : Component
     }
 
     /// <summary>Another letter: what has helped before may help again.</summary>
-    public void Forget() => said.RemoveWhere(comment => comment.Seeks);
+    public static void Forget() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.Seeks).Select(comment => comment.Text));
 
     /// <summary>What there is to say from now on.</summary>
     /// <param name="also">Below it, smaller.</param>
@@ -97,10 +96,10 @@ sealed class ZhadanZimu : Component
     string Pick(bool seeks)
     {
         var band = 3 * Array.FindIndex(bands, least => share() >= least);
-        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !said.Contains(comment) && comment.Seeks == seeks)];
+        HuntComment[] left = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !playerdata.seen.Contains(comment.Text) && comment.Seeks == seeks)];
         if (left.Length == 0) return "";
         var next = left[Random.Shared.Next(left.Length)];
-        said.Add(next);
+        playerdata.seen.Add(next.Text);
         return next.Text;
     }
 }

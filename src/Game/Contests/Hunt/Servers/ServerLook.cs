@@ -25,6 +25,7 @@ static class ServerLook
     public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject inside, params SceneObject[] above)
     {
         (window.width, window.height) = (Shelf + 2 * Edge + Wide, Kit.TitleBar + Tall);
+        window.HoldsCalls = true;       // a clock runs, and a remark could cover the board
         window.Object.With(new Takeover { Darkness = BreakIn.Night });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
