@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Pointer and keyboard: finds the object under the pointer and tells the nearest handler above it.</summary>
 public sealed class Input
 {
-    /// <summary>In pixels at design size: a hand that presses isn't quite still.</summary>
+    /// <summary>How far the pointer may move between presses that are meant for the same place, in pixels at design size.</summary>
     public const float Near = 24;
 
     /// <summary>Seconds for which the player may still be pressing, or moving towards, what was there before a change.</summary>
@@ -24,14 +24,14 @@ public sealed class Input
     Vector2 pressedAt, last, rested;
     double lastClick = -1;
     int clicks;
-    int? button;        // that is held down; others count for nothing meanwhile
-    bool onlyDrags;     // the press is spent, see DragBelow
+    int? button;        // the one that is held down; others are ignored meanwhile
+    bool onlyDrags;     // releasing the button clicks nothing, see DragBelow
     bool on = true;
     Component? lockedBy;
     bool wheelTurns;
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
-    Vector2 aimedAt;    // the place that the pointer came to last
+    Vector2 aimPlace;   // the place that the pointer came to last
 
     internal Input(Stage stage) => (this.stage, hits) = (stage, new(stage));
 
@@ -46,25 +46,25 @@ public sealed class Input
     /// <summary>How far the pointer is from where it last pressed, in pixels at design size.</summary>
     public float Moved => Vector2.Distance(Pixel, pressedAt) / stage.Zoom;
 
-    /// <summary>Some button went down in this step, or a key that nobody in front has taken.</summary>
+    /// <summary>True if in this step a button went down, or a key that no <see cref="IKey"/> has taken.</summary>
     public bool AnyPress { get; private set; }
 
-    /// <summary>Some key or button is down, for however long, or was for less than this step.</summary>
+    /// <summary>True if a key or button is down, or was down for a part of this step.</summary>
     public bool AnyHeld => AnyPress || Held || button is not null || heldKeys.Count > 0;
 
-    /// <summary>When the player last moved or pressed something. On many a desk a mouse trembles that nobody touches.</summary>
+    /// <summary>When the player last moved or pressed something. Tiny movements don't count: some mice tremble untouched.</summary>
     public double LastUsed { get; private set; } = double.NegativeInfinity;
 
     /// <summary>When the player last did more than move the pointer.</summary>
     public double LastPressed { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>The player is in another program. Not every display tells who comes back: whoever presses something here is here.</summary>
+    /// <summary>True while the player is in another program. Not every display reports the return, so a press ends it, too.</summary>
     public bool IsAway { get; private set; }
 
     /// <summary>The last press that was ignored because its target had just appeared: where, when, and from when on the target can be pressed.</summary>
     public (Vector2 Pixel, double Since, double Until)? IgnoredPress { get; private set; }
 
-    /// <summary>Keys that went down in this step, and that nobody in front has taken; one that is held counts once.</summary>
+    /// <summary>Keys that went down in this step and that no <see cref="IKey"/> has taken. One that is held counts once.</summary>
     public List<InputEvent> Keys { get; } = [];
 
     /// <summary>Keys that were let go in this step.</summary>
@@ -76,15 +76,15 @@ public sealed class Input
 
     // --- the switch --------------------------------------------------------------------------------------------
 
-    /// <summary>One switch for all: whoever switches it on unlocks for everybody.</summary>
+    /// <summary>False while all input is ignored. Setting it to true ends every lock, whatever its owner.</summary>
     public bool On
     {
         get => on;
         set { if (value) (lockedBy, wheelTurns) = (null, false); Switch(value); }
     }
 
-    /// <summary>Switches off until somebody switches on, or until the owner is destroyed or stands: neither a closed window nor one behind a menu can freeze the game.</summary>
-    /// <param name="reading">The wheel goes on scrolling.</param>
+    /// <summary>Switches input off until it is switched on again, or until the owner is destroyed or paused: neither a closed window nor one behind a menu can freeze the game.</summary>
+    /// <param name="reading">The wheel still scrolls.</param>
     public void Off(Component owner, bool reading = false) { (lockedBy, wheelTurns) = (owner, reading); Switch(false); }
 
     void Switch(bool value)
@@ -96,7 +96,7 @@ public sealed class Input
         Hover(null);
     }
 
-    /// <summary>Takes out of the hand whatever it holds or presses: none of it is dropped or clicked.</summary>
+    /// <summary>Cancels the drag or press that is under way: nothing is dropped or clicked.</summary>
     public void LetGo()
     {
         var was = pressTarget.IfAlive();
@@ -121,7 +121,7 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         if (!on && lockedBy is { } owner && (!owner.Alive || stage.Stands(owner.Object))) On = true;
-        if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // what has gone hears of no hand
+        if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // a destroyed or hidden object isn't dragged on
         foreach (var e in events)
         {
             if (IsUse(e)) LastUsed = Clock.Now;
@@ -145,7 +145,7 @@ public sealed class Input
         return true;
     }
 
-    /// <summary>A touchpad presses and releases at once. The release waits for the next step, or whoever looks once a step would miss one of them.</summary>
+    /// <summary>Delays a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
     bool IsTooEarly(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
 
     void Take(InputEvent e)
@@ -195,7 +195,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Whoever drags something and presses Escape wants to have it back where it was.</summary>
+    /// <summary>Escape during a drag cancels the drag.</summary>
     bool PutBack(Key key)
     {
         if (key != Key.Escape || Dragged is null) return false;
@@ -206,6 +206,7 @@ public sealed class Input
     /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
     bool IsTyped(Key key) => Focus is not null && (Focus.IsComposing || FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null);
 
+    /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
     /// <returns>False if the text field with the focus got the key, or nothing takes it.</returns>
     bool TakeKey(InputEvent e)
     {
@@ -227,7 +228,7 @@ public sealed class Input
         {
             if (!TryAccept(guard, target, taker.Costs)) return true;
         }
-        else if (!taker.Costs) foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a typed figure
+        else if (!taker.Costs) foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a digit
         taker.KeyDown(key);
         return true;
     }
@@ -251,7 +252,8 @@ public sealed class Input
         return false;
     }
 
-    /// <param name="field">Hides whatever lies behind it.</param>
+    /// <summary>Finds the frontmost object that takes a key; null if there is none.</summary>
+    /// <param name="field">Objects behind this text field don't count.</param>
     SceneObject? FindTaker(Key key, ITyping? field = null)
     {
         SceneObject? front = null;
@@ -279,8 +281,8 @@ public sealed class Input
         if (on) Drag();
         var hit = Hit(pixel);
         if (on) Hover(hit);
-        if (Vector2.Distance(pixel, aimedAt) <= Near * stage.Zoom) return;
-        aimedAt = pixel;
+        if (Vector2.Distance(pixel, aimPlace) <= Near * stage.Zoom) return;
+        aimPlace = pixel;
         pointerGuard.Aim(PressHandler(hit));
     }
 
@@ -325,7 +327,7 @@ public sealed class Input
 
     void Down(int button)
     {
-        aimedAt = pressedAt = Pixel;
+        aimPlace = pressedAt = Pixel;
         ignored = null;
         var target = PressHandler(Hit(Pixel));
         if (target is null || TryAccept(pointerGuard, target, Costs(target)))
@@ -333,7 +335,7 @@ public sealed class Input
             Press(button);
             var next = PressHandler(Hit(Pixel));
             pointerGuard.Aim(next);
-            if (next is not null && next != target) pointerGuard.Expect(next);      // it has appeared, or made way, at this very press
+            if (next is not null && next != target) pointerGuard.Expect(next);      // the press itself has opened or uncovered it
         }
         else if (pointerGuard.IsInAim(target))
         {
@@ -356,7 +358,7 @@ public sealed class Input
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
-    /// <summary>Whatever took the press that is just told has made way: the press goes to what lies there now.</summary>
+    /// <summary>Called by a press handler that has just removed its object: gives the same press to what lies there now.</summary>
     public void PressAgain()
     {
         if (this.button is not { } button) return;
@@ -364,7 +366,7 @@ public sealed class Input
         Press(button);
     }
 
-    /// <summary>The press that is just told means nothing that lies below. But if the hand goes on and drags, then it drags what lies there.</summary>
+    /// <summary>Called by a press handler: the press clicks nothing below the cover, but can still begin a drag there.</summary>
     public void DragBelow(SceneObject cover) => (pressTarget, onlyDrags) = (Hit(Pixel, except: cover), true);
 
     void Up()
@@ -464,7 +466,7 @@ public sealed class Input
 
     // --- typing ------------------------------------------------------------------------------------------------
 
-    /// <summary>A Chinese keyboard has broad letters and figures, too, and nobody who types them means others.</summary>
+    /// <summary>Replaces the full-width letters and digits of Chinese keyboards by ordinary ones.</summary>
     static string Narrow(string typed) => string.Concat(typed.Select(letter => letter is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ' ? (char)(letter - '０' + '0') : letter));
 
     public void SetFocus(ITyping? field)

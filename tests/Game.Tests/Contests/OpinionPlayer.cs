@@ -60,7 +60,7 @@ static class OpinionPlayer
         void Read(string text)
         {
             robot.See("^yulun_" + text, 10);
-            robot.Wait(1).Shot($"{shots}-{text}");
+            robot.Wait(1.2).Shot($"{shots}-{text}");
             robot.ClickAt(new(300, 700)).ClickAt(new(300, 700)).Wait(0.5);
         }
     }

@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A search begins as soon as a note is dropped, and many a hand is on its way to its button all the same. For a moment the place of the button is still
-/// the button's, whatever has come up there: a press only shows that it has been done.
+/// An invisible button in the place of a search button that has just gone. A search begins as soon as a note is dropped, but many players
+/// still click the button: that click must not open a result which has appeared there.
 /// </summary>
 sealed class LeftButton : Area, IClick
 {

@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>
 /// Lets the player answer a question with the keys: Enter gives the first answer, Tab goes on to the next.
-/// Until it is answered, nothing behind the question hears of any key.
+/// Until it is answered, nothing behind the question gets a key.
 /// </summary>
 public sealed class Answers(params Button[] answers) : Component, IKey
 {

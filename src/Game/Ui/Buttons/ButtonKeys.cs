@@ -13,7 +13,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     /// <summary>Return presses the lit button of a window, if it can be seen, is the only one, and nothing else there wants the key.</summary>
     public static ButtonKeys Lit() => new(Key.Enter) { isLit = true };
 
-    /// <summary>There is nothing else to press. Space comes by habit, and does nothing that costs something.</summary>
+    /// <summary>Lets space press the button, too, unless that costs something: players press space by habit.</summary>
     public void GoOn(bool costs)
     {
         keys = costs ? [Key.Enter] : [Key.Enter, Key.Space];
@@ -42,7 +42,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
 partial class Kit
 {
-    /// <summary>The keys that go on in a talk press this, too.</summary>
+    /// <summary>Return and space press this button: there is nothing else to press.</summary>
     /// <param name="costs">What it does can't be taken back.</param>
     public static Button GoesOn(this Button button, bool costs = false)
     {

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A ring around the pointer: a press was felt, but not meant for what has just come up there. When it is closed, presses count again.</summary>
+/// <summary>A ring around the pointer that shows an ignored press, see <see cref="Input.IgnoredPress"/>. When the ring is closed, the target can be pressed.</summary>
 sealed class Echo : Graphic
 {
     const float Radius = 22;
