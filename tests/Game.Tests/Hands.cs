@@ -127,7 +127,7 @@ static class Hands
     public static NoteItem Note(this Robot robot, string clue)
     {
         var box = Home.Evidence;
-        robot.SeeNote(clue);
+        robot.SeeNote(clue).Until(() => !box.IsFiling, 5);
         if (!box.isshow) robot.Click("tool6").Wait(0.8);
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);

@@ -90,6 +90,23 @@ public class EvidenceTests
     }
 
     [Fact]
+    public void The_box_stays_until_the_note_is_filed_and_as_long_as_the_pointer_comes_nearer()
+    {
+        using var robot = Open([]);
+        robot.Host.Inject(new(InputKind.Move, 900, 500));
+        Box.AddNewItem("10001");
+        robot.See("^notedialog02", 4);
+        Assert.Equal(ItemBox.Breadth, Box.Shown);
+        for (var x = 300; x < 900; x += 100)        // first it has gone the other way
+        {
+            robot.Host.Inject(new(InputKind.Move, x, 500));
+            robot.Wait(0.5);
+            Assert.Equal(ItemBox.Breadth, Box.Shown);
+        }
+        robot.Until(() => Box.Shown == 0, 3);
+    }
+
+    [Fact]
     public void The_cross_closes_the_box_also_when_it_has_only_come_out_for_a_note()
     {
         using var robot = Open([]);

@@ -408,6 +408,19 @@ public sealed class HuntTests
     }
 
     [Fact]
+    public void New_notes_stay_open_and_in_their_place_while_the_clock_runs()
+    {
+        using var me = Begin(story: "hunt-notes");
+        Read(me, letters[0]);
+        Home.Evidence.AddNewItems(["10621", "10622"]);
+        me.Robot.Wait(2);
+        var note = Home.Evidence.noteitemlist["10622"].Object;
+        var place = note.ScreenRect;
+        me.Robot.Wait(10);
+        Assert.Equal((true, place), (note.ActiveInTree, note.ScreenRect));
+    }
+
+    [Fact]
     public void Whoever_has_only_seen_the_drivers_photo_is_told_where_it_is()
     {
         using var me = Begin(story: "hunt-photo", from: 3);
@@ -434,6 +447,8 @@ public sealed class HuntTests
         me.Look("kitchen");
         Clue.Give(["10630"], false);
         me.Robot.Wait(3).See(beside[1]);
+        Home.Evidence.Hide();
+        me.Robot.Wait(0.5);
         Type(me, "Lighthouse-0");
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").Wait(1);
         me.Look("answers");

@@ -175,6 +175,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>What a line leads to that the player has typed.</summary>
     Routine Follow(HuntLine line)
     {
+        Home.Evidence.HideAll();        // the lamp, or the caller, needs the room
         if (line.Call != "") yield return Ring(line.Call);
         Consequences.Do(line.Then);
     }

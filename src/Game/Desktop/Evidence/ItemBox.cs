@@ -101,8 +101,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         yield return 0.5f;
 
         adding--;
-        if (LiveStream.OnAir is not null) Show();      // a note of the show is wanted at once: it stays until the answer has been read out
-        if (!isshow && adding == 0) yield return Until(() => !IsInUse || isshow || adding > 0);
+        // A clock runs in the show and in the hunt: notes stay open to be read and used at once, unless the player has closed them meanwhile.
+        if (iszhibojianitembox && Home?.Evidence == this && Shown > 0) Show();
+        if (!isshow && adding == 0) yield return Until(() => !IsNeeded || isshow || adding > 0);
         if (!isshow && adding == 0 && Shown > 0) yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
         {
@@ -176,20 +177,22 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Front();
     }
 
-    /// <summary>The pointer has come into the box or is on its way there, to press something: the box doesn't slide away from under it.</summary>
-    bool IsInUse
-    {
-        get
-        {
-            var at = Stage.Current.Input.Pixel;
-            if (at.X > nearest) (nearest, came) = (at.X, Clock.Now);
-            return Clock.Now - came < Input.ReactionTime || at != pointer && img_drag.ScreenRect.Contains(at.X, at.Y);
-        }
-    }
+    /// <summary>True while the box, which has come out for a clue, shouldn't slide away yet.</summary>
+    bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
 
-    Vector2 pointer;        // where it was when the box came
-    float nearest;          // how near it has come to the box since, and when
-    double came;
+    /// <summary>The pointer moves towards the box, or has come into it, to press something there: the box doesn't slide away from under it.</summary>
+    bool IsInUse => Clock.Now - approached < Input.ReactionTime || Stage.Current.Input.Pixel != pointer && HasPointer;
+
+    Vector2 pointer;        // where it was when the box came out
+    float leftmost;         // how far to the left it has been since it last approached the box
+    double approached = double.NegativeInfinity;        // when that was
+
+    protected override void Frame()
+    {
+        var x = Stage.Current.Input.World.X;
+        if (x > leftmost + Input.Near) (leftmost, approached) = (x, Clock.Now);
+        leftmost = MathF.Min(leftmost, x);
+    }
 
     /// <summary>The player closes the box, also when it has only come out for a clue, or picks up a note.</summary>
     public void Hide()
@@ -228,7 +231,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         questions.Object.Active = !iszhibojianitembox;
         nothing.Say(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         pointer = Stage.Current.Input.Pixel;
-        (nearest, came) = (pointer.X, double.NegativeInfinity);
+        (leftmost, approached) = (Stage.Current.Input.World.X, double.NegativeInfinity);
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         img_drag.Active = true;
         img_drag.KillTweens();

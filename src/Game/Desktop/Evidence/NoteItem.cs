@@ -35,6 +35,9 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     bool IsArriving => img_uploadmask.Active;
 
+    /// <summary>True while the player can watch the note being put in.</summary>
+    internal bool IsBeingFiled => IsArriving && Object.ActiveInTree;
+
     /// <summary>A ring fills while the note is put in; then it says that it is done.</summary>
     void Upload()
     {
