@@ -1,10 +1,10 @@
 using Engine;
 using Game;
 
-// Prints what the game costs, beside what it may cost. Compare figures of one run only: machines differ, and colleagues load them.
-if (args is [WholeStory.Option])
+// Prints what the game costs beside its target. Compare figures of one run only: machines differ, and other programs load them.
+if (args is [StoryBench.Option])
 {
-    WholeStory.Measure();
+    StoryBench.Measure();
     return Report.End();
 }
 
@@ -13,54 +13,54 @@ Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
 Templates.Use(typeof(GameManager).Assembly);
 
-if (args is [Start.DeskOnly])
+if (args is [StartBench.DeskOnly])
 {
-    Start.Hold();
+    StartBench.Hold();
     return 0;
 }
 
 using (var host = new HeadlessHost(1920, 1080))
 {
     Report.Title("Desktop with five windows, 1920 x 1080, in memory");
-    Desk.Measure(host);
+    DesktopBench.Measure(host);
     Report.Title("Evidence box with every clue of the largest chapter");
-    EvidenceBox.Measure(host);
+    EvidenceBench.Measure(host);
     Report.Title("Deduction board");
-    Boards.Measure(host);
+    BoardBench.Measure(host);
     Report.Title("Films");
-    Films.Measure(host);
+    FilmBench.Measure(host);
     Report.Title("Attack on the desk");
-    Attacked.Measure(host);
+    AttackBench.Measure(host);
     Report.Title("Bad end");
-    OnTheLine.Measure(host);
+    BadEndBench.Measure(host);
     Report.Title("Opinion game");
-    Opinion.Measure(host);
+    OpinionBench.Measure(host);
     Report.Title("Live stream");
-    OnAir.Measure(host);
+    LiveShowBench.Measure(host);
     Report.Title("Hunt");
-    FiveVans.Measure(host);
+    HuntBench.Measure(host);
     Report.Title("Duel");
-    AtMidnight.Measure(host);
+    DuelBench.Measure(host);
     Report.Title("After the last call");
-    LastNight.Measure(host);
+    EpilogueBench.Measure(host);
     Report.Title("Long page in the browser");
-    WebPage.Measure(host);
+    PageBench.Measure(host);
 }
-if (!Start.OpenDisplay()) Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
+if (!StartBench.OpenDisplay()) Console.WriteLine("\nNo display and no Xvfb: window, title and start not measured.");
 else
     try
     {
         using (var host = new WindowHost("Bench", 1920, 1080))
         {
             Report.Title($"In a window, {(host.Accelerated ? "with OpenGL" : "without OpenGL")}");
-            Desk.Measure(host);
-            Desk.Idle(host);
+            DesktopBench.Measure(host);
+            DesktopBench.Idle(host);
         }
         Report.Title("The game");
-        Start.Measure();
+        StartBench.Measure();
     }
     finally
     {
-        Start.CloseDisplay();
+        StartBench.CloseDisplay();
     }
 return Report.End();

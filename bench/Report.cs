@@ -1,4 +1,4 @@
-/// <summary>One line for each figure: what it is, what it costs, what it may cost.</summary>
+/// <summary>Prints one line per figure: name, result, target.</summary>
 static class Report
 {
     static int missed;

@@ -1,10 +1,10 @@
 using System.Diagnostics;
 using Engine;
 
-/// <summary>Lets the game run, and takes the time.</summary>
+/// <summary>Runs the game and measures its frames.</summary>
 static class Timing
 {
-    /// <summary>Milliseconds from which a frame is felt: 45 of them make a second.</summary>
+    /// <summary>Milliseconds after which a frame is late, at 45 a second.</summary>
     public const double Hitch = 22;
 
     public static void Run(Stage stage, double seconds)
@@ -12,7 +12,7 @@ static class Timing
         for (var t = 0.0; t < seconds; t += Clock.Step) stage.Step();
     }
 
-    /// <summary>Milliseconds; not those in which a player's game would have gone on.</summary>
+    /// <summary>Milliseconds that the action takes, without the waiting for background tasks during which a player's game would go on.</summary>
     public static double Time(Action action)
     {
         var (start, waited) = (Stopwatch.GetTimestamp(), Running.Waited);
@@ -21,26 +21,26 @@ static class Timing
     }
 
     /// <summary>Milliseconds of one step with its picture.</summary>
-    public static double Frame(Stage stage) => Time(() => { stage.Step(); stage.Draw(); });
+    public static double FrameTime(Stage stage) => Time(() => { stage.Step(); stage.Draw(); });
 
-    /// <summary>Runs the game with its pictures, and gives the milliseconds of each, the quickest first.</summary>
-    public static List<double> Frames(Stage stage, double seconds)
+    /// <summary>Runs the game with its pictures and returns the milliseconds of each, sorted.</summary>
+    public static List<double> FrameTimes(Stage stage, double seconds)
     {
         var frames = new List<double>();
-        for (var t = 0.0; t < seconds; t += Clock.Step) frames.Add(Frame(stage));
+        for (var t = 0.0; t < seconds; t += Clock.Step) frames.Add(FrameTime(stage));
         frames.Sort();
         return frames;
     }
 
-    public static double Slowest(Stage stage, double seconds) => Frames(stage, seconds)[^1];
+    public static double Slowest(Stage stage, double seconds) => FrameTimes(stage, seconds)[^1];
 
-    /// <summary>The end of the first quarter: what it costs while no other program interferes.</summary>
-    public static double Usual(List<double> values) => values.Order().ElementAt(values.Count / 4);
+    /// <summary>The first quartile: the cost when no other program interferes.</summary>
+    public static double TypicalCost(List<double> values) => values.Order().ElementAt(values.Count / 4);
 
-    /// <summary>Reports what a while of the game costs.</summary>
-    public static void Play(Stage stage, string what, double seconds) => Tell(what, Frames(stage, seconds));
+    /// <summary>Reports the frame times of the next seconds.</summary>
+    public static void ReportNext(Stage stage, string what, double seconds) => ReportFrames(what, FrameTimes(stage, seconds));
 
-    public static void Tell(string what, List<double> frames)
+    public static void ReportFrames(string what, List<double> frames)
     {
         frames.Sort();
         Report.Line(what + ", a frame", frames[frames.Count / 2], "ms", Hitch);

@@ -9,7 +9,7 @@ static class Program
         if (Shot.Wanted(arguments))
         {
             Templates.Use(typeof(Program).Assembly);
-            return Shot.Take(arguments);
+            return Shot.RunCommand(arguments);
         }
         if (!Directory.Exists(Resources.Root))
         {

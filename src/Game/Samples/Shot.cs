@@ -5,24 +5,24 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// Looks at screens alone. --shot NAME OUT.png draws one without a display, --see NAME plays it in a window; with --lang en|cn|tc and
-/// --size 1920x1080, --after SECONDS, the desktop in --chapter 110001. --every 2 makes a sheet of small pictures, one every two seconds
-/// until then: a film at a glance. --shot Browser/ draws all whose names begin so, --shot all every one, as a sheet or, without ".png", into a folder.
+/// Draws single screens (--shot NAME OUT.png) or opens one to play (--see NAME). --lang en|cn|tc, --size 1920x1080, --after SECONDS and --chapter
+/// 110001 set how. --every 2 makes a sheet with a small picture every two seconds: a film at a glance. --shot Browser/ draws all screens whose names
+/// begin like that, --shot all every screen; as one sheet, or into a folder if OUT doesn't end with ".png".
 /// </summary>
 static class Shot
 {
-    const int Across = 5, Caption = 26;
+    const int Columns = 5, CaptionHeight = 26;
 
     public static bool Wanted(string[] arguments) => arguments.Contains("--shot") || arguments.Contains("--see");
 
-    /// <summary>What was asked for can't be done; the message says why in one line.</summary>
+    /// <summary>The request can't be fulfilled; the message says why in one line.</summary>
     sealed class Refusal(string why) : Exception(why);
 
-    public static int Take(string[] arguments)
+    public static int RunCommand(string[] arguments)
     {
         try
         {
-            Obey(arguments);
+            Run(arguments);
             return 0;
         }
         catch (Refusal refusal)
@@ -32,20 +32,24 @@ static class Shot
         }
     }
 
-    static readonly string[] options = ["--shot", "--see", "--lang", "--size", "--after", "--every", "--chapter"];
+    static readonly string[] knownOptions = ["--shot", "--see", "--lang", "--size", "--after", "--every", "--chapter"];
 
-    static void Obey(string[] arguments)
+    static void Run(string[] arguments)
     {
         var asked = new Dictionary<string, string>();
         var output = "";
         for (var i = 0; i < arguments.Length; i++)
         {
             if (!arguments[i].StartsWith("--")) output = arguments[i];
-            else if (options.Contains(arguments[i])) asked[arguments[i]] = arguments.ElementAtOrDefault(++i) ?? "";
-            else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", options)}.");
+            else if (knownOptions.Contains(arguments[i])) asked[arguments[i]] = arguments.ElementAtOrDefault(++i) ?? "";
+            else throw new Refusal($"{arguments[i]} is none of {string.Join(", ", knownOptions)}.");
         }
-        float? Seconds(string name) => asked.GetValueOrDefault(name) is not { } text ? null
-            : float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0 ? seconds : throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
+        float? Seconds(string name)
+        {
+            if (asked.GetValueOrDefault(name) is not { } text) return null;
+            if (float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) && seconds > 0) return seconds;
+            throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
+        }
 
         var (size, after, every) = (Size(asked.GetValueOrDefault("--size", "1920x1080")), Seconds("--after"), Seconds("--every"));
         var spoken = asked.GetValueOrDefault("--lang", "en");
@@ -54,19 +58,24 @@ static class Shot
         if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
             throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
-        Begin();
+        UseTemporaryFolder();
         Samples.OnlyChapter = chapter;
-        if (asked.TryGetValue("--see", out var seen)) { See(Find(seen), size); return; }
+        if (asked.TryGetValue("--see", out var seen)) { OpenWindow(Find(seen), size); return; }
 
         var name = asked["--shot"];
-        var samples = name == "all" ? Samples.All : name.EndsWith('/') ? [.. Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase))] : [Find(name)];
-        if (samples.Count == 0) throw Unknown(name);
+        IReadOnlyList<Sample> samples = name switch
+        {
+            "all" => Samples.All,
+            _ when name.EndsWith('/') => [.. Samples.All.Where(sample => sample.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase))],
+            _ => [Find(name)],
+        };
+        if (samples.Count == 0) throw new Refusal($"No screen's name begins with \"{name}\".");
         if (output == "" || samples.Count == 1 && !output.EndsWith(".png")) throw new Refusal($"The picture needs a name that ends with .png: --shot {name} OUT.png");
         Stage.Strict = true;
-        if (samples.Count > 1) TakeAll(samples, size, output); else TakeOne(samples[0], size, after ?? samples[0].After, every, output);
+        if (samples.Count > 1) DrawAll(samples, size, output); else DrawOne(samples[0], size, after ?? samples[0].After, every, output);
     }
 
-    static void TakeOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
+    static void DrawOne(Sample sample, (int Width, int Height) size, float after, float? every, string output)
     {
         using var host = new HeadlessHost(size.Width, size.Height);
         var stage = new Stage(host);
@@ -80,31 +89,35 @@ static class Shot
         var film = new List<(SKImage, string)>();
         for (var t = 0f; t < after; t += every.Value)
         {
-            film.Add((Small(stage), ""));
+            film.Add((Thumbnail(stage), ""));
             Samples.Wait(every.Value);
         }
-        Keep(Sheet(film), output);
+        WritePng(Sheet(film), output);
     }
 
-    /// <summary>Its place among those that the player can choose.</summary>
+    /// <summary>Index of the language in <see cref="I18N.Choices"/>.</summary>
     static int language;
 
-    /// <summary>As for somebody who plays for the first time: whoever looks never touches the player's settings and saves.</summary>
-    static void Begin()
+    /// <summary>Starts with default settings in a temporary folder, so that the player's own settings and saves aren't touched.</summary>
+    static void UseTemporaryFolder()
     {
         var home = Directory.CreateTempSubdirectory("light").FullName;
         Environment.SetEnvironmentVariable("LIGHT_HOME", home);
-        Preferences.Has("");        // lets it write its last before the folder goes
+        Preferences.Has("");        // makes it write its last changes before the folder is deleted
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
         Preferences.Set("language", language);
         GameManager.InitLanguage("");
     }
 
-    static (int Width, int Height) Size(string text) =>
-        text.Split('x') is [var wide, var high] && int.TryParse(wide, out var width) && int.TryParse(high, out var height) && width is >= 100 and <= 8000 && height is >= 100 and <= 8000
-            ? (width, height) : throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
+    static (int Width, int Height) Size(string text)
+    {
+        static bool IsSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
 
-    static Sample Find(string name) => Samples.Named(name) ?? throw Unknown(name);
+        if (text.Split('x') is [var wide, var high] && IsSide(wide, out var width) && IsSide(high, out var height)) return (width, height);
+        throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
+    }
+
+    static Sample Find(string name) => Samples.Find(name) ?? throw Unknown(name);
 
     static Refusal Unknown(string name)
     {
@@ -127,7 +140,7 @@ static class Shot
         static (char, char)[] Pairs(string word) => [.. word.ToLowerInvariant().Zip(word.ToLowerInvariant().Skip(1)).Distinct()];
     }
 
-    static void See(Sample sample, (int Width, int Height) size)
+    static void OpenWindow(Sample sample, (int Width, int Height) size)
     {
         using var host = new WindowHost(sample.Name, size.Width, size.Height);
         AudioDevice.Open();
@@ -136,10 +149,10 @@ static class Shot
         Loop.Run(stage);
     }
 
-    // --- many at once ------------------------------------------------------------------------------------------
+    // --- several screens ---------------------------------------------------------------------------------------
 
-    /// <summary>Each on a stage of its own, as if the game had just been started.</summary>
-    static void TakeAll(IReadOnlyList<Sample> samples, (int Width, int Height) size, string output)
+    /// <summary>Draws each sample on a new stage, as if the game had just been started.</summary>
+    static void DrawAll(IReadOnlyList<Sample> samples, (int Width, int Height) size, string output)
     {
         var isSheet = output.EndsWith(".png");
         if (!isSheet) Directory.CreateDirectory(output);
@@ -147,7 +160,7 @@ static class Shot
         var faults = 0;
         foreach (var sample in samples)
         {
-            Begin();
+            UseTemporaryFolder();
             using var host = new HeadlessHost(size.Width, size.Height);
             var stage = new Stage(host);
             try
@@ -160,33 +173,33 @@ static class Shot
                 faults++;
                 Console.Error.WriteLine($"{sample.Name}: {fault}");
             }
-            if (isSheet) pictures.Add((Small(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
+            if (isSheet) pictures.Add((Thumbnail(stage), sample.Name)); else Save(stage, Path.Combine(output, sample.FileName + ".png"));
             stage.End();
         }
-        if (isSheet) Keep(Sheet(pictures), output);
+        if (isSheet) WritePng(Sheet(pictures), output);
         if (faults > 0) throw new Refusal($"{faults} of {samples.Count} screens broke.");
     }
 
-    static SKImage Small(Stage stage)
+    static SKImage Thumbnail(Stage stage)
     {
         stage.Draw(always: true);
-        using var small = SKSurface.Create(new SKImageInfo(stage.Host.Width / Across, stage.Host.Height / Across));
+        using var small = SKSurface.Create(new SKImageInfo(stage.Host.Width / Columns, stage.Host.Height / Columns));
         using var picture = stage.Host.Surface.Snapshot();
-        small.Canvas.DrawImage(picture, SKRect.Create(stage.Host.Width / Across, stage.Host.Height / Across), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        small.Canvas.DrawImage(picture, SKRect.Create(stage.Host.Width / Columns, stage.Host.Height / Columns), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return small.Snapshot();
     }
 
-    /// <summary>Lays pictures side by side, from the top left, each over its name.</summary>
+    /// <summary>Lays the pictures out in rows, with their names below.</summary>
     static SKImage Sheet(List<(SKImage Picture, string Name)> pictures)
     {
-        var (wide, high) = (pictures[0].Picture.Width + 2, pictures[0].Picture.Height + (pictures[0].Name == "" ? 2 : Caption));
-        using var sheet = SKSurface.Create(new SKImageInfo(Across * wide, (pictures.Count + Across - 1) / Across * high));
+        var (wide, high) = (pictures[0].Picture.Width + 2, pictures[0].Picture.Height + (pictures[0].Name == "" ? 2 : CaptionHeight));
+        using var sheet = SKSurface.Create(new SKImageInfo(Columns * wide, (pictures.Count + Columns - 1) / Columns * high));
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, name)) in pictures.Index())
         {
-            var (x, y) = (i % Across * wide, i / Across * high);
+            var (x, y) = (i % Columns * wide, i / Columns * high);
             sheet.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
             sheet.Canvas.DrawText(name, x + 4, y + high - 8, SKTextAlign.Left, font, ink);
         }
@@ -197,10 +210,10 @@ static class Shot
     {
         stage.Draw(always: true);
         using var image = stage.Host.Surface.Snapshot();
-        Keep(image, file);
+        WritePng(image, file);
     }
 
-    static void Keep(SKImage image, string file)
+    static void WritePng(SKImage image, string file)
     {
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);
         try

@@ -9,7 +9,7 @@ public sealed class HeldTests
     static Robot Sample(string name)
     {
         var robot = new Robot();
-        var sample = Samples.Named(name)!;
+        var sample = Samples.Find(name)!;
         sample.Open();
         return robot.Wait(sample.After);
     }

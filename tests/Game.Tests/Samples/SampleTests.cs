@@ -51,8 +51,8 @@ public class SampleTests
     public void A_letter_and_a_page_open_by_their_number(string row, string words)
     {
         using var robot = new Robot();
-        Samples.Named(row)!.Open();
+        Samples.Find(row)!.Open();
         robot.See(words, 3);
-        Assert.Null(Samples.Named("1500"));
+        Assert.Null(Samples.Find("1500"));
     }
 }

@@ -2,17 +2,17 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>The opinion game: lights drift in nine cities, change colour, and a card is dragged over them.</summary>
-static class Opinion
+/// <summary>Frame times of Public Calm: nine cities, a dragged card, and a turn.</summary>
+static class OpinionBench
 {
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
-        Desk.Load(stage, "110004");
+        DesktopBench.LoadChapter(stage, "110004");
         Run(stage, 3);
         var board = Windows.Open<YulunDialog>();
         Run(stage, 3);
-        Play(stage, "the cities live", 4);
+        ReportNext(stage, "the cities live", 4);
         board.Deal();
         Run(stage, 1);
         var card = board.Object.GetBelow<YulunNewsBox>().Last().Object;
@@ -20,12 +20,12 @@ static class Opinion
         for (var i = 0; i < 100; i++)
         {
             card.X += i < 50 ? 8 : -8;
-            dragged.Add(Frame(stage));
+            dragged.Add(FrameTime(stage));
         }
-        Tell("a card is dragged", dragged);
+        ReportFrames("a card is dragged", dragged);
         while (board.Game.Top is not null) board.yulunNewsControlBox.Put(YulunBox.Spread);
         board.RunTurn();
-        Play(stage, "a turn, in which all of them move", YulunDialog.changeTime);
+        ReportNext(stage, "a turn, in which all of them move", YulunDialog.changeTime);
         stage.End();
     }
 }

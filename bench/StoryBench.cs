@@ -4,23 +4,23 @@ using Game;
 using Game.Tests;
 using static Timing;
 
-/// <summary>The robot plays all six chapters with the pictures that a player sees, contests, films and credits included.</summary>
-static class WholeStory
+/// <summary>Frame times of the whole story, played by the robot: six chapters with their contests, films and credits.</summary>
+static class StoryBench
 {
-    /// <summary>The argument with which this program measures only this: it takes some minutes.</summary>
+    /// <summary>Argument that makes this program measure only this; it takes some minutes.</summary>
     public const string Option = "--story";
 
-    const double Smooth = 11, Memory = 250;
-    const int Told = 10;
+    const double SmoothFrame = 11, MemoryTarget = 250;
+    const int SlowestKept = 10;
 
-    /// <param name="Cost">What the step and its picture took. A virtual machine stands still now and then, and no core works: that isn't counted.</param>
-    /// <param name="Drawing">What the picture took; the rest is the step.</param>
-    /// <param name="Compiling">What the runtime took to translate code seen for the first time. A release has most of it done.</param>
-    /// <param name="Collecting">What it took to tidy its memory.</param>
+    /// <param name="Cost">Milliseconds for the step and its picture, without the time in which a virtual machine was halted.</param>
+    /// <param name="Drawing">Milliseconds for the picture; the rest is the step.</param>
+    /// <param name="Compiling">Milliseconds that the runtime spent compiling. A release is mostly compiled already.</param>
+    /// <param name="Collecting">Milliseconds of garbage collection.</param>
     readonly record struct Moment(double Cost, string Step, double Into, double Drawing, double Compiling, double Collecting);
 
-    /// <summary>What each picture of a chapter has cost, and the slowest moments. All of them would be more than the game itself keeps.</summary>
-    sealed class Played
+    /// <summary>Frame costs of a chapter, with details for the slowest frames only: keeping all of them would need more memory than the game.</summary>
+    sealed class ChapterCosts
     {
         readonly List<float> costs = [];
 
@@ -30,16 +30,16 @@ static class WholeStory
         public void Add(Moment moment)
         {
             costs.Add((float)moment.Cost);
-            if (Slowest.Count == Told && moment.Cost <= Slowest[^1].Cost) return;
+            if (Slowest.Count == SlowestKept && moment.Cost <= Slowest[^1].Cost) return;
             Slowest.Add(moment);
             Slowest.Sort((a, b) => b.Cost.CompareTo(a.Cost));
-            if (Slowest.Count > Told) Slowest.RemoveAt(Told);
+            if (Slowest.Count > SlowestKept) Slowest.RemoveAt(SlowestKept);
         }
     }
 
     public static void Measure()
     {
-        var chapters = new OrderedDictionary<string, Played>();
+        var chapters = new OrderedDictionary<string, ChapterCosts>();
         using var me = new Detective("en", "bench");
         me.Robot.IsPatient = true;
         me.Robot.Host.LooksAhead = true;
@@ -48,7 +48,11 @@ static class WholeStory
         var goOn = me.Robot.Step;
         me.Robot.Step = stage =>
         {
-            if (doing != me.Step) (doing, begun) = (me.Step, Clock.Now);
+            if (doing != me.Step)
+            {
+                doing = me.Step;
+                begun = Clock.Now;
+            }
             var isDrawn = false;
             var (compiled, collected) = (JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
             var worked = Environment.CpuUsage.TotalTime;
@@ -65,17 +69,17 @@ static class WholeStory
             if (isDrawn) wasDark = IsDark(stage.Host);
         };
         WholeStoryTests.Play(me);
-        me.Robot.Wait(3);       // the curtain opens on the title, and what lay before it is gone
+        me.Robot.Wait(3);       // the curtain opens on the title, and the last scene's memory is released
         var memory = Environment.WorkingSet / 1e6;
 
         Report.Title("The whole story, chapter by chapter");
         foreach (var (chapter, played) in chapters)
         {
             var worst = played.Slowest[0];
-            Report.Line($"{chapter}, one of the slowest in a hundred", played.OneInAHundred, "ms", Smooth);
+            Report.Line($"{chapter}, one of the slowest in a hundred", played.OneInAHundred, "ms", SmoothFrame);
             Report.Line($"  the slowest: {worst.Step}, {worst.Into:0.0} s", worst.Cost, "ms", Hitch);
         }
-        Report.Line("memory after the last chapter", memory, "MB", Memory);
+        Report.Line("memory after the last chapter", memory, "MB", MemoryTarget);
 
         Console.WriteLine("\nThe slowest moments, in ms:                           all   step   drawing   of these: compiling   collecting");
         foreach (var (chapter, played) in chapters)
@@ -86,7 +90,7 @@ static class WholeStory
         }
     }
 
-    /// <summary>Behind a closed curtain the next pictures are made: a dark screen that stays a little longer is no hitch.</summary>
+    /// <summary>True if the screen is dark: a closed curtain hides the making of the next pictures, so a long frame isn't a hitch.</summary>
     static bool IsDark(Host host)
     {
         using var pixels = host.Surface.PeekPixels();

@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using Engine;
 
-/// <summary>Starts the real game and listens for its first picture.</summary>
-static class Start
+/// <summary>Measures the start of the real game, up to its first picture.</summary>
+static class StartBench
 {
     static Process? server;
 
@@ -28,11 +28,11 @@ static class Start
     public static void Measure()
     {
         var seconds = Enumerable.Range(0, 5).Select(_ => Run("ALightLeftOn", "", Loop.FirstPicture).Seconds).Order().ElementAt(1);
-        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.6);      // the system and the fade of the logo take 0.4 of it
+        Report.Line("first picture that can be seen, after the start", seconds, "s", 0.6);      // the system and the fade of the logo take 0.4 s of it
         Report.Line("memory of the desktop with five windows", Run("Bench", DeskOnly, Ready).Memory, "MB", 250);
     }
 
-    /// <summary>Starts a program, waits until it says something, and ends it.</summary>
+    /// <summary>Starts a program, waits until it prints the given text, and ends it.</summary>
     static (double Seconds, double Memory) Run(string program, string arguments, string sign)
     {
         var begun = Stopwatch.GetTimestamp();
@@ -46,15 +46,15 @@ static class Start
         return (seconds, memory);
     }
 
-    /// <summary>The argument with which this program only opens the desktop, for its memory to be measured.</summary>
+    /// <summary>Argument that makes this program only open the desktop, so that its memory can be measured.</summary>
     public const string DeskOnly = "--desk";
     const string Ready = "Desktop is open";
 
     public static void Hold()
     {
         using var host = new WindowHost("Bench", 1920, 1080);
-        var stage = Desk.Open(host);
-        for (var i = 0; i < 100; i++) Timing.Frame(stage);
+        var stage = DesktopBench.Open(host);
+        for (var i = 0; i < 100; i++) Timing.FrameTime(stage);
         Log.Write(Ready);
         Thread.Sleep(Timeout.Infinite);
     }

@@ -2,8 +2,8 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>After the last call: pictures that grow, and break up on their way to the next; the credits; the café.</summary>
-static class LastNight
+/// <summary>Frame times of the epilogue, the credits and the café.</summary>
+static class EpilogueBench
 {
     public static void Measure(Host host)
     {
@@ -15,11 +15,11 @@ static class LastNight
     static void Play(Host host, string name, double seconds, Action begin)
     {
         var stage = new Stage(host);
-        Desk.Load(stage, "110005");
+        DesktopBench.LoadChapter(stage, "110005");
         Run(stage, 3);
         begin();
-        Run(stage, 1.2);        // its pictures are made in the dark
-        Timing.Play(stage, name, seconds);
+        Run(stage, 1.2);        // the pictures are rendered behind the dark screen
+        Timing.ReportNext(stage, name, seconds);
         stage.End();
     }
 }

@@ -2,20 +2,20 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Opens the evidence box with every clue of the largest chapter that is written: no frame may hitch.</summary>
-static class EvidenceBox
+/// <summary>Slowest frames of the evidence box with every clue of the largest chapter.</summary>
+static class EvidenceBench
 {
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
         var manager = GameManager.Ready();
         var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;
-        Desk.Load(stage, chapter.Key.ToString(), player =>
+        DesktopBench.LoadChapter(stage, chapter.Key.ToString(), player =>
         {
             player.itemlist.AddRange(chapter.Select(clue => clue.ID.ToString()));
             player.videotiplist.AddRange(manager.dataManager.dic39.Keys);
         });
-        Slowest(stage, 8);       // until what comes by itself has come
+        Slowest(stage, 8);       // until the pending letters and calls have arrived
 
         var box = manager.homeScene!.notebook!;
         Report.Line($"slowest frame with {chapter.Count()} clues: at rest", Slowest(stage, 1), "ms", Hitch);

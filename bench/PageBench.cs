@@ -2,8 +2,8 @@ using Engine;
 using Game;
 using static Timing;
 
-/// <summary>Scrolls a long page of Toothbook from top to bottom: no frame may hitch.</summary>
-static class WebPage
+/// <summary>Slowest frames while a long page of Toothbook is scrolled.</summary>
+static class PageBench
 {
     const int Posts = 40;
 
@@ -11,7 +11,7 @@ static class WebPage
     {
         var stage = new Stage(host);
         var manager = GameManager.Ready();
-        Desk.Load(stage, "110001", player => player.videotiplist.AddRange(manager.dataManager.dic39.Keys));
+        DesktopBench.LoadChapter(stage, "110001", player => player.videotiplist.AddRange(manager.dataManager.dic39.Keys));
         Slowest(stage, 4);
 
         var account = manager.dataManager.dic14["1400001"];

@@ -1,8 +1,8 @@
 using Engine;
 using Game;
 
-/// <summary>Plays the films from end to end: their pictures have to come 45 times a second.</summary>
-static class Films
+/// <summary>Frame times of all films, from beginning to end.</summary>
+static class FilmBench
 {
     public static void Measure(Host host)
     {
@@ -20,7 +20,7 @@ static class Films
         stage.Load(scene);
         stage.Step();
         foreach (var question in stage.Scene.GetBelow<RedLineQuestion>().ToArray()) question.Answer(underline: false);
-        Timing.Play(stage, name, seconds);
+        Timing.ReportNext(stage, name, seconds);
         stage.End();
     }
 }
