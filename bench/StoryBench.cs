@@ -42,7 +42,7 @@ static class StoryBench
         var chapters = new OrderedDictionary<string, ChapterCosts>();
         using var me = new Detective("en", "bench");
         me.Robot.IsPatient = true;
-        me.Robot.Host.LooksAhead = true;
+        me.Robot.Host.Prerenders = true;
         var (doing, begun) = ("", 0.0);
         var wasDark = true;
         var goOn = me.Robot.Step;

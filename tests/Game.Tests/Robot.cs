@@ -22,7 +22,7 @@ public sealed class Robot : IDisposable
         Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
         Stage.Strict = true;
         Templates.Use(typeof(GameManager).Assembly);
-        host = new HeadlessHost(width, height) { LooksAhead = false };
+        host = new HeadlessHost(width, height) { Prerenders = false };
         Stage = new Stage(host);
         I18N.instance.setLanguage(language.ToUpperInvariant());
     }
@@ -367,7 +367,7 @@ public sealed class Robot : IDisposable
         {
             InkCheck.Check(o);
             if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
-            if (o.Get<InputField>() is { Text: "", Fit: < 0.8f } field) throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
+            if (o.Get<InputField>() is { Text: "", PlaceholderScale: < 0.8f } field) throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
         }
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
         Stage.Draw(always: true);

@@ -7,18 +7,18 @@ namespace Engine;
 public sealed class AudioChannel
 {
     readonly List<Playing> oneShots = [];
-    Playing? main;
+    Playing? current;
 
     /// <summary>Start and end are times of the channel, which stands still in a pause and runs faster with the pitch.</summary>
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
 
-    double time, measured, speed = 1;
-    double Now => GoesOn ? Clock.Always : Clock.Now;
-    double Time => time + (Now - measured) * speed;
+    double timeAtChange, clockAtChange, speed = 1;
+    double ClockTime => GoesOn ? Clock.Always : Clock.Now;
+    double Time => timeAtChange + (ClockTime - clockAtChange) * speed;
 
-    void SetSpeed()
+    void UpdateSpeed()
     {
-        (time, measured) = (Time, Now);
+        (timeAtChange, clockAtChange) = (Time, ClockTime);
         speed = Paused ? 0 : Pitch;
     }
 
@@ -26,14 +26,14 @@ public sealed class AudioChannel
     public bool GoesOn { get; init; }
 
     /// <summary>0 to 1. Changes glide, so that none is heard as a click.</summary>
-    public float Volume { get; set { field = Math.Clamp(value, 0, 1); SetGain(); } } = 1;
-    public bool Mute { get; set { field = value; SetGain(); } }
+    public float Volume { get; set { field = Math.Clamp(value, 0, 1); UpdateGain(); } } = 1;
+    public bool Mute { get; set { field = value; UpdateGain(); } }
 
     /// <summary>Speed and height of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
-    public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); SetSpeed(); VoicePitch = field; } } = 1;
+    public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); UpdateSpeed(); VoicePitch = field; } } = 1;
 
     /// <summary>Everything on the channel halts until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
-    public bool Paused { get; private set { field = value; SetSpeed(); paused = value; } }
+    public bool Paused { get; private set { field = value; UpdateSpeed(); paused = value; } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
@@ -44,30 +44,30 @@ public sealed class AudioChannel
     internal bool VoicePaused => paused || Clock.Stands && !GoesOn;
     internal float Gain => VoicePaused ? 0 : gain;
 
-    void SetGain() => gain = Mute ? 0 : Volume;
+    void UpdateGain() => gain = Mute ? 0 : Volume;
 
     /// <summary>False once all has been heard; a paused sound still counts.</summary>
     public bool IsPlaying
     {
         get
         {
-            ForgetOver();
+            RemoveEnded();
             return oneShots.Count > 0 || Clip is not null;
         }
     }
 
     /// <summary>What <see cref="Play"/> started and is not over.</summary>
-    public AudioClip? Clip => main is { } playing && playing.End > Time ? playing.Clip : null;
+    public AudioClip? Clip => current is { } playing && playing.End > Time ? playing.Clip : null;
 
     /// <summary>Seconds into the clip; 0 when none plays. Setting it moves the clip that plays.</summary>
     public float Position
     {
-        get => Clip is { } clip ? (float)((Time - main!.Value.Start) % clip.Length) : 0;
+        get => Clip is { } clip ? (float)((Time - current!.Value.Start) % clip.Length) : 0;
         set
         {
             if (Clip is not { } clip) return;
-            main!.Value.Voice?.Stop();
-            main = Start(clip, double.IsInfinity(main.Value.End), value);
+            current!.Value.Voice?.Stop();
+            current = Start(clip, double.IsInfinity(current.Value.End), value);
         }
     }
 
@@ -75,14 +75,14 @@ public sealed class AudioChannel
     /// <param name="from">Seconds into the clip.</param>
     public void Play(AudioClip? clip, bool loop = false, float from = 0)
     {
-        main?.Voice?.Stop();
+        current?.Voice?.Stop();
         if (Paused) Resume();
-        main = clip is null ? null : Start(clip, loop, from);
+        current = clip is null ? null : Start(clip, loop, from);
     }
 
     public void PlayOneShot(AudioClip? clip)
     {
-        ForgetOver();
+        RemoveEnded();
         if (clip is not null) oneShots.Add(Start(clip, false, 0));
     }
 
@@ -94,7 +94,7 @@ public sealed class AudioChannel
         oneShots.Clear();
     }
 
-    void ForgetOver()
+    void RemoveEnded()
     {
         var now = Time;
         oneShots.RemoveAll(shot => shot.End <= now);

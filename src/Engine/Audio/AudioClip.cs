@@ -6,16 +6,16 @@ namespace Engine;
 /// <summary>A sound in an Ogg Vorbis file. Its length is read from the first and the last page, nothing is decoded before it plays.</summary>
 public sealed class AudioClip
 {
-    const float ShortClip = 1.5f;
+    const float MaxCachedSeconds = 1.5f;
     float[]? decoded;
 
     /// <summary>The sample at which the last page begins.</summary>
-    readonly long lastPage;
+    readonly long lastPageStart;
 
-    AudioClip(string path, int channels, int rate, long samples, long lastPage)
+    AudioClip(string path, int channels, int rate, long samples, long lastPageStart)
     {
         (Path, Channels, Rate, Samples, Length) = (path, channels, rate, samples, (float)(samples / (double)rate));
-        this.lastPage = lastPage;
+        this.lastPageStart = lastPageStart;
     }
 
     public string Path { get; }
@@ -75,38 +75,38 @@ public sealed class AudioClip
     /// <summary>How loud it is from moment to moment, from 0 to 1, its loudest. Decodes all of it: a task for another thread.</summary>
     public float[] Loudness(int perSecond)
     {
-        var loud = new float[(int)(Length * perSecond) + 1];
+        var levels = new float[(int)(Length * perSecond) + 1];
         long at = 0;
         try
         {
-            for (var parts = Stream(false, 0); parts.MoveNext();)
-                foreach (var sample in parts.Current) loud[Math.Min(at++ / Channels * perSecond / Rate, loud.Length - 1)] += sample * sample;
+            for (var parts = DecodeInParts(false, 0); parts.MoveNext();)
+                foreach (var sample in parts.Current) levels[Math.Min(at++ / Channels * perSecond / Rate, levels.Length - 1)] += sample * sample;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // whoever plays it says so
-        var most = MathF.Sqrt(loud.Max());
-        return most == 0 ? loud : [.. loud.Select(power => MathF.Sqrt(power) / most)];
+        var loudest = MathF.Sqrt(levels.Max());
+        return loudest == 0 ? levels : [.. levels.Select(power => MathF.Sqrt(power) / loudest)];
     }
 
     internal IEnumerator<ArraySegment<float>> Decode(bool loop, float from = 0)
     {
         var first = Math.Clamp((long)(from * Rate), 0, Samples - 1);
-        return Length <= ShortClip ? Again(loop, first) : Stream(loop, first);
+        return Length <= MaxCachedSeconds ? DecodeCached(loop, first) : DecodeInParts(loop, first);
     }
 
     /// <summary>Clicks and beeps are decoded once and kept.</summary>
-    IEnumerator<ArraySegment<float>> Again(bool loop, long first)
+    IEnumerator<ArraySegment<float>> DecodeCached(bool loop, long first)
     {
         if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
-            for (var parts = Stream(false, 0); parts.MoveNext();) all.AddRange(parts.Current);
+            for (var parts = DecodeInParts(false, 0); parts.MoveNext();) all.AddRange(parts.Current);
             decoded = [.. all];
         }
         yield return new ArraySegment<float>(decoded)[((int)first * Channels)..];
         while (loop && decoded.Length > 0) yield return decoded;
     }
 
-    IEnumerator<ArraySegment<float>> Stream(bool loop, long first)
+    IEnumerator<ArraySegment<float>> DecodeInParts(bool loop, long first)
     {
         var buffer = new float[4096 * Channels];
         do
@@ -129,7 +129,7 @@ public sealed class AudioClip
     /// <summary>NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
-        var reachable = Math.Min(first, Math.Max(0, lastPage - 1));
+        var reachable = Math.Min(first, Math.Max(0, lastPageStart - 1));
         if (reachable > 0) reader.SeekTo(reachable);
         var before = (first - reachable) * Channels;
         while (before > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, before)) is > 0 and var count) before -= count;

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>One sound on its way to the device. Lives on the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
 sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float from) : IDisposable
 {
-    const float Ahead = 0.08f, Glide = 0.02f; // seconds
+    const float BufferSeconds = 0.08f, FadeSeconds = 0.02f; // seconds
 
     readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop, from);
     readonly float[] block = new float[clip.Rate / 100 * clip.Channels];
@@ -24,10 +24,10 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         if (stream is null && !Connect(device)) return false;
         if (channel.VoicePaused && gain == 0 && !stopped) return true;
         if (pitch != channel.VoicePitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = channel.VoicePitch);
-        var wanted = (int)(Ahead * clip.Rate) * clip.Channels * sizeof(float);
+        var wanted = (int)(BufferSeconds * clip.Rate) * clip.Channels * sizeof(float);
         while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
         {
-            var count = Fill();
+            var count = FillBlock();
             fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
             ended = count < block.Length || stopped && gain == 0;
             if (ended) SDL_FlushAudioStream(stream);
@@ -47,11 +47,11 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return false;
     }
 
-    int Fill()
+    int FillBlock()
     {
         var count = 0;
-        var step = 1 / (Glide * clip.Rate);
-        while (count < block.Length && Next())
+        var step = 1 / (FadeSeconds * clip.Rate);
+        while (count < block.Length && TryReadPart())
         {
             var take = Math.Min(part.Count, block.Length - count);
             var target = stopped ? 0 : channel.Gain;
@@ -66,7 +66,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return count;
     }
 
-    bool Next()
+    bool TryReadPart()
     {
         if (part.Count > 0) return true;
         try

@@ -2,7 +2,7 @@ namespace Engine;
 
 static class Displays
 {
-    static readonly (int Width, int Height)[] common =
+    static readonly (int Width, int Height)[] commonSizes =
     [
         (800, 600), (1024, 768), (1280, 720), (1280, 800), (1280, 960), (1366, 768), (1440, 900), (1600, 900), (1680, 1050),
         (1920, 1080), (1920, 1200), (2560, 1080), (2560, 1440), (2560, 1600), (2880, 1800), (3440, 1440), (3840, 2160),
@@ -10,13 +10,5 @@ static class Displays
 
     /// <summary>The usual window sizes that fit a display, and the display's own.</summary>
     public static (int Width, int Height)[] SizesUpTo(int width, int height) =>
-        [.. common.Where(size => size.Width <= width && size.Height <= height).Append((width, height)).Distinct().Order()];
-
-    /// <summary>From the parts of a locale to the writing that a reader of it expects.</summary>
-    public static string Language(string language, string? region)
-    {
-        if (!language.StartsWith("zh")) return language;
-        var whole = language + "-" + region;
-        return new[] { "Hant", "TW", "HK", "MO" }.Any(whole.Contains) ? "zh-Hant" : "zh-Hans";
-    }
+        [.. commonSizes.Where(size => size.Width <= width && size.Height <= height).Append((width, height)).Distinct().Order()];
 }

@@ -10,17 +10,17 @@ public class HeadlessHost : Host
     int width, height;
     bool fullScreen;
 
-    public HeadlessHost(int width = 1920, int height = 1080) => surface = Create(width, height);
+    public HeadlessHost(int width = 1920, int height = 1080) => surface = CreateSurface(width, height);
 
     public override int Width => width;
     public override int Height => height;
     public override SKSurface Surface => surface;
 
     /// <summary>How many frames were drawn so far.</summary>
-    public int Frames { get; private set; }
+    public int FramesDrawn { get; private set; }
 
     /// <summary>Set it to close the window.</summary>
-    public bool Closed { private get; set; }
+    public bool CloseRequested { private get; set; }
 
     public bool TextInput { get; private set; }
     public string? OpenedUrl { get; private set; }
@@ -36,13 +36,13 @@ public class HeadlessHost : Host
     {
         events.AddRange(pending);
         pending.Clear();
-        var closes = Closed;
-        Closed = false;
+        var closes = CloseRequested;
+        CloseRequested = false;
         return !closes;
     }
 
     public override void Wait(double seconds) { }
-    public override void Present(SKRectI? changed = null) => Frames++;
+    public override void Present(SKRectI? changed = null) => FramesDrawn++;
     public override void StartTextInput(SKRect caret) => TextInput = true;
     public override void StopTextInput() => TextInput = false;
     public override void OpenUrl(string url) => OpenedUrl = url;
@@ -52,13 +52,13 @@ public class HeadlessHost : Host
         this.fullScreen = fullScreen;
         if (width == Width && height == Height) return;
         surface.Dispose();
-        surface = Create(width, height);
+        surface = CreateSurface(width, height);
         Inject(new(InputKind.Resize, width, height));
     }
 
     public override void Dispose() => surface.Dispose();
 
-    SKSurface Create(int width, int height)
+    SKSurface CreateSurface(int width, int height)
     {
         (this.width, this.height) = (width, height);
         return SKSurface.Create(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));

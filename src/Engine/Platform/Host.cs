@@ -24,7 +24,7 @@ public readonly record struct InputEvent(
 /// <summary>What the game runs in: a real window, or memory when there is nobody to look.</summary>
 public abstract class Host : IDisposable
 {
-    protected Host() => Memory.Spare();
+    protected Host() => Memory.Configure();
 
     /// <summary>Size of the drawing surface in pixels.</summary>
     public abstract int Width { get; }
@@ -52,7 +52,7 @@ public abstract class Host : IDisposable
     public virtual bool IsSeen => true;
 
     /// <summary>Pictures are made before they are needed. Where hardly any is looked at that would be work for nobody.</summary>
-    public bool LooksAhead { get; set; } = true;
+    public bool Prerenders { get; set; } = true;
 
     public abstract string Clipboard { get; set; }
 

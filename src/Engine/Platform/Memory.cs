@@ -9,29 +9,29 @@ namespace Engine;
 /// </summary>
 public static partial class Memory
 {
-    const int LeastOfItsOwn = -3;       // M_MMAP_THRESHOLD
+    const int MmapThreshold = -3;       // M_MMAP_THRESHOLD
 
     [LibraryImport("libc")]
-    private static partial int mallopt(int what, int value);
+    private static partial int mallopt(int option, int value);
 
     [LibraryImport("libc")]
-    private static partial int malloc_trim(nint kept);
+    private static partial int malloc_trim(nint bytesKept);
 
-    internal static void Spare()
+    internal static void Configure()
     {
         SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // of decoded images: a sprite keeps its own pixels
-        Linux(() => mallopt(LeastOfItsOwn, 256 << 10));
+        OnLinux(() => mallopt(MmapThreshold, 256 << 10));
     }
 
     /// <summary>Gives back all that nobody uses any more. Takes two or three frames: a moment for a dark screen.</summary>
     public static void GiveBack()
     {
-        Sprite.KeepBudget();
+        Sprite.TrimCache();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Linux(() => malloc_trim(0));
+        OnLinux(() => malloc_trim(0));
     }
 
-    static void Linux(Action call)
+    static void OnLinux(Action call)
     {
         if (!OperatingSystem.IsLinux()) return;
         try { call(); }

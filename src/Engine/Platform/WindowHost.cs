@@ -19,7 +19,7 @@ public sealed unsafe class WindowHost : Host
     SKSurface? screen;
     SKSurface? surface;
     (int Width, int Height) surfaceSize;
-    bool closed;
+    bool closeRequested;
 
     /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
     /// <param name="openGl">Null takes it where a graphics card does the work.</param>
@@ -30,23 +30,23 @@ public sealed unsafe class WindowHost : Host
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front is felt in it, too
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        XTaps.CountOnce();
-        var chosen = width > 0 && height > 0;
-        var room = Comfortable();
+        XClickFilter.Install();
+        var isSizeChosen = width > 0 && height > 0;
+        var defaultSize = DefaultSize();
         // A size that no display has would open no window.
-        if (!chosen || width > 4 * room.Width || height > 4 * room.Height) (width, height, chosen) = (room.Width, room.Height, false);
-        if (openGl == false || !OpenWithGl(title, width, height, orImitated: openGl == true))
+        if (!isSizeChosen || width > 4 * defaultSize.Width || height > 4 * defaultSize.Height) (width, height, isSizeChosen) = (defaultSize.Width, defaultSize.Height, false);
+        if (openGl == false || !TryOpenWithGl(title, width, height, allowSoftware: openGl == true))
         {
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-            Open(title, width, height, 0);
+            CreateWindow(title, width, height, 0);
         }
-        if (chosen && Density != 1) Fit((int)(width / Density), (int)(height / Density));
+        if (isSizeChosen && Density != 1) FitToDisplay((int)(width / Density), (int)(height / Density));
         SDL_SetWindowMinimumSize(window, 800, 600);
         if (maximised) SDL_MaximizeWindow(window);
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
-        if (!maximised && !fullScreen) Fit((int)(Width / Density), (int)(Height / Density));       // it has its title bar only now, which would lie above the display
+        if (!maximised && !fullScreen) FitToDisplay((int)(Width / Density), (int)(Height / Density));       // it has its title bar only now, which would lie above the display
         SDL_StopTextInput(window);
     }
 
@@ -59,7 +59,7 @@ public sealed unsafe class WindowHost : Host
         }
         catch (DllNotFoundException) when (OperatingSystem.IsWindows())
         {
-            BareWindows.Tell(title, message);
+            WindowsApi.ShowMessage(title, message);
         }
         catch (DllNotFoundException) { } // the log has the message
     }
@@ -70,11 +70,11 @@ public sealed unsafe class WindowHost : Host
     public override float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
 
     /// <summary>The largest 16:9 that leaves some of the desktop in view.</summary>
-    static (int Width, int Height) Comfortable()
+    static (int Width, int Height) DefaultSize()
     {
-        SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return (1280, 720);
-        var width = (int)(Math.Min(room.w, room.h * 16f / 9) * 0.9f);
+        SDL_Rect usable;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)) return (1280, 720);
+        var width = (int)(Math.Min(usable.w, usable.h * 16f / 9) * 0.9f);
         return (width, width * 9 / 16);
     }
 
@@ -82,15 +82,15 @@ public sealed unsafe class WindowHost : Host
 
     public override bool Maximised => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
 
-    void Open(string title, int width, int height, SDL_WindowFlags more)
+    void CreateWindow(string title, int width, int height, SDL_WindowFlags extraFlags)
     {
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | more;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window is null && more == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        if (window is not null) Fit(width, height);     // the display may be smaller than last time; once OpenGL draws it would be late
+        if (window is null && extraFlags == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
+        if (window is not null) FitToDisplay(width, height);     // the display may be smaller than last time; once OpenGL draws it would be late
     }
 
-    bool OpenWithGl(string title, int width, int height, bool orImitated)
+    bool TryOpenWithGl(string title, int width, int height, bool allowSoftware)
     {
         if (OperatingSystem.IsMacOS())
         {
@@ -98,14 +98,14 @@ public sealed unsafe class WindowHost : Host
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 2);
         }
-        using var survivable = SDL_GetCurrentVideoDriver() == "x11" ? new XErrors() : null;
+        using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is not null && (gl = SDL_GL_CreateContext(window)) is not null)
         {
             SDL_GL_SetSwapInterval(1);
             // Asked for the functions of another windowing layer, the loader crashes.
-            using var functions = orImitated || !IsImitated() ? GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)) : null;
+            using var functions = allowSoftware || !IsSoftwareGl() ? GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)) : null;
             graphics = functions is null ? null : GRContext.CreateGl(functions);
         }
         if (graphics is not null)
@@ -121,11 +121,11 @@ public sealed unsafe class WindowHost : Host
     }
 
     /// <summary>Without a card the system may compute OpenGL on the processor: drawing in memory is many times quicker.</summary>
-    static bool IsImitated()
+    static bool IsSoftwareGl()
     {
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString");
-        var name = getString is null ? "" : Text(getString(renderer)) ?? "";
+        var name = getString is null ? "" : FromUtf8(getString(renderer)) ?? "";
         return new[] { "llvmpipe", "softpipe", "swrast", "SwiftShader", "Software", "GDI Generic", "Basic Render" }.Any(name.Contains);
     }
 
@@ -147,7 +147,7 @@ public sealed unsafe class WindowHost : Host
         get
         {
             if (surface is not null && surfaceSize == Size) return surface;
-            ForgetSurfaces();
+            DisposeSurfaces();
             var (width, height) = surfaceSize = Size;
             var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
             if (graphics is null) return surface = SKSurface.Create(info);
@@ -189,11 +189,11 @@ public sealed unsafe class WindowHost : Host
 
     public override bool Pump(List<InputEvent> events)
     {
-        closed = false;
+        closeRequested = false;
         SDL_Event e;
         while (SDL_PollEvent(&e))
             if (Translate(e) is { } input) events.Add(input);
-        return !closed;
+        return !closeRequested;
     }
 
     InputEvent? Translate(in SDL_Event e)
@@ -202,26 +202,26 @@ public sealed unsafe class WindowHost : Host
         {
             case SDL_EventType.SDL_EVENT_QUIT:
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                closed = true;
+                closeRequested = true;
                 return null;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                return At(InputKind.Move, e.motion.x, e.motion.y);
+                return PointerInput(InputKind.Move, e.motion.x, e.motion.y);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 var kind = e.button.down ? InputKind.Down : InputKind.Up;
-                return At(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
+                return PointerInput(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                return At(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(e.key.key) == Key.Enter && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
+                return PointerInput(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when ToKey(e.key.key) == Key.Enter && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
                 if (!e.key.repeat) SDL_SetWindowFullscreen(window, !FullScreen);
                 return null;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                return new InputEvent(InputKind.Key, Key: KeyOf(e.key.key),
+                return new InputEvent(InputKind.Key, Key: ToKey(e.key.key),
                     Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
                     Control: (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0,
                     Repeated: e.key.repeat);
             case SDL_EventType.SDL_EVENT_KEY_UP:
-                return new InputEvent(InputKind.KeyUp, Key: KeyOf(e.key.key));
+                return new InputEvent(InputKind.KeyUp, Key: ToKey(e.key.key));
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new InputEvent(InputKind.Text, Text: e.text.GetText());
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
@@ -240,9 +240,9 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    InputEvent At(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
+    InputEvent PointerInput(InputKind kind, float x, float y) => new(kind, x * Density, y * Density);
 
-    static Key KeyOf(SDL_Keycode code) => code switch
+    static Key ToKey(SDL_Keycode code) => code switch
     {
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
         >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),
@@ -289,27 +289,27 @@ public sealed unsafe class WindowHost : Host
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         if (Maximised) SDL_RestoreWindow(window);
         SDL_SyncWindow(window);     // it has its borders again
-        Fit((int)(width / Density), (int)(height / Density));
+        FitToDisplay((int)(width / Density), (int)(height / Density));
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
     }
 
     /// <summary>The window in that size, or as much of it as the display has room for beside its bars.</summary>
-    void Fit(int width, int height)
+    void FitToDisplay(int width, int height)
     {
-        SDL_Rect room;
+        SDL_Rect usable;
         int top, left, bottom, right;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room)) room = new() { w = width, h = height };
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = width, h = height };
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
-        (width, height) = (Math.Min(width, room.w - left - right), Math.Min(height, room.h - top - bottom));
-        int nowWide, nowHigh, x, y;
-        if (FullScreen || !SDL_GetWindowSize(window, &nowWide, &nowHigh) || (nowWide, nowHigh) != (width, height))
+        (width, height) = (Math.Min(width, usable.w - left - right), Math.Min(height, usable.h - top - bottom));
+        int currentWidth, currentHeight, x, y;
+        if (FullScreen || !SDL_GetWindowSize(window, &currentWidth, &currentHeight) || (currentWidth, currentHeight) != (width, height))
         {
             SDL_SetWindowSize(window, width, height);
             SDL_SyncWindow(window);     // takes a hundredth of a second even when nothing changes
         }
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
-        (x, y) = (Math.Clamp(x, room.x + left, room.x + room.w - right - width), Math.Clamp(y, room.y + top, room.y + room.h - bottom - height));
+        (x, y) = (Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width), Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height));
         // Some window managers don't move a window whose frame is to stand where its picture stood, in the corner: it goes there by a step.
         if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
@@ -344,16 +344,24 @@ public sealed unsafe class WindowHost : Host
                 using var locales = SDL_GetPreferredLocales();
                 if (locales is not { Count: > 0 }) return "en";
                 var first = locales[0];
-                return Displays.Language(Text(first.language) ?? "en", Text(first.country));
+                return LanguageTag(FromUtf8(first.language) ?? "en", FromUtf8(first.country));
             }
             catch (DllNotFoundException)
             {
-                return OperatingSystem.IsWindows() && BareWindows.Locale.Split('-', 2) is [var language, .. var region] ? Displays.Language(language, region.FirstOrDefault()) : "en";
+                return OperatingSystem.IsWindows() && WindowsApi.Locale.Split('-', 2) is [var language, .. var region] ? LanguageTag(language, region.FirstOrDefault()) : "en";
             }
         }
     }
 
-    static string? Text(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text);
+    /// <summary>From the parts of a locale to the writing that a reader of it expects.</summary>
+    static string LanguageTag(string language, string? region)
+    {
+        if (!language.StartsWith("zh")) return language;
+        var whole = language + "-" + region;
+        return new[] { "Hant", "TW", "HK", "MO" }.Any(whole.Contains) ? "zh-Hant" : "zh-Hans";
+    }
+
+    static string? FromUtf8(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text);
 
     public void SetIcon(SKPicture picture, int size = 256)
     {
@@ -369,7 +377,7 @@ public sealed unsafe class WindowHost : Host
         SDL_DestroySurface(icon);
     }
 
-    void ForgetSurfaces()
+    void DisposeSurfaces()
     {
         surface?.Dispose();
         screen?.Dispose();
@@ -380,7 +388,7 @@ public sealed unsafe class WindowHost : Host
     public override void Dispose()
     {
         if (window is null) return;
-        ForgetSurfaces();
+        DisposeSurfaces();
         graphics?.Dispose();
         if (gl is not null) SDL_GL_DestroyContext(gl);
         SDL_DestroyWindow(window);

@@ -5,7 +5,7 @@ public static class Log
 {
     static readonly Lock gate = new();
     static StreamWriter? file;
-    static string? folder, last;
+    static string? folder, lastMessage;
 
     /// <summary>On the console only: nothing is wrong.</summary>
     public static void Tell(string message) => Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss} {message}");
@@ -15,8 +15,8 @@ public static class Log
         var line = $"{DateTime.Now:HH:mm:ss} {message}";
         lock (gate)
         {
-            if (message == last) return;        // a fault in every frame fills no disk
-            last = message;
+            if (message == lastMessage) return;        // a fault in every frame fills no disk
+            lastMessage = message;
             Console.Error.WriteLine(line);
             try
             {
@@ -34,9 +34,9 @@ public static class Log
     static void Open()
     {
         if (folder == UserFolder.Path && file is not null) return;
-        var before = file;
+        var oldFile = file;
         file = null;        // the new one may be refused
-        before?.Dispose();
+        oldFile?.Dispose();
         folder = UserFolder.Path;
         var path = Path.Combine(folder, "log.txt");
         if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), true);

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public static class Preferences
 {
-    const int Retry = 30_000;       // milliseconds until what couldn't be written is tried again
+    const int RetryMilliseconds = 30_000;       // milliseconds until what couldn't be written is tried again
 
     static readonly Lock gate = new();
     static readonly Timer writer = new(_ => Save());
@@ -64,14 +64,14 @@ public static class Preferences
             if (!changed) return;
             try
             {
-                if (isUnread) ReadBelow();
+                if (isUnread) MergeFile();
                 SafeFile.Write(file!, JsonSerializer.SerializeToUtf8Bytes(values));
                 changed = false;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Write($"Preferences can't be written: {file} ({e.Message})");
-                writer.Change(Retry, Timeout.Infinite);
+                writer.Change(RetryMilliseconds, Timeout.Infinite);
             }
         }
     }
@@ -95,7 +95,7 @@ public static class Preferences
     }
 
     /// <summary>What has been changed meanwhile holds.</summary>
-    static void ReadBelow()
+    static void MergeFile()
     {
         var newer = values;
         Read(file!);

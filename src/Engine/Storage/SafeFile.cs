@@ -5,13 +5,13 @@ namespace Engine;
 public static class SafeFile
 {
     /// <summary>Seconds for which a file is waited for that another program holds: virus scanners and backups do, for a moment.</summary>
-    const double Patience = 1;
+    const double MaxWaitSeconds = 1;
 
     /// <summary>Throws IOException when it can't be read, and <see cref="IsHeld"/> tells whether another program was the reason.</summary>
     public static byte[] Read(string path)
     {
         byte[] bytes = [];
-        Patiently(() => bytes = File.ReadAllBytes(path));
+        RetryWhileLocked(() => bytes = File.ReadAllBytes(path));
         return bytes;
     }
 
@@ -23,7 +23,7 @@ public static class SafeFile
         _ => false,
     };
 
-    static void Patiently(Action action)
+    static void RetryWhileLocked(Action action)
     {
         for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(50))
             try
@@ -31,11 +31,11 @@ public static class SafeFile
                 action();
                 return;
             }
-            catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < Patience) { }
+            catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds) { }
     }
 
     /// <summary>Throws IOException when it can't be deleted.</summary>
-    public static void Delete(string path) => Patiently(() => File.Delete(path));
+    public static void Delete(string path) => RetryWhileLocked(() => File.Delete(path));
 
     /// <summary>Where the new content of a file lies until it takes the old one's place; whole, if another program kept it from doing so.</summary>
     public static string Beside(string path) => path + ".new";
@@ -54,8 +54,8 @@ public static class SafeFile
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        Patiently(() => File.Move(part, beside, overwrite: true));      // another program may have kept what lies there from its place for an hour
-        Patiently(() =>
+        RetryWhileLocked(() => File.Move(part, beside, overwrite: true));      // another program may have kept what lies there from its place for an hour
+        RetryWhileLocked(() =>
         {
             if (backup is not null && File.Exists(path)) File.Replace(beside, path, backup);
             else File.Move(beside, path, overwrite: true);

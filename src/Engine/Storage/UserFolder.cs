@@ -8,11 +8,11 @@ namespace Engine;
 /// </summary>
 public static class UserFolder
 {
-    static readonly string usual = System.IO.Path.Combine(
+    static readonly string defaultPath = System.IO.Path.Combine(
         GetFolderPath(OperatingSystem.IsLinux() ? SpecialFolder.LocalApplicationData : SpecialFolder.ApplicationData, SpecialFolderOption.DoNotVerify),
         AppDomain.CurrentDomain.FriendlyName);
-    static string? made;
-    static FileStream? held;
+    static string? createdPath;
+    static FileStream? lockFile;
 
     /// <summary>Keeps other runs of the program out of this folder until this one ends; false when another is in it.</summary>
     public static bool Take()
@@ -20,7 +20,7 @@ public static class UserFolder
         const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // "somebody else has it open"
         try
         {
-            held = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            lockFile = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
         catch (IOException error) when (error.HResult is linux or mac or windows)
@@ -37,8 +37,8 @@ public static class UserFolder
     {
         get
         {
-            var path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : usual;
-            if (path != made) Directory.CreateDirectory(made = path);
+            var path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : defaultPath;
+            if (path != createdPath) Directory.CreateDirectory(createdPath = path);
             return path;
         }
     }

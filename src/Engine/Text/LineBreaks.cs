@@ -8,40 +8,40 @@ static class LineBreaks
     const string neverLast = "([{£¥$‘“‹«〈《「『【〔〖〝（［｛￡￥＄｟";
 
     /// <summary>Characters that follow each other in a word that stays whole.</summary>
-    public static readonly HashSet<(char, char)> Together = [];
+    public static readonly HashSet<(char, char)> UnbreakablePairs = [];
 
     /// <summary>Spaces that hang over the end of a line instead of starting the next.</summary>
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
 
     public static bool IsChinese(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
 
-    public static bool Allowed(string text, int at)
+    public static bool IsAllowed(string text, int at)
     {
         char before = text[at - 1], after = text[at];
-        if (IsSpace(after) || Glued(before) || Glued(after) || char.IsLowSurrogate(after)) return false;
+        if (IsSpace(after) || ForbidsBreak(before) || ForbidsBreak(after) || char.IsLowSurrogate(after)) return false;
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
         // 谢谢 and names stay whole, and no character hangs alone behind a comma at the end of a line.
-        if (IsCharacter(before) && IsCharacter(after) && (before == after || Together.Contains((before, after)) || at > 1 && IsMark(text[at - 2]))) return false;
-        if (Ideographic(before) || Ideographic(after)) return true;
+        if (IsHan(before) && IsHan(after) && (before == after || UnbreakablePairs.Contains((before, after)) || at > 1 && IsChineseMark(text[at - 2]))) return false;
+        if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
     /// <summary>The right half of such a mark is empty, which looks like a blank before another mark: ”。 In Taiwan commas and stops stand in the middle.</summary>
-    public static bool LeavesHole(string text, int at) => at + 1 < text.Length && (closing.Contains(text[at])
+    public static bool IsHalfWidth(string text, int at) => at + 1 < text.Length && (closing.Contains(text[at])
         ? (closing + opening + stops).Contains(text[at + 1])
         : !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]));
 
     /// <summary>Whether a line that could as well end elsewhere would cut one of the most frequent words in two.</summary>
-    public static bool IsInWord(string text, int at) => words.Contains((text[at - 1], text[at]));
+    public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));
 
-    static readonly HashSet<(char, char)> words = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "
+    static readonly HashSet<(char, char)> commonWords = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "
         + "沒有 什麼 怎麼 這麼 那麼 我們 你們 他們 她們 時候 東西 已經 因為 還是 現在 夠用 起來 出來 回來 告訴")
         .Split(' ').Select(word => (word[0], word[1]))];
 
-    public static bool IsCharacter(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
-    static bool IsMark(char c) => IsChinese(c) && neverFirst.Contains(c);
-    static bool Ideographic(char c) => IsChinese(c) || char.IsSurrogate(c) || c == '█';
-    static bool Glued(char c) => c is '\u00A0' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
+    public static bool IsHan(char c) => c is >= '\u3400' and < '\uA000' or >= '\uF900' and < '\uFB00';
+    static bool IsChineseMark(char c) => IsChinese(c) && neverFirst.Contains(c);
+    static bool AllowsBreakAround(char c) => IsChinese(c) || char.IsSurrogate(c) || c == '█';
+    static bool ForbidsBreak(char c) => c is '\u00A0' or '\u2060' or '\u200D' or >= '\uFE00' and <= '\uFE0F';
 }

@@ -5,19 +5,19 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A stretch of characters that look alike, from Start to the next stretch. No colour means that of the style.</summary>
-readonly record struct Stretch(int Start, float Size, bool Bold, SKColor? Color);
+readonly record struct StyleRun(int Start, float Size, bool Bold, SKColor? Color);
 
 /// <summary>Splits a text into what is read and how it looks. Tags that it doesn't know are part of the text.</summary>
 static class Markup
 {
-    public static (string Plain, List<Stretch> Stretches) Parse(string text, TextStyle style)
+    public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
     {
-        var look = new Stretch(0, style.Size, style.Bold, null);
-        List<Stretch> stretches = [look];
-        if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, stretches);
+        var current = new StyleRun(0, style.Size, style.Bold, null);
+        List<StyleRun> runs = [current];
+        if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, runs);
 
         var plain = new StringBuilder(text.Length);
-        var open = new Stack<(string Name, Stretch Before)>();
+        var open = new Stack<(string Name, StyleRun Before)>();
         for (var i = 0; i < text.Length; i++)
         {
             if (text[i] == '\\' && i + 1 < text.Length && text[i + 1] == 'n')
@@ -25,31 +25,31 @@ static class Markup
                 plain.Append('\n');
                 i++;
             }
-            else if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Apply(text[(i + 1)..end]))
+            else if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && TryApply(text[(i + 1)..end]))
             {
-                look = look with { Start = plain.Length };
-                if (stretches[^1].Start == look.Start) stretches[^1] = look;
-                else stretches.Add(look);
+                current = current with { Start = plain.Length };
+                if (runs[^1].Start == current.Start) runs[^1] = current;
+                else runs.Add(current);
                 i = end;
             }
             else plain.Append(text[i]);
         }
-        return (plain.ToString(), stretches);
+        return (plain.ToString(), runs);
 
-        bool Apply(string tag)
+        bool TryApply(string tag)
         {
             if (tag.StartsWith('/'))
             {
                 if (open.Count == 0 || open.Peek().Name != tag[1..]) return false;
-                look = open.Pop().Before;
+                current = open.Pop().Before;
                 return true;
             }
-            var before = look;
+            var before = current;
             var name = tag.Split('=')[0];
             var value = tag.Length > name.Length ? tag[(name.Length + 1)..].Trim('"') : "";
-            if (tag == "b") look = look with { Bold = true };
-            else if (name == "color" && SKColor.TryParse(RedFirst(value), out var color)) look = look with { Color = color };
-            else if (name == "size" && float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000) look = look with { Size = size };
+            if (tag == "b") current = current with { Bold = true };
+            else if (name == "color" && SKColor.TryParse(AlphaFirst(value), out var color)) current = current with { Color = color };
+            else if (name == "size" && float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 1000) current = current with { Size = size };
             else return false;
             open.Push((name, before));
             return true;
@@ -57,5 +57,5 @@ static class Markup
     }
 
     /// <summary>Markup puts opacity last (#RRGGBBAA), the drawing library first.</summary>
-    static string RedFirst(string color) => color.Length == 9 ? $"#{color[7..]}{color[1..7]}" : color;
+    static string AlphaFirst(string color) => color.Length == 9 ? $"#{color[7..]}{color[1..7]}" : color;
 }

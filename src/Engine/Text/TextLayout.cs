@@ -9,20 +9,20 @@ namespace Engine;
 public sealed class TextLayout
 {
     // The line box around the baseline, in parts of the size. Capitals and Chinese characters stand in its middle.
-    const float above = 1.08f, below = 0.32f;
+    const float ascent = 1.08f, descent = 0.32f;
 
     readonly TextStyle style;
-    readonly List<Stretch> stretches;
+    readonly List<StyleRun> styleRuns;
     readonly Glyph[] glyphs;
     readonly float overhang;
-    readonly float[] pen;   // where each character begins, counted from the start of its line
+    readonly float[] offsets;   // where each character begins, counted from the start of its line
     readonly List<TextLine> lines = [];
-    readonly List<(SKTextBlob Blob, SKColor? Color)> drawing = [];
-    int drawn = -1;
+    readonly List<(SKTextBlob Blob, SKColor? Color)> blobs = [];
+    int builtCharacters = -1;
     IReadOnlyList<Tint> tints = [];
 
     /// <summary>Parts of the text that have another colour than the style and the markup say. Nothing moves.</summary>
-    public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; drawn = -1; } }
+    public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; builtCharacters = -1; } }
 
     public string Plain { get; }
     public IReadOnlyList<TextLine> Lines => lines;
@@ -35,27 +35,27 @@ public sealed class TextLayout
     /// <summary>The same for the typewriter's letters: tables of them can't grow as much.</summary>
     public static float SmallestTyped { get; set; }
 
-    internal static float Least(TextStyle style) => style.Font == "mono" ? SmallestTyped : Smallest;
+    internal static float MinSizeFor(TextStyle style) => style.Font == "mono" ? SmallestTyped : Smallest;
 
     public TextLayout(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {
         this.style = style;
-        (Plain, stretches) = Markup.Parse(text, style);
-        var least = Least(style);
-        for (var i = 0; i < stretches.Count; i++)
-            if (stretches[i].Size < least) stretches[i] = stretches[i] with { Size = least };
-        overhang = stretches.Max(part => part.Size) / 2;
+        (Plain, styleRuns) = Markup.Parse(text, style);
+        var minSize = MinSizeFor(style);
+        for (var i = 0; i < styleRuns.Count; i++)
+            if (styleRuns[i].Size < minSize) styleRuns[i] = styleRuns[i] with { Size = minSize };
+        overhang = styleRuns.Max(part => part.Size) / 2;
         glyphs = new Glyph[Plain.Length];
-        pen = new float[Plain.Length];
+        offsets = new float[Plain.Length];
 
         var advances = new float[Plain.Length];
-        foreach (var (stretch, end) in Stretches())
+        foreach (var (run, end) in RunsWithEnds())
         {
-            var typefaces = Typefaces.Of(style.Font, stretch.Bold);
-            for (var i = stretch.Start; i < end; i++)
+            var typefaces = Typefaces.For(style.Font, run.Bold);
+            for (var i = run.Start; i < end; i++)
             {
                 glyphs[i] = GlyphAt(Plain, i, typefaces);
-                advances[i] = glyphs[i].Advance * stretch.Size;
+                advances[i] = glyphs[i].Advance * run.Size;
             }
         }
 
@@ -63,7 +63,7 @@ public sealed class TextLayout
         var start = 0;
         do
         {
-            var end = WithCompany(start, LineEnd(start, maxWidth, advances));
+            var end = AvoidOrphan(start, FindLineEnd(start, maxWidth, advances));
             AddLine(start, end, maxWidth, advances);
             start = end;
         }
@@ -73,7 +73,7 @@ public sealed class TextLayout
         Width = lines.Max(line => line.Width);
         Height = lines[^1].Y + lines[^1].Height;
         for (var i = 0; i < lines.Count; i++)
-            lines[i] = lines[i] with { X = Across * (Width - lines[i].Width) };
+            lines[i] = lines[i] with { X = AlignX * (Width - lines[i].Width) };
     }
 
     /// <summary>Whether Chinese characters and marks have the forms of Taiwan instead of the mainland's. Concerns texts laid out from then on.</summary>
@@ -82,11 +82,11 @@ public sealed class TextLayout
     /// <summary>Chinese words that no line end cuts in two, such as names of places. Concerns texts laid out from then on.</summary>
     public static void KeepWhole(IEnumerable<string> words)
     {
-        foreach (var word in words) LineBreaks.Together.UnionWith(word.Zip(word.Skip(1)));
+        foreach (var word in words) LineBreaks.UnbreakablePairs.UnionWith(word.Zip(word.Skip(1)));
     }
 
     /// <summary>The game's own typefaces have every character of it.</summary>
-    public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.Of("", false).Has(rune.Value));
+    public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.For("", false).Has(rune.Value));
 
     /// <summary>Makes a text that a player typed safe to stand inside marked-up text: an invisible joiner breaks up what looks like markup.</summary>
     public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
@@ -94,42 +94,42 @@ public sealed class TextLayout
     /// <summary>How far a text moves the pen when written on one line. Markup counts as text.</summary>
     public static float Advance(string text, TextStyle style)
     {
-        var typefaces = Typefaces.Of(style.Font, style.Bold);
+        var typefaces = Typefaces.For(style.Font, style.Bold);
         var sum = 0f;
         for (var i = 0; i < text.Length; i++) sum += GlyphAt(text, i, typefaces).Advance;
-        return sum * Math.Max(style.Size, Least(style));
+        return sum * Math.Max(style.Size, MinSizeFor(style));
     }
 
     /// <summary>How much room its longest word needs, or whatever else no line end may break.</summary>
     public static float Narrowest(string text, TextStyle style)
     {
-        var (start, most) = (0, 0f);
+        var (start, widest) = (0, 0f);
         for (var i = 1; i <= text.Length; i++)
         {
-            if (i < text.Length && !LineBreaks.Allowed(text, i)) continue;
-            most = Math.Max(most, Advance(text[start..i].TrimEnd(), style));
+            if (i < text.Length && !LineBreaks.IsAllowed(text, i)) continue;
+            widest = Math.Max(widest, Advance(text[start..i].TrimEnd(), style));
             start = i;
         }
-        return most;
+        return widest;
     }
 
     public static float Advance(char character, TextStyle style) =>
-        Typefaces.Of(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, Least(style));
+        Typefaces.For(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, MinSizeFor(style));
 
     /// <param name="visible">How many characters of a text that is still being typed are shown.</param>
     /// <param name="color">Replaces the colour of the style, for fades between colours.</param>
     public void Draw(SKCanvas canvas, SKRect box, int visible = int.MaxValue, float alpha = 1, SKColor? color = null)
     {
         visible = Math.Clamp(visible, 0, Plain.Length);
-        if (visible != drawn) Prepare(visible);
-        var corner = Corner(box);
+        if (visible != builtCharacters) BuildBlobs(visible);
+        var corner = TopLeft(box);
         if (style.Shadow is { } shadow)
         {
             paint.Color = shadow.Fade(alpha);
             var by = Math.Max(1, style.Size / 20);
-            foreach (var part in drawing) canvas.DrawText(part.Blob, corner.X + by, corner.Y + by, paint);
+            foreach (var part in blobs) canvas.DrawText(part.Blob, corner.X + by, corner.Y + by, paint);
         }
-        foreach (var part in drawing)
+        foreach (var part in blobs)
         {
             var ink = part.Color ?? color ?? style.Color;
             paint.Color = ink.WithAlpha((byte)(ink.Alpha * Math.Clamp(alpha, 0, 1) + 0.5f));
@@ -144,88 +144,88 @@ public sealed class TextLayout
     {
         start = Math.Clamp(start, 0, Plain.Length);
         var end = Math.Clamp(start + (long)length, start, Plain.Length);
-        var corner = Corner(box);
+        var corner = TopLeft(box);
         foreach (var line in lines)
         {
             int first = Math.Max(start, line.Start), last = (int)Math.Min(end, line.End);
             var caret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
             if (first >= last && !caret) continue;
-            float left = PenAt(line, first), right = PenAt(line, last);
+            float left = OffsetAt(line, first), right = OffsetAt(line, last);
             if (right <= left && !caret) continue;
             var x = corner.X + line.X;
             yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
         }
     }
 
-    float PenAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(pen[index], line.Width);
+    float OffsetAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
 
-    float Across => (int)style.Align % 3 / 2f;
-    float Down => (int)style.Align / 3 / 2f;
+    float AlignX => (int)style.Align % 3 / 2f;
+    float AlignY => (int)style.Align / 3 / 2f;
 
     /// <summary>What the text covers at most: letters may hang over the edges of their lines.</summary>
-    public SKRect Ink(SKRect box) => SKRect.Inflate(LinesIn(box), overhang, overhang);
+    public SKRect DrawBounds(SKRect box) => SKRect.Inflate(LinesIn(box), overhang, overhang);
 
-    internal SKRect LinesIn(SKRect box) => SKRect.Create(Corner(box), new(Width, Height));
+    internal SKRect LinesIn(SKRect box) => SKRect.Create(TopLeft(box), new(Width, Height));
 
-    SKPoint Corner(SKRect box) => new(box.Left + Across * (box.Width - Width), box.Top + Down * (box.Height - Height));
+    SKPoint TopLeft(SKRect box) => new(box.Left + AlignX * (box.Width - Width), box.Top + AlignY * (box.Height - Height));
 
-    int LineEnd(int start, float maxWidth, float[] advances)
+    int FindLineEnd(int start, float maxWidth, float[] advances)
     {
         var width = 0f;
-        var lastChance = start;
+        var lastBreak = start;
         for (var i = start; i < Plain.Length; i++)
         {
             if (Plain[i] == '\n') return i + 1;
-            if (i > start && LineBreaks.Allowed(Plain, i)) lastChance = i;
+            if (i > start && LineBreaks.IsAllowed(Plain, i)) lastBreak = i;
             width += advances[i];
             if (width > maxWidth + 0.01f && i > start && !LineBreaks.IsSpace(Plain[i]) && advances[i] > 0)
-                return lastChance > start ? lastChance : i;
+                return lastBreak > start ? lastBreak : i;
         }
         return Plain.Length;
     }
 
     /// <summary>A single Chinese character or short word doesn't make a last line: what stands before it comes along, unless the lines are short.</summary>
-    int WithCompany(int start, int end)
+    int AvoidOrphan(int start, int end)
     {
         const int shortWord = 6, shortLine = 24;
         if (end >= Plain.Length || Plain[end - 1] == '\n') return end;
-        var rest = end + 1;
-        for (; rest < Plain.Length && Plain[rest] != '\n'; rest++)
-            if (LineBreaks.Allowed(Plain, rest)) return end;
-        var chinese = LineBreaks.IsChinese(Plain[end]);
-        if (chinese && rest - end > 1 && LineBreaks.IsCharacter(Plain[end + 1])) return end;
-        if (!chinese && (rest - end > shortWord || end - start < shortLine)) return end;
+        var pieceEnd = end + 1;
+        for (; pieceEnd < Plain.Length && Plain[pieceEnd] != '\n'; pieceEnd++)
+            if (LineBreaks.IsAllowed(Plain, pieceEnd)) return end;
+        var isChinese = LineBreaks.IsChinese(Plain[end]);
+        if (isChinese && pieceEnd - end > 1 && LineBreaks.IsHan(Plain[end + 1])) return end;
+        if (!isChinese && (pieceEnd - end > shortWord || end - start < shortLine)) return end;
         for (var i = end - 1; i > start; i--)
-            if (LineBreaks.Allowed(Plain, i) && !LineBreaks.IsInWord(Plain, i)) return chinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
+            if (LineBreaks.IsAllowed(Plain, i) && !LineBreaks.SplitsCommonWord(Plain, i)) return isChinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
         return end;
     }
 
     void AddLine(int start, int end, float maxWidth, float[] advances)
     {
-        float width = 0, inked = 0;
+        float width = 0, visibleWidth = 0;
         for (var i = start; i < end; i++)
         {
-            pen[i] = width;
+            offsets[i] = width;
             width += advances[i];
-            if (!LineBreaks.IsSpace(Plain[i])) inked = width;
+            if (!LineBreaks.IsSpace(Plain[i])) visibleWidth = width;
         }
         // Spaces at the end hang over the edge; they must not shift a centred line.
-        var wrapped = end < Plain.Length && Plain[end - 1] != '\n';
-        width = wrapped ? inked : Math.Min(width, Math.Max(inked, maxWidth));
+        var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
+        width = isWrapped ? visibleWidth : Math.Min(width, Math.Max(visibleWidth, maxWidth));
 
-        var size = Stretches().Where(part => part.Stretch.Start <= start || part.Stretch.Start < end)
+        var size = RunsWithEnds().Where(part => part.Run.Start <= start || part.Run.Start < end)
             .Where(part => part.End > start || part.End == Plain.Length)
-            .Max(part => part.Stretch.Size);
+            .Max(part => part.Run.Size);
         if (style.EvenLines) size = Math.Max(size, style.Size);
         var top = 0f;
-        if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (above + below);
-        lines.Add(new TextLine(start, end - start, 0, top, top + size * above, width, size * (above + below)));
+        if (lines.Count > 0) top = lines[^1].Y + lines[^1].Height + (style.LineSpacing - 1) * size * (ascent + descent);
+        lines.Add(new TextLine(start, end - start, 0, top, top + size * ascent, width, size * (ascent + descent)));
     }
 
-    IEnumerable<(Stretch Stretch, int End)> Stretches()
+    IEnumerable<(StyleRun Run, int End)> RunsWithEnds()
     {
-        for (var i = 0; i < stretches.Count; i++)
-            yield return (stretches[i], i + 1 < stretches.Count ? stretches[i + 1].Start : Plain.Length);
+        for (var i = 0; i < styleRuns.Count; i++)
+            yield return (styleRuns[i], i + 1 < styleRuns.Count ? styleRuns[i + 1].Start : Plain.Length);
     }
 
     static Glyph GlyphAt(string text, int i, Typefaces typefaces)
@@ -234,12 +234,12 @@ public sealed class TextLayout
         if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
-        var glyph = typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && StandsInChinese(text, i)];
-        return LineBreaks.LeavesHole(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
+        var glyph = typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && IsBesideChinese(text, i)];
+        return LineBreaks.IsHalfWidth(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
     /// <summary>English and Chinese share some marks, but Chinese ones are as wide as a character.</summary>
-    static bool StandsInChinese(string text, int i)
+    static bool IsBesideChinese(string text, int i)
     {
         int before = i - 1, after = i + 1;
         while (before >= 0 && text[before] == text[i]) before--;
@@ -254,34 +254,34 @@ public sealed class TextLayout
     }
 
     /// <summary>Collects the visible glyphs, one blob for each colour.</summary>
-    void Prepare(int visible)
+    void BuildBlobs(int visible)
     {
-        foreach (var part in drawing) part.Blob.Dispose();
-        drawing.Clear();
-        drawn = visible;
+        foreach (var part in blobs) part.Blob.Dispose();
+        blobs.Clear();
+        builtCharacters = visible;
 
-        var runs = new Dictionary<(SKColor? Color, SKTypeface Typeface, float Size), (List<ushort> Ids, List<SKPoint> Points)>();
+        var glyphRuns = new Dictionary<(SKColor? Color, SKTypeface Typeface, float Size), (List<ushort> Ids, List<SKPoint> Points)>();
         var line = 0;
-        foreach (var (stretch, end) in Stretches())
-            for (var i = stretch.Start; i < Math.Min(end, visible); i++)
+        foreach (var (run, end) in RunsWithEnds())
+            for (var i = run.Start; i < Math.Min(end, visible); i++)
             {
                 while (i >= lines[line].End) line++;
                 if (glyphs[i].Advance == 0 && glyphs[i].Id == 0) continue;
-                var key = (TintAt(i) ?? stretch.Color, glyphs[i].Typeface, stretch.Size);
-                if (!runs.TryGetValue(key, out var run)) runs[key] = run = ([], []);
-                run.Ids.Add(glyphs[i].Id);
-                run.Points.Add(new(lines[line].X + pen[i], lines[line].Baseline));
+                var key = (TintAt(i) ?? run.Color, glyphs[i].Typeface, run.Size);
+                if (!glyphRuns.TryGetValue(key, out var glyphRun)) glyphRuns[key] = glyphRun = ([], []);
+                glyphRun.Ids.Add(glyphs[i].Id);
+                glyphRun.Points.Add(new(lines[line].X + offsets[i], lines[line].Baseline));
             }
 
-        foreach (var color in runs.GroupBy(run => run.Key.Color))
+        foreach (var color in glyphRuns.GroupBy(glyphRun => glyphRun.Key.Color))
         {
             using var builder = new SKTextBlobBuilder();
-            foreach (var (key, run) in color)
+            foreach (var (key, glyphRun) in color)
             {
-                using var font = Typefaces.Font(key.Typeface, key.Size);
-                builder.AddPositionedRun(run.Ids.ToArray(), font, run.Points.ToArray());
+                using var font = Typefaces.CreateFont(key.Typeface, key.Size);
+                builder.AddPositionedRun(glyphRun.Ids.ToArray(), font, glyphRun.Points.ToArray());
             }
-            if (builder.Build() is { } blob) drawing.Add((blob, color.Key));
+            if (builder.Build() is { } blob) blobs.Add((blob, color.Key));
         }
     }
 }

@@ -8,33 +8,33 @@ sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 /// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then the spare typefaces', then whatever the system has, then a box.</summary>
 sealed class Typefaces
 {
-    static readonly Dictionary<string, SKTypeface> files = [];
+    static readonly Dictionary<string, SKTypeface> loaded = [];
 
     static readonly Typefaces
         sans = new("IBMPlexSans-Regular", "NotoSansSC-Regular"),
         sansBold = new("IBMPlexSans-SemiBold", "NotoSansSC-Bold"),
         mono = new("IBMPlexMono-Regular", "NotoSansSC-Regular"),
         monoBold = new("IBMPlexMono-SemiBold", "NotoSansSC-Bold"),
-        serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", spare: sansBold),
-        hand = new("Caveat-SemiBold", "LongCang-Regular", spare: sans, ownMarks: false);
+        serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
+        handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, usesOwnMarks: false);
 
     // The same with the forms of Taiwan. They have no simplified characters.
     static readonly Typefaces
-        taiwanSans = new("IBMPlexSans-Regular", "NotoSansTC-Regular", spare: sans),
-        taiwanSansBold = new("IBMPlexSans-SemiBold", "NotoSansTC-Bold", spare: sansBold),
-        taiwanMono = new("IBMPlexMono-Regular", "NotoSansTC-Regular", spare: mono),
-        taiwanMonoBold = new("IBMPlexMono-SemiBold", "NotoSansTC-Bold", spare: monoBold),
-        taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", spare: serif),
-        taiwanHand = new("Caveat-SemiBold", "Iansui-Regular", spare: hand);
+        taiwanSans = new("IBMPlexSans-Regular", "NotoSansTC-Regular", fallback: sans),
+        taiwanSansBold = new("IBMPlexSans-SemiBold", "NotoSansTC-Bold", fallback: sansBold),
+        taiwanMono = new("IBMPlexMono-Regular", "NotoSansTC-Regular", fallback: mono),
+        taiwanMonoBold = new("IBMPlexMono-SemiBold", "NotoSansTC-Bold", fallback: monoBold),
+        taiwanSerif = new("NotoSerifTC-SemiBold", "NotoSerifTC-SemiBold", fallback: serif),
+        taiwanHandwriting = new("Caveat-SemiBold", "Iansui-Regular", fallback: handwriting);
 
     public static bool Traditional { get; set; }
 
-    public static Typefaces Of(string font, bool bold) => (font, bold, Traditional) switch
+    public static Typefaces For(string font, bool bold) => (font, bold, Traditional) switch
     {
         ("serif", _, false) => serif,
         ("serif", _, true) => taiwanSerif,
-        ("hand", _, false) => hand,
-        ("hand", _, true) => taiwanHand,
+        ("hand", _, false) => handwriting,
+        ("hand", _, true) => taiwanHandwriting,
         ("mono", false, false) => mono,
         ("mono", false, true) => taiwanMono,
         ("mono", true, false) => monoBold,
@@ -46,17 +46,17 @@ sealed class Typefaces
     };
 
     readonly Lazy<SKTypeface> latin, chinese;
-    readonly Typefaces? spare;
-    readonly bool ownMarks;
+    readonly Typefaces? fallback;
+    readonly bool usesOwnMarks;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="ownMarks">False: its Chinese marks float in the middle, where those of the mainland don't stand; the spare ones are taken.</param>
-    Typefaces(string latinFile, string chineseFile, Typefaces? spare = null, bool ownMarks = true)
+    /// <param name="usesOwnMarks">False: its Chinese marks float in the middle, where those of the mainland don't stand; the spare ones are taken.</param>
+    Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, bool usesOwnMarks = true)
     {
-        this.ownMarks = ownMarks;
+        this.usesOwnMarks = usesOwnMarks;
         latin = new(() => Load(latinFile));
         chinese = new(() => Load(chineseFile));
-        this.spare = spare;
+        this.fallback = fallback;
     }
 
     /// <param name="preferChinese">For quotes, dashes and dots, which both typefaces have in different widths.</param>
@@ -75,38 +75,38 @@ sealed class Typefaces
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
             return new(latin.Value, 0, 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
-        if (!ownMarks && (character is '，' or '。' or '、' or '：' or '；' or '！' or '？' || preferChinese && character is '“' or '”' or '‘' or '’')) return spare![character, preferChinese];
-        return (preferChinese ? null : In(latin.Value, character))
-            ?? In(chinese.Value, character)
-            ?? spare?[character, preferChinese]
-            ?? In(SKFontManager.Default.MatchCharacter(character), character)
-            ?? Measured(chinese.Value, 0);
+        if (!usesOwnMarks && (character is '，' or '。' or '、' or '：' or '；' or '！' or '？' || preferChinese && character is '“' or '”' or '‘' or '’')) return fallback![character, preferChinese];
+        return (preferChinese ? null : GlyphIn(latin.Value, character))
+            ?? GlyphIn(chinese.Value, character)
+            ?? fallback?[character, preferChinese]
+            ?? GlyphIn(SKFontManager.Default.MatchCharacter(character), character)
+            ?? MeasureGlyph(chinese.Value, 0);
     }
 
     /// <summary>One of the game's own typefaces has the character; what the system has is different on every machine.</summary>
     public bool Has(int character) =>
-        In(latin.Value, character) is not null || In(chinese.Value, character) is not null || spare?.Has(character) == true;
+        GlyphIn(latin.Value, character) is not null || GlyphIn(chinese.Value, character) is not null || fallback?.Has(character) == true;
 
-    static Glyph? In(SKTypeface? typeface, int character)
+    static Glyph? GlyphIn(SKTypeface? typeface, int character)
     {
         if (typeface is null) return null;
         using var font = new SKFont(typeface);
         var id = font.GetGlyph(character);
-        return id == 0 ? null : Measured(typeface, id);
+        return id == 0 ? null : MeasureGlyph(typeface, id);
     }
 
-    static Glyph Measured(SKTypeface typeface, ushort id)
+    static Glyph MeasureGlyph(SKTypeface typeface, ushort id)
     {
         const float unit = 1000;
-        using var font = Font(typeface, unit);
+        using var font = CreateFont(typeface, unit);
         return new(typeface, id, MathF.Round(font.GetGlyphWidths([id])[0]) / unit);
     }
 
-    public static SKFont Font(SKTypeface typeface, float size) => new(typeface, size)
+    public static SKFont CreateFont(SKTypeface typeface, float size) => new(typeface, size)
     {
         Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
     };
 
-    static SKTypeface Load(string name) => files.TryGetValue(name, out var known) ? known
-        : files[name] = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
+    static SKTypeface Load(string name) => loaded.TryGetValue(name, out var known) ? known
+        : loaded[name] = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
 }

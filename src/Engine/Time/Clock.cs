@@ -12,10 +12,10 @@ public static class Clock
     /// <summary>Time of what lasts through all scenes. It never stands.</summary>
     public static double Always { get; private set; }
 
-    static volatile bool stands;        // the sound thread reads it
+    static volatile bool isPaused;        // the sound thread reads it
 
     /// <summary>The scene stands with all that moves, waits and sounds in it. What lies over it goes on.</summary>
-    public static bool Stands { get => stands; set => stands = value; }
+    public static bool Stands { get => isPaused; set => isPaused = value; }
 
     public static float Delta { get; private set; }
     public static long Frame { get; private set; }

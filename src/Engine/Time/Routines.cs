@@ -12,10 +12,10 @@ public sealed class Running
 {
     readonly Stack<IEnumerator> stack = new();
     internal readonly Component Owner;
-    readonly List<Tween> moves = [];        // that its steps have started
+    readonly List<Tween> tweens = [];        // that its steps have started
     double wakeAt, frozenAt;
     bool frozen;
-    object? waitFor;
+    object? awaited;
 
     public bool Alive { get; private set; } = true;
 
@@ -27,11 +27,11 @@ public sealed class Running
     internal void Cut()
     {
         Stop();
-        foreach (var move in moves) move.Kill();
+        foreach (var tween in tweens) tween.Kill();
     }
 
     /// <summary>How long a game whose time is only played has waited for work beside it. Others go on meanwhile.</summary>
-    public static TimeSpan Waited { get; private set; }
+    public static TimeSpan TaskWaitTime { get; private set; }
 
     /// <summary>Only a game whose time is played waits here: a player's never stands still for it.</summary>
     /// <returns>It is done.</returns>
@@ -40,7 +40,7 @@ public sealed class Running
         if (work.IsCompleted || Stage.Current.Host.IsLive) return work.IsCompleted;
         var begun = Stopwatch.GetTimestamp();
         Task.WaitAny(work);         // a fault in it is for the routine to see
-        Waited += Stopwatch.GetElapsedTime(begun);
+        TaskWaitTime += Stopwatch.GetElapsedTime(begun);
         return true;
     }
 
@@ -49,29 +49,29 @@ public sealed class Running
         if (frozen == on) return;
         frozen = on;
         if (on) frozenAt = Clock.Always; else wakeAt += Clock.Always - frozenAt;
-        foreach (var move in moves) if (on) move.Pause(); else move.Resume();
+        foreach (var tween in tweens) if (on) tween.Pause(); else tween.Resume();
     }
 
     /// <summary>Its scene has stood for so long.</summary>
     internal void Shift(double seconds) => (wakeAt, frozenAt) = (wakeAt + seconds, frozenAt + seconds);
 
-    internal void Started(Tween move)
+    internal void AddTween(Tween tween)
     {
-        moves.RemoveAll(m => !m.Running);
-        moves.Add(move);
+        tweens.RemoveAll(m => !m.Running);
+        tweens.Add(tween);
     }
 
     internal void Step()
     {
         if (frozen || Clock.Always < wakeAt - 1e-6) return;
-        switch (waitFor)
+        switch (awaited)
         {
             case Tween { Running: true }:
             case Running { Alive: true }:
             case Func<bool> condition when !condition(): return;
             case Task work when !WaitFor(work): return;
         }
-        waitFor = null;
+        awaited = null;
         while (Alive)
         {
             if (!stack.Peek().MoveNext())
@@ -88,7 +88,7 @@ public sealed class Running
                 case float seconds: wakeAt = Clock.Always + seconds; return;
                 case double seconds: wakeAt = Clock.Always + seconds; return;
                 case int seconds: wakeAt = Clock.Always + seconds; return;
-                case var other: waitFor = other; return;
+                case var other: awaited = other; return;
             }
         }
     }
@@ -99,27 +99,27 @@ public sealed class Scheduled
 {
     internal readonly Component Owner;
     internal readonly Action Action;
-    readonly double every;
-    double next;
+    readonly double interval;
+    double dueAt;
 
     public bool Alive { get; private set; } = true;
 
-    internal Scheduled(Component owner, Action action, double first, double every)
+    internal Scheduled(Component owner, Action action, double delay, double interval)
     {
-        (Owner, Action, this.every) = (owner, action, every);
-        next = Clock.Always + first;
+        (Owner, Action, this.interval) = (owner, action, interval);
+        dueAt = Clock.Always + delay;
     }
 
     public void Cancel() => Alive = false;
-    internal void Shift(double seconds) => next += seconds;
+    internal void Shift(double seconds) => dueAt += seconds;
 
     // A repeat shorter than a frame runs several times per frame, so that its total time stays true.
     internal void Step()
     {
-        while (Alive && Clock.Always >= next - 1e-6)
+        while (Alive && Clock.Always >= dueAt - 1e-6)
         {
-            if (every <= 0) Alive = false;
-            next += every;
+            if (interval <= 0) Alive = false;
+            dueAt += interval;
             Action();
         }
     }

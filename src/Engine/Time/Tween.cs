@@ -11,14 +11,14 @@ public sealed class Tween
     readonly Action<float> apply;
     double start, pausedAt;
     Ease ease = Eases.OutQuad;
-    Action? begin, completed;
+    Action? beforeFirstStep, onCompleted;
     float delay;
-    bool endless, backAndForth;
+    bool loops, backAndForth;
     bool finishedAtOnce;    // before anybody could say what comes then
 
     /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
     public bool Running { get; private set; } = true;
-    public bool Paused { get; private set; }
+    public bool IsPaused { get; private set; }
 
     internal SceneObject? Target => target;
 
@@ -33,7 +33,7 @@ public sealed class Tween
     {
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
-        Stage.Current.Stepping?.Started(tween);
+        Stage.Current.Stepping?.AddTween(tween);
         if (duration <= 0) { apply(1); tween.Running = false; tween.finishedAtOnce = true; }
         return tween;
     }
@@ -47,7 +47,7 @@ public sealed class Tween
     {
         var from = read();
         var tween = Run(target, duration, t => apply(from, t));
-        tween.begin = () => from = read();
+        tween.beforeFirstStep = () => from = read();
         return tween;
     }
 
@@ -63,11 +63,11 @@ public sealed class Tween
         return this;
     }
 
-    public Tween Loop(bool backAndForth = false) { (endless, this.backAndForth) = (true, backAndForth); return this; }
+    public Tween Loop(bool backAndForth = false) { (loops, this.backAndForth) = (true, backAndForth); return this; }
 
     public Tween Then(Action action)
     {
-        completed += action;
+        onCompleted += action;
         if (finishedAtOnce) { finishedAtOnce = false; action(); }
         return this;
     }
@@ -77,14 +77,14 @@ public sealed class Tween
     /// <summary>Stands still, also in its delay, until <see cref="Resume"/>.</summary>
     public void Pause()
     {
-        if (Paused) return;
-        (Paused, pausedAt) = (true, Clock.Always);
+        if (IsPaused) return;
+        (IsPaused, pausedAt) = (true, Clock.Always);
     }
 
     public void Resume()
     {
-        if (!Paused) return;
-        Paused = false;
+        if (!IsPaused) return;
+        IsPaused = false;
         start += Clock.Always - pausedAt;
     }
 
@@ -94,21 +94,21 @@ public sealed class Tween
         if (!Running) return;
         apply(1);
         Running = false;
-        completed?.Invoke();
+        onCompleted?.Invoke();
     }
 
-    internal void Shift(double seconds) => (start, pausedAt) = (start + seconds, pausedAt + seconds);
+    internal void Postpone(double seconds) => (start, pausedAt) = (start + seconds, pausedAt + seconds);
 
     internal void Step()
     {
         if (!Running) return;
         if (target is { Alive: false }) { Running = false; return; }
-        if (Paused) return;
+        if (IsPaused) return;
         var passed = (float)(Clock.Always - start) - delay;
         if (passed < 0) return;
-        if (delay > 0) begin?.Invoke();
-        begin = null;
-        if (endless)
+        if (delay > 0) beforeFirstStep?.Invoke();
+        beforeFirstStep = null;
+        if (loops)
         {
             var round = (int)(passed / duration);
             var t = passed / duration - round;
@@ -128,7 +128,7 @@ internal sealed class TweenList
     public void Step(double seconds)
     {
         for (int i = 0, n = all.Count; i < n; i++)
-            if (Stage.Current.Stands(all[i].Target)) all[i].Shift(seconds); else Stage.Guard(all[i].Step);
+            if (Stage.Current.Stands(all[i].Target)) all[i].Postpone(seconds); else Stage.Guard(all[i].Step);
         all.RemoveAll(t => !t.Running);
     }
 

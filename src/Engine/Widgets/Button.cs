@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Calls its actions when clicked, and answers the pointer with colour.</summary>
 public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
 {
-    bool interactable = true, over, down;
+    bool interactable = true, isHovered, isPressed;
 
     public event Action? Clicked;
 
@@ -25,7 +25,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public bool Marked { get; set { field = value; Show(); } }
 
     public bool CanClick => interactable && Object.ActiveInTree && Object.InteractableInTree;
-    public ButtonState State => !interactable ? ButtonState.Disabled : down && over ? ButtonState.Pressed : over || Marked ? ButtonState.Over : ButtonState.Idle;
+    public ButtonState State => !interactable ? ButtonState.Disabled : isPressed && isHovered ? ButtonState.Pressed : isHovered || Marked ? ButtonState.Over : ButtonState.Idle;
 
     public void ClearActions() => Clicked = null;
 
@@ -42,8 +42,8 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
         Clicked?.Invoke();
     }
 
-    protected override void Enabled() { over = down = false; Show(); }
-    protected override void Disabled() => over = down = false;
+    protected override void Enabled() { isHovered = isPressed = false; Show(); }
+    protected override void Disabled() => isHovered = isPressed = false;
 
     void Show()
     {
@@ -52,10 +52,10 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     }
 
     public virtual void Click(PointerEvent e) => Press();
-    public void PointerEnter() { over = true; Show(); }
-    public void PointerExit() { over = false; Show(); }
-    public void PointerDown(PointerEvent e) { down = true; Show(); }
-    public void PointerUp(PointerEvent e) { down = false; Show(); }
+    public void PointerEnter() { isHovered = true; Show(); }
+    public void PointerExit() { isHovered = false; Show(); }
+    public void PointerDown(PointerEvent e) { isPressed = true; Show(); }
+    public void PointerUp(PointerEvent e) { isPressed = false; Show(); }
 }
 
 public enum ButtonState { Idle, Over, Pressed, Disabled }

@@ -7,7 +7,7 @@ public enum FillFrom { Left, Right, Bottom, Top, Clock }
 /// <summary>Shows a picture by its resource path. White leaves its colours, any other colour tints it.</summary>
 public sealed class Image : Graphic
 {
-    Sprite? sprite, before;
+    Sprite? sprite, previous;
     string source = "";
     float fill = 1, radius;
 
@@ -32,7 +32,7 @@ public sealed class Image : Graphic
     void Show(Sprite? next)
     {
         if (next == sprite) return;
-        if (sprite is null or { IsOnScreen: true }) before = sprite;
+        if (sprite is null or { IsOnScreen: true }) previous = sprite;
         sprite = next;
         Repaint();
     }
@@ -53,7 +53,7 @@ public sealed class Image : Graphic
     {
         if (!base.Meets(point, rect)) return false;
         if (!HitsOpaque || sprite is null) return true;
-        var shown = Place(rect, sprite);
+        var shown = FramedRect(rect, sprite);
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
@@ -69,7 +69,7 @@ public sealed class Image : Graphic
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
         var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
-            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.Place(image.Object.Rect, image.sprite))).OfType<Task<Action>>().ToArray();
+            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite))).OfType<Task<Action>>().ToArray();
         place.Scale = before;
         foreach (var work in works)
         {
@@ -80,7 +80,7 @@ public sealed class Image : Graphic
 
     public override SKRect Ink(SKRect rect)
     {
-        sprite?.Keep();
+        sprite?.MarkOnScreen();
         return sprite is null ? default : rect;
     }
 
@@ -89,7 +89,7 @@ public sealed class Image : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (sprite is null || fill <= 0 || rect.Width <= 0 || rect.Height <= 0) return;
-        var target = Place(rect, sprite);
+        var target = FramedRect(rect, sprite);
         var clips = fill < 1 || radius > 0 || Framing == Framing.Cover;
         if (clips)
         {
@@ -99,12 +99,12 @@ public sealed class Image : Graphic
             if (fill < 1) ClipToFill(canvas, target);
         }
         if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();
-        if (sprite.IsMade) before = null;
-        else if (before is { IsOnScreen: true }) before.Draw(canvas, Place(rect, before), Color, alpha);
+        if (sprite.HasPixels) previous = null;
+        else if (previous is { IsOnScreen: true }) previous.Draw(canvas, FramedRect(rect, previous), Color, alpha);
         if (clips) canvas.Restore();
     }
 
-    SKRect Place(SKRect rect, Sprite sprite)
+    SKRect FramedRect(SKRect rect, Sprite sprite)
     {
         if (Framing == Framing.Stretch) return rect;
         float x = rect.Width / sprite.Width, y = rect.Height / sprite.Height;

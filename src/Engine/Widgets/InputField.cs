@@ -6,13 +6,13 @@ namespace Engine;
 public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 {
     /// <summary>Between the caret and the field's right edge.</summary>
-    const float Room = 6;
+    const float CaretMargin = 6;
 
-    string text = "", unfinished = "";
+    string text = "", composition = "";
     int cursor, anchor;         // what lies between them is selected
     float scroll;
-    bool focused, isRefused;
-    Graphic? refusal;
+    bool focused, isMarkedWrong;
+    Graphic? wrongNote;
 
     public InputField() => TakesPointer = true;
 
@@ -46,35 +46,35 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void PointerDown(PointerEvent e)
     {
         if (!CanWrite) return;
-        var comesBack = isRefused && !focused;
+        var comesBack = isMarkedWrong && !focused;
         Focus();
-        if (e.Clicks > 1 || comesBack) SelectAll(); else Select(At(e), null);
+        if (e.Clicks > 1 || comesBack) SelectAll(); else Select(IndexAt(e), null);
     }
 
     public void Drag(PointerEvent e)
     {
-        if (focused) Select(anchor, At(e));
+        if (focused) Select(anchor, IndexAt(e));
     }
 
     /// <summary>What is typed next takes the place of all that stands there.</summary>
     public void SelectAll() => Select(0, text.Length);
 
     /// <summary>What stands there wasn't right: it can be mended, or typed over, also by whoever has looked something up meanwhile.</summary>
-    /// <param name="why">Is shown until something else stands there.</param>
-    public void TypeAgain(Graphic? why = null)
+    /// <param name="note">Is shown until something else stands there.</param>
+    public void TypeAgain(Graphic? note = null)
     {
-        (isRefused, refusal) = (true, why);
-        if (why is not null) why.Object.Active = true;
+        (isMarkedWrong, wrongNote) = (true, note);
+        if (note is not null) note.Object.Active = true;
         Focus();
         SelectAll();
     }
 
     /// <summary>The gap between two letters that is nearest to the pointer.</summary>
-    int At(PointerEvent e)
+    int IndexAt(PointerEvent e)
     {
         var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left + scroll;
-        for (var i = 0; i < text.Length; i = After(i))
-            if (x < (Advance(i) + Advance(After(i))) / 2) return i;
+        for (var i = 0; i < text.Length; i = NextIndex(i))
+            if (x < (OffsetAt(i) + OffsetAt(NextIndex(i))) / 2) return i;
         return text.Length;
     }
 
@@ -84,7 +84,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
         if (text == "") typed = typed.TrimStart();      // a hand that has led a talk on until now
-        unfinished = "";
+        composition = "";
         var (from, length) = Selection;
         var room = MaxLength - text.Length + length;
         if (typed.Length > room) typed = typed[..Math.Max(0, room)];
@@ -94,9 +94,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         Replace(text.Remove(from, length).Insert(from, typed), from + typed.Length);
     }
 
-    public void Compose(string unfinished) { this.unfinished = unfinished; Repaint(); }
+    public void Compose(string composition) { this.composition = composition; Repaint(); }
 
-    public bool IsComposing => unfinished.Length > 0;
+    public bool IsComposing => composition.Length > 0;
 
     public void Press(InputEvent e)
     {
@@ -105,10 +105,10 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         switch (e.Key)
         {
             case Key.Backspace or Key.Delete when length > 0: Remove(from, length); break;
-            case Key.Backspace when cursor > 0: Remove(Before(cursor), cursor - Before(cursor)); break;
-            case Key.Delete when cursor < text.Length: Remove(cursor, After(cursor) - cursor); break;
-            case Key.Left: GoTo(length > 0 && !e.Shift ? from : Before(cursor)); break;
-            case Key.Right: GoTo(length > 0 && !e.Shift ? from + length : After(cursor)); break;
+            case Key.Backspace when cursor > 0: Remove(PreviousIndex(cursor), cursor - PreviousIndex(cursor)); break;
+            case Key.Delete when cursor < text.Length: Remove(cursor, NextIndex(cursor) - cursor); break;
+            case Key.Left: GoTo(length > 0 && !e.Shift ? from : PreviousIndex(cursor)); break;
+            case Key.Right: GoTo(length > 0 && !e.Shift ? from + length : NextIndex(cursor)); break;
             case Key.Home: GoTo(0); break;
             case Key.End: GoTo(text.Length); break;
             case Key.A when e.Control: SelectAll(); break;
@@ -139,15 +139,15 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         Repaint();
     }
 
-    int Before(int i) => i <= 0 ? 0 : i > 1 && char.IsLowSurrogate(text[i - 1]) ? i - 2 : i - 1;
-    int After(int i) => i >= text.Length ? text.Length : i + 1 < text.Length && char.IsHighSurrogate(text[i]) ? i + 2 : i + 1;
+    int PreviousIndex(int i) => i <= 0 ? 0 : i > 1 && char.IsLowSurrogate(text[i - 1]) ? i - 2 : i - 1;
+    int NextIndex(int i) => i >= text.Length ? text.Length : i + 1 < text.Length && char.IsHighSurrogate(text[i]) ? i + 2 : i + 1;
 
     void Remove(int from, int length) => Replace(text.Remove(from, length), from);
 
     void Replace(string with, int cursor)
     {
-        if (refusal is not null) refusal.Object.Active = false;
-        (text, isRefused, refusal) = (with, false, null);
+        if (wrongNote is not null) wrongNote.Object.Active = false;
+        (text, isMarkedWrong, wrongNote) = (with, false, null);
         Select(cursor, null);
         Changed?.Invoke(text);
     }
@@ -155,46 +155,46 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void FocusChanged(bool focused)
     {
         this.focused = focused;
-        unfinished = "";
+        composition = "";
         if (focused) Repeat(0.5f, 0.5f, Repaint); else StopTimers(Repaint);
         Repaint();
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    public SKRect Caret => Object.ScreenMatrix.MapRect(CaretIn(Object.Rect));
+    public SKRect Caret => Object.ScreenMatrix.MapRect(ScrollToCaret(Object.Rect));
 
     /// <summary>So large is what it asks for, so that all of it can be read also where letters are larger.</summary>
-    public float Fit => Math.Min(1, Object.Width / Math.Max(1, TextLayout.Advance(Placeholder, Style)));
+    public float PlaceholderScale => Math.Min(1, Object.Width / Math.Max(1, TextLayout.Advance(Placeholder, Style)));
 
-    float Advance(int letters) => TextLayout.Advance(text[..letters], Style);
+    float OffsetAt(int index) => TextLayout.Advance(text[..index], Style);
 
     /// <summary>Moves the text no further than it takes to have the caret in view.</summary>
-    SKRect CaretIn(SKRect rect)
+    SKRect ScrollToCaret(SKRect rect)
     {
-        var at = TextLayout.Advance(text[..cursor] + unfinished, Style);
-        var end = TextLayout.Advance(text.Insert(cursor, unfinished), Style);
-        scroll = Math.Clamp(Math.Min(scroll, Math.Max(0, end + Room - rect.Width)), Math.Max(0, at + Room - rect.Width), at);
+        var at = TextLayout.Advance(text[..cursor] + composition, Style);
+        var end = TextLayout.Advance(text.Insert(cursor, composition), Style);
+        scroll = Math.Clamp(Math.Min(scroll, Math.Max(0, end + CaretMargin - rect.Width)), Math.Max(0, at + CaretMargin - rect.Width), at);
         return SKRect.Create(rect.Left + at - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var shown = text.Insert(cursor, unfinished);
-        var caret = CaretIn(rect);
+        var shown = text.Insert(cursor, composition);
+        var caret = ScrollToCaret(rect);
         var (from, length) = Selection;
         canvas.Save();
         canvas.ClipRect(rect);
         if (focused && length > 0)
         {
             Brush.Color = Style.Color.Fade(alpha * 0.3f);
-            canvas.DrawRect(new(rect.Left + Advance(from) - scroll, caret.Top, rect.Left + Advance(from + length) - scroll, caret.Bottom), Brush);
+            canvas.DrawRect(new(rect.Left + OffsetAt(from) - scroll, caret.Top, rect.Left + OffsetAt(from + length) - scroll, caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
-        if (unfinished.Length > 0) canvas.DrawRect(new(rect.Left + Advance(cursor) - scroll, caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
+        if (composition.Length > 0) canvas.DrawRect(new(rect.Left + OffsetAt(cursor) - scroll, caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
-        if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * Fit }, 100000).Draw(canvas, rect, alpha: alpha);
+        if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, 100000).Draw(canvas, rect, alpha: alpha);
         else new TextLayout(shown, Style, 100000).Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
     }

@@ -24,29 +24,29 @@ public class Panel : Graphic
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
         var zoom = isUpright ? matrix.ScaleX : 1;
         var key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
-        if (!shadows.TryGetValue(key, out var soft)) shadows[key] = soft = MakeShadow(key.Item1, key.Item2);
-        var around = rect;
-        around.Inflate(Reach(shadow), Reach(shadow));
-        around.Offset(0, shadow / 3);
+        if (!shadows.TryGetValue(key, out var image)) shadows[key] = image = MakeShadow(key.Item1, key.Item2);
+        var shadowRect = rect;
+        shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
+        shadowRect.Offset(0, shadow / 3);
         // What the panel covers anyway need not be darkened.
         var covered = Solid(rect);
         canvas.Save();
         if (isUpright)
         {
             canvas.ResetMatrix();
-            around = SKRectI.Round(matrix.MapRect(around));
+            shadowRect = SKRectI.Round(matrix.MapRect(shadowRect));
             covered = SKRectI.Floor(matrix.MapRect(covered), true);
         }
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
-        canvas.DrawImageNinePatch(soft.Image, soft.Middle, around, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
+        canvas.DrawImageNinePatch(image.Image, image.Middle, shadowRect, isUpright ? SKFilterMode.Nearest : SKFilterMode.Linear, Brush);
         canvas.Restore();
     }
 
     public override SKRect Ink(SKRect rect)
     {
         if (shadow <= 0) return rect;
-        rect.Inflate(Reach(shadow), Reach(shadow));
+        rect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         rect.Bottom += shadow / 3;
         return rect;
     }
@@ -58,12 +58,12 @@ public class Panel : Graphic
         return rect;
     }
 
-    static float Reach(float shadow) => MathF.Ceiling(shadow * 1.2f);
+    static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
 
     /// <summary>The blurred shadow of a small panel, whose middle is stretched for larger ones.</summary>
     static (SKImage, SKRectI) MakeShadow(int radius, int softness)
     {
-        int reach = (int)Reach(softness), corner = 2 * reach + radius;
+        int reach = (int)ShadowReach(softness), corner = 2 * reach + radius;
         using var surface = SKSurface.Create(new SKImageInfo(2 * corner + 1, 2 * corner + 1));
         surface.Canvas.Clear(SKColors.Transparent);
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);

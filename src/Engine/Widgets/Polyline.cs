@@ -10,7 +10,7 @@ public enum JoinType { Round, Bevel, Miter }
 public sealed class Polyline : Graphic
 {
     /// <summary>Corners sharper than 15° are cut off, or they would end far away.</summary>
-    const float LongestMiter = 7.66f;
+    const float MiterLimit = 7.66f;
 
     IReadOnlyList<Vector2> points = [];
     float width = 2;
@@ -30,7 +30,7 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return default;
         var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));
-        var reach = width / 2 * (LineJoin == JoinType.Miter ? LongestMiter : LineCaps ? 1.5f : 1);
+        var reach = width / 2 * (LineJoin == JoinType.Miter ? MiterLimit : LineCaps ? 1.5f : 1);
         ink.Inflate(reach, reach);
         return ink;
     }
@@ -46,7 +46,7 @@ public sealed class Polyline : Graphic
         }
         using var path = line.Detach();
         Brush.Color = Color.Fade(alpha);
-        (Brush.Style, Brush.StrokeWidth, Brush.StrokeMiter) = (SKPaintStyle.Stroke, width, LongestMiter);
+        (Brush.Style, Brush.StrokeWidth, Brush.StrokeMiter) = (SKPaintStyle.Stroke, width, MiterLimit);
         Brush.StrokeJoin = LineJoin switch { JoinType.Bevel => SKStrokeJoin.Bevel, JoinType.Miter => SKStrokeJoin.Miter, _ => SKStrokeJoin.Round };
         Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
         canvas.DrawPath(path, Brush);
@@ -60,11 +60,11 @@ public sealed class LineThrough(params SceneObject[] targets) : Component
     protected override void Frame()
     {
         var line = Object.Get<Polyline>()!;
-        Vector2[] points = [.. targets.Where(target => target.Alive).Select(Place)];
+        Vector2[] points = [.. targets.Where(target => target.Alive).Select(MiddleOf)];
         if (!points.SequenceEqual(line.Points)) line.Points = points;
     }
 
-    Vector2 Place(SceneObject target)
+    Vector2 MiddleOf(SceneObject target)
     {
         var at = target.ScreenMatrix.MapPoint(target.Rect.MidX, target.Rect.MidY);
         return Object.FromScreen(new(at.X, at.Y));

@@ -7,10 +7,10 @@ namespace Engine;
 public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, IDrag, IEndDrag, IEnter, IExit, IArranges
 {
     const float WheelStep = 90;
-    Vector2 speed;
+    Vector2 velocity;
     bool dragging;
     Tween? scrolling;
-    float goal;
+    float targetOffset;
 
     /// <summary>The moved object; it hangs from the upper left corner of this one.</summary>
     public required SceneObject Content { get; init; }
@@ -21,11 +21,11 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public SceneObject? Track { get; set; }
 
     /// <summary>False: the player can't move it; the game still can.</summary>
-    public bool Scrolls { get; set { field = value; if (!value) (speed, dragging) = (default, false); } } = true;
+    public bool Scrolls { get; set { field = value; if (!value) (velocity, dragging) = (default, false); } } = true;
 
     public event Action? Scrolled;
 
-    float Room => Math.Max(0, Horizontal ? Content.Width - Object.Width : Content.Height - Object.Height);
+    float MaxOffset => Math.Max(0, Horizontal ? Content.Width - Object.Width : Content.Height - Object.Height);
 
     /// <summary>How far the content has moved, in units.</summary>
     public float Offset
@@ -33,7 +33,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         get => Horizontal ? -Content.X : Content.Y;
         set
         {
-            value = Math.Clamp(value, 0, Room);
+            value = Math.Clamp(value, 0, MaxOffset);
             if (value == Offset) return;
             if (Horizontal) Content.X = -value; else Content.Y = value;
             ShowKnob();
@@ -42,13 +42,13 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     }
 
     public void ToTop() => Offset = 0;
-    public void ToEnd() { Stage.Current.Arrange(); Offset = Room; }
+    public void ToEnd() { Stage.Current.Arrange(); Offset = MaxOffset; }
 
     public Tween ScrollTo(float offset, float time)
     {
         scrolling?.Kill();
-        goal = Math.Clamp(offset, 0, Room);
-        return scrolling = Tween.Value(Object, Offset, goal, time, v => Offset = v);
+        targetOffset = Math.Clamp(offset, 0, MaxOffset);
+        return scrolling = Tween.Value(Object, Offset, targetOffset, time, v => Offset = v);
     }
 
     /// <summary>Brings an object of the content into view, and so much of what stands above and below it.</summary>
@@ -71,64 +71,64 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public void Arrange()
     {
         if (!Horizontal && Content.Get<LayoutGroup>() is { Stretches: true }) Content.Width = Object.Width;
-        if (Offset > Room) Offset = Room;
+        if (Offset > MaxOffset) Offset = MaxOffset;
         ShowKnob();
     }
 
     public void Wheel(PointerEvent e)
     {
-        if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
-        speed = default;
-        ScrollTo((scrolling is { Running: true } ? goal : Offset) - e.Wheel * WheelStep, 0.15f);
+        if (MaxOffset <= 0 || !Scrolls) { e.Passes = true; return; }
+        velocity = default;
+        ScrollTo((scrolling is { Running: true } ? targetOffset : Offset) - e.Wheel * WheelStep, 0.15f);
     }
 
     public void BeginDrag(PointerEvent e)
     {
-        if (Room <= 0 || !Scrolls) { e.Passes = true; return; }
+        if (MaxOffset <= 0 || !Scrolls) { e.Passes = true; return; }
         dragging = true;
-        speed = default;
+        velocity = default;
         scrolling?.Kill();
-        TakeKnob(e.Pixel);
+        GrabKnob(e.Pixel);
     }
 
     public void Drag(PointerEvent e)
     {
         if (!dragging) return;
-        if (held is not null) { MoveKnob(e.Pixel); return; }
+        if (grip is not null) { MoveKnob(e.Pixel); return; }
         Offset += Horizontal ? -e.Delta.X : e.Delta.Y;
-        speed = e.Delta / Math.Max(Clock.Delta, 0.001f);
+        velocity = e.Delta / Math.Max(Clock.Delta, 0.001f);
     }
 
     public void EndDrag(PointerEvent e) => dragging = false;
 
     protected override void Frame()
     {
-        Grow();
-        if (dragging || speed == default) return;
-        Offset += (Horizontal ? -speed.X : speed.Y) * Clock.Delta;
-        speed *= MathF.Exp(-6 * Clock.Delta);
-        if (speed.Length() < 8) speed = default;
+        WidenBar();
+        if (dragging || velocity == default) return;
+        Offset += (Horizontal ? -velocity.X : velocity.Y) * Clock.Delta;
+        velocity *= MathF.Exp(-6 * Clock.Delta);
+        if (velocity.Length() < 8) velocity = default;
     }
 
     // --- the bar -----------------------------------------------------------------------------------------------
 
     /// <summary>It is thin: a hand so near to it means it, and not what scrolls.</summary>
-    const float Near = 16;
+    const float GrabMargin = 16;
 
     /// <summary>Where on the knob the hand has it, as a share of the track; null while it has the content.</summary>
-    float? held;
-    bool isOver, isBroad;
+    float? grip;
+    bool isHovered, isWide;
 
     /// <summary>The knob on its track, in shares of that.</summary>
-    float Length => Math.Max(Horizontal ? Object.Width / Content.Width : Object.Height / Content.Height, 0.08f);
-    float Start => (1 - Length) * Offset / Room;
+    float KnobLength => Math.Max(Horizontal ? Object.Width / Content.Width : Object.Height / Content.Height, 0.08f);
+    float KnobStart => (1 - KnobLength) * Offset / MaxOffset;
 
     void ShowKnob()
     {
         if (Knob is null || Track is null) return;
-        Track.Active = Room > 0.5f;
-        if (Room <= 0.5f) return;
-        var (start, length) = (Start, Length);
+        Track.Active = MaxOffset > 0.5f;
+        if (MaxOffset <= 0.5f) return;
+        var (start, length) = (KnobStart, KnobLength);
         (Knob.AnchorMin, Knob.AnchorMax) = Horizontal
             ? (new Vector2(start, 0), new Vector2(start + length, 1))
             : (new Vector2(0, 1 - start - length), new Vector2(1, 1 - start));
@@ -141,46 +141,46 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         e.Passes = e.Button != 0 || Track is null || e.Pressed?.IsIn(Track) != true || !Scrolls;
         if (e.Passes) return;
         scrolling?.Kill();
-        speed = default;
-        TakeKnob(e.Pixel);
-        if (held is not null) return;
-        held = Length / 2;
+        velocity = default;
+        GrabKnob(e.Pixel);
+        if (grip is not null) return;
+        grip = KnobLength / 2;
         MoveKnob(e.Pixel);
     }
 
-    void TakeKnob(Vector2 pixel)
+    void GrabKnob(Vector2 pixel)
     {
         const float slack = 0.01f;
-        held = IsAtBar(pixel) && Along(pixel) - Start is var at && at > -slack && at < Length + slack ? at : null;
+        grip = IsNearBar(pixel) && TrackShareAt(pixel) - KnobStart is var at && at > -slack && at < KnobLength + slack ? at : null;
     }
 
-    bool IsAtBar(Vector2 pixel)
+    bool IsNearBar(Vector2 pixel)
     {
-        var near = Near * Stage.Current.Zoom;
+        var near = GrabMargin * Stage.Current.Zoom;
         return Scrolls && Track is { Active: true } && SKRect.Inflate(Track.ScreenRect, near, near).Contains(pixel.X, pixel.Y);
     }
 
     void MoveKnob(Vector2 pixel)
     {
-        if (Length < 1) Offset = (Along(pixel) - held!.Value) / (1 - Length) * Room;
+        if (KnobLength < 1) Offset = (TrackShareAt(pixel) - grip!.Value) / (1 - KnobLength) * MaxOffset;
     }
 
-    float Along(Vector2 pixel)
+    float TrackShareAt(Vector2 pixel)
     {
         var track = Track!.ScreenRect;
         return Math.Clamp(Horizontal ? (pixel.X - track.Left) / track.Width : (pixel.Y - track.Top) / track.Height, 0, 1);
     }
 
-    public void PointerEnter() => isOver = true;
-    public void PointerExit() => isOver = false;
+    public void PointerEnter() => isHovered = true;
+    public void PointerExit() => isHovered = false;
 
     /// <summary>It grows when the hand comes near, to be taken.</summary>
-    void Grow()
+    void WidenBar()
     {
-        var broad = held is not null && dragging || isOver && IsAtBar(Stage.Current.Input.Pixel);
-        if (broad == isBroad || Track is null) return;
-        isBroad = broad;
-        var breadth = broad ? 2 : 1;
+        var wide = grip is not null && dragging || isHovered && IsNearBar(Stage.Current.Input.Pixel);
+        if (wide == isWide || Track is null) return;
+        isWide = wide;
+        var breadth = wide ? 2 : 1;
         Track.KillTweens();
         Track.ScaleTo(Horizontal ? 1 : breadth, Horizontal ? breadth : 1, 0.1f);
     }

@@ -9,40 +9,40 @@ namespace Engine;
 /// </summary>
 public sealed class Sprite
 {
-    const long Budget = 48 << 20;
-    const float Most = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
-    const long Quick = 1 << 14;      // pixels that are made at once when they are needed
-    const int Sizes = 8, LargeSizes = 4;        // of one picture that are kept
-    const long Large = 1 << 20;
-    const float Patience = 20;       // seconds for which pixels that were made beforehand wait to be drawn
+    const long CacheBytes = 48 << 20;
+    const float MaxPixels = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
+    const long InstantPixels = 1 << 14;      // pixels that are made at once when they are needed
+    const int MaxSizes = 8, MaxLargeSizes = 4;        // of one picture that are kept
+    const long LargeBytes = 1 << 20;
+    const float ReserveSeconds = 20;       // seconds for which pixels that were made beforehand wait to be drawn
 
     static readonly Dictionary<string, Sprite?> loaded = [];
-    static readonly List<Raster> kept = [];
-    static long used;
+    static readonly List<Raster> cache = [];
+    static long cachedBytes;
 
     /// <summary>What is made beside the game leaves it half of the cores to draw with.</summary>
-    static readonly TaskScheduler beside = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+    static readonly TaskScheduler background = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
     static readonly SKPaint paint = new();
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
 
     /// <summary>The picture in one size, with the step in which it was last drawn.</summary>
-    sealed record Raster(Sprite Of, SKImage Pixels)
+    sealed record Raster(Sprite Owner, SKImage Pixels)
     {
-        public long Drawn;      // later than now while it waits for it
-        public long Seen => Math.Max(Of.inView, Drawn);
-        public bool IsOnScreen => Of.inView >= Look || Drawn >= Clock.Frame - 1;
+        public long LastDrawn;      // later than now while it waits for it
+        public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
+        public bool IsOnScreen => Owner.lastOnScreen >= Look || LastDrawn >= Clock.Frame - 1;
     }
 
     readonly Func<SKPicture?> read;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
-    readonly List<(float Width, float Height, long Step)> wanted = [];      // sizes for which others have served
-    Task<Action>? sharper;
-    long inView = -1;       // the last step in which it was seen on screen
-    SKBitmap? shape;        // small, for IsOpaque
-    SKColor tint;
-    SKColorFilter? tinting;
+    readonly List<(float Width, float Height, long Step)> approximated = [];      // sizes for which others have served
+    Task<Action>? rendering;
+    long lastOnScreen = -1;       // the last step in which it was seen on screen
+    SKBitmap? alphaMask;        // small, for IsOpaque
+    SKColor tintColor;
+    SKColorFilter? tintFilter;
 
     Sprite(Func<SKPicture?> read, SKRect bounds) => (this.read, this.bounds) = (read, bounds);
 
@@ -71,12 +71,12 @@ public sealed class Sprite
     }
 
     /// <summary>Known to be opaque everywhere, once it was drawn.</summary>
-    internal bool IsSolid { get => field && IsMade; private set; }
+    internal bool IsSolid { get => field && HasPixels; private set; }
 
     /// <summary>It has pixels to be drawn with.</summary>
-    internal bool IsMade => rasters.Count > 0;
+    internal bool HasPixels => rasters.Count > 0;
 
-    internal bool IsOnScreen => IsMade && inView >= lookBefore;
+    internal bool IsOnScreen => HasPixels && lastOnScreen >= previousScan;
 
     /// <summary>Light without an edge: its pixels serve at every size, so that it can grow over the screen without a halt.</summary>
     public bool IsSoft { get; set; }
@@ -88,31 +88,31 @@ public sealed class Sprite
         set
         {
             // Also of those that are no longer drawn. A fault in one is for whoever draws it: here it would end the game.
-            sharpening.RemoveAll(sprite => sprite.sharper is { IsFaulted: true } || sprite.TakeSharper());
-            (lookBefore, field) = (field, value);
+            renderingSprites.RemoveAll(sprite => sprite.rendering is { IsFaulted: true } || sprite.TryTakeRendered());
+            (previousScan, field) = (field, value);
         }
     }
-    static long lookBefore;
-    static readonly List<Sprite> sharpening = [];
+    static long previousScan;
+    static readonly List<Sprite> renderingSprites = [];
 
     /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
-    internal void Keep() => inView = Clock.Frame;
+    internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
 
     /// <summary>False when pixels of another size had to serve: drawn once more, it is sharp.</summary>
     /// <param name="mayWait">Nothing is drawn, either, until the first pixels of a large one are made: the game doesn't halt for them.</param>
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
     {
         var m = canvas.TotalMatrix;
-        var (width, height) = Covered(m, rect);
+        var (width, height) = SizeInPixels(m, rect);
         if (width <= 0 || height <= 0) return true;
-        var (w, h) = Fitting(width, height);
-        Keep();
-        if (Choose(width, height, w, h, mayWait && LooksAhead) is not { } raster) return false;
-        raster.Drawn = Clock.Frame;
+        var (w, h) = RasterSize(width, height);
+        MarkOnScreen();
+        if (ChooseRaster(width, height, w, h, mayWait && Prerenders) is not { } raster) return false;
+        raster.LastDrawn = Clock.Frame;
         paint.Color = SKColors.White.WithAlpha((byte)(color.Alpha * Math.Clamp(alpha, 0, 1)));
-        paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : Tint(color.WithAlpha(255));
+        paint.ColorFilter = color.WithAlpha(255) == SKColors.White ? null : TintFilter(color.WithAlpha(255));
         var fits = raster.Pixels.Width == w && raster.Pixels.Height == h;
-        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsWhole(width, w))
+        if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsFullSize(width, w))
         {
             // Pixel for pixel: many times quicker than between them, and sharper.
             var corner = m.MapPoint(rect.Left, rect.Top);
@@ -137,24 +137,24 @@ public sealed class Sprite
         Draw(drawing, canvas, rect);
     }
 
-    static (float Width, float Height) Covered(in SKMatrix m, SKRect rect) =>
+    static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect) =>
         (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
 
     /// <summary>Not a picture that was too large to be made in full.</summary>
-    static bool IsWhole(float wanted, int made) => Math.Abs(wanted - made) < 1;
+    static bool IsFullSize(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
     /// <summary>Pixels of that size. While something grows or shrinks others serve, the nearest there are; once it rests its own are made beside the game.</summary>
-    Raster? Choose(float width, float height, int w, int h, bool mayWait)
+    Raster? ChooseRaster(float width, float height, int w, int h, bool mayWait)
     {
-        TakeSharper();
-        if (IsSoft && IsMade) return rasters[0];
+        TryTakeRendered();
+        if (IsSoft && HasPixels) return rasters[0];
         Raster? near = null;
         var ahead = 1f;
         foreach (var raster in rasters)
         {
             var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
             if (has == w && high == h) return raster;
-            var moves = raster.Drawn >= Clock.Frame - 2 && raster.Drawn <= Clock.Frame;
+            var moves = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
             if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
             // The quicker it grows, the larger it will be.
             if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 1.6f);
@@ -162,32 +162,32 @@ public sealed class Sprite
         if (near is null)
         {
             if (IsSoft) (width, height) = (Width, Height);
-            var size = Fitting(width * ahead, height * ahead);
-            if (!mayWait || (long)size.Width * size.Height < Quick) return Make(size);
-            sharper ??= PrepareAhead(width * ahead, height * ahead);
+            var size = RasterSize(width * ahead, height * ahead);
+            if (!mayWait || (long)size.Width * size.Height < InstantPixels) return RenderNow(size);
+            rendering ??= PrepareAhead(width * ahead, height * ahead);
         }
         else
         {
-            wanted.RemoveAll(size => size.Step < lookBefore);       // what goes back and forth only comes by again, and doesn't rest in that size
-            if (wanted.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) sharper ??= PrepareAhead(width, height);
-            if (ahead > 1) sharper ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
-            wanted.Add((width, height, Clock.Frame));
+            approximated.RemoveAll(size => size.Step < previousScan);       // what goes back and forth only comes by again, and doesn't rest in that size
+            if (approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) rendering ??= PrepareAhead(width, height);
+            if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
+            approximated.Add((width, height, Clock.Frame));
         }
-        if (sharper is not null && !Stage.Current.Host.IsLive)
+        if (rendering is not null && !Stage.Current.Host.IsLive)
         {
-            Running.WaitFor(sharper);
-            if (near is null) TakeSharper();
+            Running.WaitFor(rendering);
+            if (near is null) TryTakeRendered();
         }
-        if (sharper is not null && !sharpening.Contains(this)) sharpening.Add(this);
+        if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
         return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)w)));
     }
 
     /// <summary>False while it is still being made.</summary>
-    bool TakeSharper()
+    bool TryTakeRendered()
     {
-        if (sharper is { IsCompleted: false }) return false;
-        sharper?.Result();
-        sharper = null;
+        if (rendering is { IsCompleted: false }) return false;
+        rendering?.Result();
+        rendering = null;
         return true;
     }
 
@@ -195,13 +195,13 @@ public sealed class Sprite
     /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
     public void Prepare(float zoom)
     {
-        var (w, h) = Fitting(Width * zoom, Height * zoom);
-        if (LooksAhead && !Has(w, h)) Make((w, h)).Drawn = Waits;
+        var (w, h) = RasterSize(Width * zoom, Height * zoom);
+        if (Prerenders && !TryReserve(w, h)) RenderNow((w, h)).LastDrawn = ReservedUntil;
     }
 
     /// <summary>The same beside the game, on another thread.</summary>
     /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
-    public Task<Action>? PrepareAhead(float zoom) => LooksAhead ? PrepareAhead(Width * zoom, Height * zoom) : null;
+    public Task<Action>? PrepareAhead(float zoom) => Prerenders ? PrepareAhead(Width * zoom, Height * zoom) : null;
 
     /// <summary>The same for a routine, which goes on when they are ready.</summary>
     public Routine MakeReady(float zoom)
@@ -212,71 +212,71 @@ public sealed class Sprite
     }
 
     /// <summary>The same for the place where it will be drawn.</summary>
-    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => LooksAhead && Covered(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Prerenders && SizeInPixels(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
 
-    static bool LooksAhead => Stage.Current.Host.LooksAhead;
+    static bool Prerenders => Stage.Current.Host.Prerenders;
 
     Task<Action>? PrepareAhead(float width, float height)
     {
-        var (w, h) = Fitting(width, height);
-        if (Has(w, h)) return null;     // and Has lets them wait to be drawn
+        var (w, h) = RasterSize(width, height);
+        if (TryReserve(w, h)) return null;     // and Has lets them wait to be drawn
         return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
             return () =>
             {
-                if (Has(w, h)) made.Pixels.Dispose();       // they were needed earlier, and made at once
-                else Add(made).Drawn = Waits;
+                if (TryReserve(w, h)) made.Pixels.Dispose();       // they were needed earlier, and made at once
+                else Add(made).LastDrawn = ReservedUntil;
             };
-        }, CancellationToken.None, TaskCreationOptions.None, beside);
+        }, CancellationToken.None, TaskCreationOptions.None, background);
     }
 
-    bool Has(int w, int h)
+    bool TryReserve(int w, int h)
     {
         var made = rasters.Find(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);
-        if (made is not null) made.Drawn = Waits;
+        if (made is not null) made.LastDrawn = ReservedUntil;
         return made is not null;
     }
 
-    static long Waits => Clock.Frame + (long)(Patience / Clock.Step);
+    static long ReservedUntil => Clock.Frame + (long)(ReserveSeconds / Clock.Step);
 
     /// <summary>Whether the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
     {
         const int longest = 256;
         if (x is not (>= 0 and < 1) || y is not (>= 0 and < 1)) return false;
-        if (shape is null)
+        if (alphaMask is null)
         {
             var scale = longest / Math.Max(Width, Height);
-            shape = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
-            using var canvas = new SKCanvas(shape);
+            alphaMask = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(Width * scale), (int)MathF.Ceiling(Height * scale), SKColorType.Alpha8));
+            using var canvas = new SKCanvas(alphaMask);
             using var drawing = read();
             canvas.Clear(SKColors.Transparent);
-            Draw(drawing, canvas, SKRect.Create(shape.Width, shape.Height));
+            Draw(drawing, canvas, SKRect.Create(alphaMask.Width, alphaMask.Height));
         }
-        return shape.GetPixel((int)(x * shape.Width), (int)(y * shape.Height)).Alpha >= 128;
+        return alphaMask.GetPixel((int)(x * alphaMask.Width), (int)(y * alphaMask.Height)).Alpha >= 128;
     }
 
     /// <summary>The pixels for that size. Above the most they are always the same, so that it can grow on.</summary>
-    (int Width, int Height) Fitting(float width, float height)
+    (int Width, int Height) RasterSize(float width, float height)
     {
-        if (width * height > Most)
+        if (width * height > MaxPixels)
         {
-            var scale = MathF.Sqrt(Most / (Width * Height));
+            var scale = MathF.Sqrt(MaxPixels / (Width * Height));
             (width, height) = (Width * scale, Height * scale);
         }
         return (Math.Max(1, (int)MathF.Round(width)), Math.Max(1, (int)MathF.Round(height)));
     }
 
-    SKColorFilter Tint(SKColor color)
+    SKColorFilter TintFilter(SKColor color)
     {
-        if (tinting is not null && tint == color) return tinting;
-        tinting?.Dispose();
-        tint = color;
-        return tinting = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+        if (tintFilter is not null && tintColor == color) return tintFilter;
+        tintFilter?.Dispose();
+        tintColor = color;
+        return tintFilter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
     }
 
-    Raster Make((int Width, int Height) size) => Add(Render(size.Width, size.Height));
+    Raster RenderNow((int Width, int Height) size) => Add(Render(size.Width, size.Height));
 
     /// <summary>Each core takes a strip. Touches nothing that changes: it may run on any thread.</summary>
     (SKImage Pixels, bool IsSolid) Render(int w, int h)
@@ -304,24 +304,24 @@ public sealed class Sprite
 
     Raster Add((SKImage Pixels, bool IsSolid) made)
     {
-        if (rasters.Count(old => Cost(old) > Large) == LargeSizes) Release(rasters.Where(old => Cost(old) > Large).MinBy(old => old.Drawn)!);
-        if (rasters.Count == Sizes) Release(rasters.MinBy(old => old.Drawn)!);
+        if (rasters.Count(old => Bytes(old) > LargeBytes) == MaxLargeSizes) Release(rasters.Where(old => Bytes(old) > LargeBytes).MinBy(old => old.LastDrawn)!);
+        if (rasters.Count == MaxSizes) Release(rasters.MinBy(old => old.LastDrawn)!);
         IsSolid = made.IsSolid;
-        var raster = new Raster(this, made.Pixels) { Drawn = Clock.Frame };
+        var raster = new Raster(this, made.Pixels) { LastDrawn = Clock.Frame };
         rasters.Add(raster);
-        kept.Add(raster);
-        used += Cost(raster);
-        KeepBudget();
+        cache.Add(raster);
+        cachedBytes += Bytes(raster);
+        TrimCache();
         return raster;
     }
 
     /// <summary>What was seen last stays the longest.</summary>
-    internal static void KeepBudget()
+    internal static void TrimCache()
     {
-        while (used > Budget && kept.Where(old => !old.IsOnScreen).MinBy(old => old.Seen) is { } oldest) Release(oldest);
+        while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest) Release(oldest);
     }
 
-    static long Cost(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
+    static long Bytes(Raster raster) => 4L * raster.Pixels.Width * raster.Pixels.Height;
 
     void Draw(SKPicture? drawing, SKCanvas canvas, SKRect rect)
     {
@@ -342,9 +342,9 @@ public sealed class Sprite
 
     static void Release(Raster raster)
     {
-        raster.Of.rasters.Remove(raster);
-        kept.Remove(raster);
-        used -= Cost(raster);
+        raster.Owner.rasters.Remove(raster);
+        cache.Remove(raster);
+        cachedBytes -= Bytes(raster);
         raster.Pixels.Dispose();
     }
 }

@@ -10,7 +10,7 @@ namespace Engine;
 public sealed class SpriteAtlas
 {
     readonly string file;
-    readonly Dictionary<string, (long Place, int Length)> names = new(StringComparer.Ordinal);
+    readonly Dictionary<string, (long Place, int Length)> entries = new(StringComparer.Ordinal);
     readonly Dictionary<long, Sprite?> sprites = [];
 
     SpriteAtlas(string file)
@@ -18,9 +18,9 @@ public sealed class SpriteAtlas
         this.file = file;
         using var reader = new BinaryReader(File.OpenRead(file));
         if (reader.ReadString() != "ATLAS2") throw new InvalidDataException("no atlas");
-        for (var left = reader.ReadInt32(); left > 0; left--) names[reader.ReadString()] = (reader.ReadInt32(), reader.ReadInt32());
+        for (var left = reader.ReadInt32(); left > 0; left--) entries[reader.ReadString()] = (reader.ReadInt32(), reader.ReadInt32());
         var pictures = reader.BaseStream.Position;
-        foreach (var name in names.Keys) names[name] = (names[name].Place + pictures, names[name].Length);
+        foreach (var name in entries.Keys) entries[name] = (entries[name].Place + pictures, entries[name].Length);
     }
 
     /// <summary>The atlas at a resource path; null, and a line in the log, when it is missing or damaged.</summary>
@@ -40,7 +40,7 @@ public sealed class SpriteAtlas
     {
         get
         {
-            if (!names.TryGetValue(name, out var entry)) return null;
+            if (!entries.TryGetValue(name, out var entry)) return null;
             if (sprites.TryGetValue(entry.Place, out var sprite)) return sprite;
             return sprites[entry.Place] = Sprite.From(() => Read(entry.Place, entry.Length));
         }

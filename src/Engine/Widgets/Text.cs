@@ -7,9 +7,9 @@ public sealed class Text : Graphic, IArranges
 {
     string content = "";
     TextStyle style = new() { Size = 22, Color = SKColors.White };
-    int shown = int.MaxValue;
+    int visibleCharacters = int.MaxValue;
     TextLayout? layout;
-    float layoutWidth, layoutSmallest;
+    float layoutWidth, layoutMinSize;
     IReadOnlyList<Tint> tints = [];
     Tween? typing;
 
@@ -31,7 +31,7 @@ public sealed class Text : Graphic, IArranges
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
 
     /// <summary>Typed text: only the first characters show, in the places they keep.</summary>
-    public int Shown { get => shown; set => Set(ref shown, value); }
+    public int Shown { get => visibleCharacters; set => Set(ref visibleCharacters, value); }
 
     /// <summary>Parts in a colour of their own, such as marked phrases.</summary>
     public IReadOnlyList<Tint> Tints
@@ -52,8 +52,8 @@ public sealed class Text : Graphic, IArranges
         get
         {
             var width = Fit == Fit.Both ? MaxWidth : Object.Width;
-            if (layout is not null && layoutWidth == width && layoutSmallest == TextLayout.Least(style)) return layout;
-            (layoutWidth, layoutSmallest) = (width, TextLayout.Least(style));
+            if (layout is not null && layoutWidth == width && layoutMinSize == TextLayout.MinSizeFor(style)) return layout;
+            (layoutWidth, layoutMinSize) = (width, TextLayout.MinSizeFor(style));
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
             if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;
@@ -82,11 +82,11 @@ public sealed class Text : Graphic, IArranges
         if (Fit != Fit.None) Object.Hug(new(Fit == Fit.Both ? MathF.Ceiling(Layout.Width) : Object.Width, Layout.Height));
     }
 
-    public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.Ink(rect) : default;
+    public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.DrawBounds(rect) : default;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (content.Length > 0) Layout.Draw(canvas, rect, shown, alpha);
+        if (content.Length > 0) Layout.Draw(canvas, rect, visibleCharacters, alpha);
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class Toggle : Component, IClick
     {
         if (on == value) return false;
         on = value;
-        if (on) Group?.Chosen(this);
+        if (on) Group?.TurnOthersOff(this);
         Look?.Invoke(on);
         Repaint();
         return true;
@@ -38,5 +38,5 @@ public sealed class Toggle : Component, IClick
 public sealed class ToggleGroup
 {
     internal List<Toggle> Members { get; } = [];
-    internal void Chosen(Toggle one) { foreach (var t in Members.ToArray()) if (t != one) t.On = false; }
+    internal void TurnOthersOff(Toggle chosen) { foreach (var t in Members.ToArray()) if (t != chosen) t.On = false; }
 }

@@ -498,7 +498,7 @@ public class BoardTests
     public void A_board_that_nobody_touches_is_not_painted_again()
     {
         using var robot = BoardPlayer.Open("4003");
-        robot.Host.LooksAhead = true;       // as on a player's screen
+        robot.Host.Prerenders = true;       // as on a player's screen
         robot.Lay("4003").Click("clue10098").Wait(8);
         robot.Stage.Draw(always: true);
         for (var i = 0; i < 3; i++)         // pictures that have just come to rest are drawn again, until they are sharp

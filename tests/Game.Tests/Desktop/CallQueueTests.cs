@@ -262,7 +262,7 @@ public class CallQueueTests
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();
-        robot.Host.LooksAhead = true;       // as on a player's screen
+        robot.Host.Prerenders = true;       // as on a player's screen
         robot.TakeCall();
         robot.Wait(30);                     // its letters have come and been shown
         for (var i = 0; i < 3; i++) robot.Wait(0.2).Stage.Draw();       // until all pictures are sharp, on a slow computer, too

@@ -151,7 +151,7 @@ public sealed class LeavingTests
         using var robot = Desk.OpenQuiet("110001").Wait(2);
         gameManager.saveManager.FinishSaving();
         playerdata.itemlist.Add("10001");
-        robot.Host.Closed = true;
+        robot.Host.CloseRequested = true;
         robot.Wait(0.1);
         Assert.True(robot.Stage.Quitting);
         Assert.Contains("10001", SaveFile.Read(SaveManager.AutoPath)!.itemlist);

@@ -233,10 +233,10 @@ public sealed class SaveTests
         Directory.CreateDirectory(SaveManager.AutoPath + ".new");
         gameManager.saveManager.SavePlayerData();
         robot.Wait(1).See("^error_save_failed");
-        robot.Host.Closed = true;
+        robot.Host.CloseRequested = true;
         robot.Wait(0.5).Shot("close-unsaved").See(I18N.Say("^menu_quit_unsaved"));
         Assert.False(robot.Stage.Quitting);
-        if (answer == "") robot.Host.Closed = true; else robot.Click(answer);
+        if (answer == "") robot.Host.CloseRequested = true; else robot.Click(answer);
         robot.Wait(0.1);
         Assert.Equal(answer != "^btn_cancel", robot.Stage.Quitting);
     }

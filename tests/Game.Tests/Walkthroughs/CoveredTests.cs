@@ -83,7 +83,7 @@ public class CoveredTests
             {
                 var solid = SKRect.Intersect(o.ScreenMatrix.MapRect(graphic.Solid(o.Rect)), clip);
                 seen.RemoveAll(text => SKRect.Intersect(text.Place, solid) is var both && both.Width * both.Height > text.Place.Width * text.Place.Height / 2);
-                if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.Ink(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
+                if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.DrawBounds(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
             }
             if (o.Clip is not null) clip = SKRect.Intersect(clip, o.ScreenRect);
             foreach (var child in o.Children) Look(child, alpha, clip, false);

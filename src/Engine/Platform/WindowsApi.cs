@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>What Windows can do by itself, for when the game's own libraries aren't there.</summary>
-static partial class BareWindows
+static partial class WindowsApi
 {
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int MessageBox(nint owner, string text, string caption, uint type);
@@ -11,7 +11,7 @@ static partial class BareWindows
     [LibraryImport("kernel32", EntryPoint = "GetUserDefaultLocaleName", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultLocaleName([Out] char[] name, int length);
 
-    public static void Tell(string title, string message)
+    public static void ShowMessage(string title, string message)
     {
         const uint error = 0x10, inFront = 0x10000;
         MessageBox(0, message, title, error | inFront);

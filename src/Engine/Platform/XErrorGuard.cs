@@ -4,15 +4,15 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>A broken OpenGL driver makes X11 end the program. While this lives it only fails, and the game draws without it.</summary>
-sealed unsafe partial class XErrors : IDisposable
+sealed unsafe partial class XErrorGuard : IDisposable
 {
     [LibraryImport("libX11.so.6")]
     private static partial nint XSetErrorHandler(nint handler);
 
-    readonly nint before = XSetErrorHandler((nint)(delegate* unmanaged[Cdecl]<nint, nint, int>)&Ignore);
+    readonly nint previousHandler = XSetErrorHandler((nint)(delegate* unmanaged[Cdecl]<nint, nint, int>)&Ignore);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Ignore(nint display, nint error) => 0;
 
-    public void Dispose() => XSetErrorHandler(before);
+    public void Dispose() => XSetErrorHandler(previousHandler);
 }
