@@ -1,15 +1,12 @@
 namespace Engine;
 
-/// <summary>
-/// Plays one clip, looped if asked, and any number of one-shots over it. When a sound ends follows the
-/// game's clock, so that the game runs alike with and without an audio device.
-/// </summary>
+/// <summary>Plays one clip, looped if asked, and any number of one-shots over it. The game's clock decides when a sound ends, so that the game runs alike with and without an audio device.</summary>
 public sealed class AudioChannel
 {
     readonly List<Playing> oneShots = [];
     Playing? current;
 
-    /// <summary>Start and end are times of the channel, which stands still in a pause and runs faster with the pitch.</summary>
+    /// <summary>A sound that plays. Start and end are in channel time, which is paused with the channel and runs faster with a higher pitch.</summary>
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
 
     double timeAtChange, clockAtChange, speed = 1;
@@ -22,22 +19,22 @@ public sealed class AudioChannel
         speed = Paused ? 0 : Pitch;
     }
 
-    /// <summary>It is also heard while the scene stands.</summary>
+    /// <summary>Keeps playing while the scene is paused.</summary>
     public bool GoesOn { get; init; }
 
-    /// <summary>0 to 1. Changes glide, so that none is heard as a click.</summary>
+    /// <summary>From 0 to 1. Changes are smoothed, so that they don't click.</summary>
     public float Volume { get; set { field = Math.Clamp(value, 0, 1); UpdateGain(); } } = 1;
     public bool Mute { get; set { field = value; UpdateGain(); } }
 
-    /// <summary>Speed and height of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
+    /// <summary>Speed and pitch of all sounds: 0.5 is an octave lower and takes twice as long.</summary>
     public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); UpdateSpeed(); VoicePitch = field; } } = 1;
 
-    /// <summary>Everything on the channel halts until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
+    /// <summary>True while everything on the channel is paused, until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
     public bool Paused { get; private set { field = value; UpdateSpeed(); paused = value; } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
-    // What the sound thread reads.
+    // Read by the sound thread.
     internal volatile float VoicePitch = 1;
     volatile float gain = 1;
     volatile bool paused;
@@ -46,7 +43,7 @@ public sealed class AudioChannel
 
     void UpdateGain() => gain = Mute ? 0 : Volume;
 
-    /// <summary>False once all has been heard; a paused sound still counts.</summary>
+    /// <summary>True until all sounds have ended; a paused one counts as playing.</summary>
     public bool IsPlaying
     {
         get
@@ -56,10 +53,10 @@ public sealed class AudioChannel
         }
     }
 
-    /// <summary>What <see cref="Play"/> started and is not over.</summary>
+    /// <summary>The clip started by <see cref="Play"/>; null once it has ended.</summary>
     public AudioClip? Clip => current is { } playing && playing.End > Time ? playing.Clip : null;
 
-    /// <summary>Seconds into the clip; 0 when none plays. Setting it moves the clip that plays.</summary>
+    /// <summary>Seconds into the clip; 0 if none plays. Setting it seeks.</summary>
     public float Position
     {
         get => Clip is { } clip ? (float)((Time - current!.Value.Start) % clip.Length) : 0;
@@ -71,7 +68,7 @@ public sealed class AudioChannel
         }
     }
 
-    /// <summary>Replaces the clip that plays; one-shots play on. Null stops it.</summary>
+    /// <summary>Replaces the clip; one-shots play on. Null stops it.</summary>
     /// <param name="from">Seconds into the clip.</param>
     public void Play(AudioClip? clip, bool loop = false, float from = 0)
     {
@@ -86,7 +83,7 @@ public sealed class AudioChannel
         if (clip is not null) oneShots.Add(Start(clip, false, 0));
     }
 
-    /// <summary>Ends the clip and all one-shots.</summary>
+    /// <summary>Stops the clip and all one-shots.</summary>
     public void Stop()
     {
         Play(null);

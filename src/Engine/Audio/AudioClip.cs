@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>A sound in an Ogg Vorbis file. Its length is read from the first and the last page, nothing is decoded before it plays.</summary>
+/// <summary>A sound in an Ogg Vorbis file. Its length is read from the first and the last page; nothing is decoded before it plays.</summary>
 public sealed class AudioClip
 {
     const float MaxCachedSeconds = 1.5f;
@@ -27,7 +27,7 @@ public sealed class AudioClip
     internal int Rate { get; }
     internal long Samples { get; }
 
-    /// <summary>Null, and a line in the log, when the file is missing or damaged.</summary>
+    /// <summary>Returns null, and logs it, if the file is missing or damaged.</summary>
     public static AudioClip? Load(string path)
     {
         try
@@ -51,7 +51,7 @@ public sealed class AudioClip
         return null;
     }
 
-    /// <summary>Each page that ends a packet tells how many samples there are up to its end. A page has at most 65,307 bytes.</summary>
+    /// <summary>Reads the length of the sound from the end of the file. Each page that ends a packet says how many samples there are up to its end, and has at most 65,307 bytes.</summary>
     static (long Samples, long LastPage) ReadEnd(FileStream file)
     {
         var tail = new byte[Math.Min(file.Length, 3 * 65_307)];
@@ -72,7 +72,7 @@ public sealed class AudioClip
         return (samples, 0);
     }
 
-    /// <summary>How loud it is from moment to moment, from 0 to 1, its loudest. Decodes all of it: a task for another thread.</summary>
+    /// <summary>The loudness over time, relative to the loudest moment (1). Decodes the whole sound, so call it on another thread.</summary>
     public float[] Loudness(int perSecond)
     {
         var levels = new float[(int)(Length * perSecond) + 1];
@@ -82,7 +82,7 @@ public sealed class AudioClip
             for (var parts = DecodeInParts(false, 0); parts.MoveNext();)
                 foreach (var sample in parts.Current) levels[Math.Min(at++ / Channels * perSecond / Rate, levels.Length - 1)] += sample * sample;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // whoever plays it says so
+        catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // logged when the sound plays
         var loudest = MathF.Sqrt(levels.Max());
         return loudest == 0 ? levels : [.. levels.Select(power => MathF.Sqrt(power) / loudest)];
     }
@@ -93,7 +93,7 @@ public sealed class AudioClip
         return Length <= MaxCachedSeconds ? DecodeCached(loop, first) : DecodeInParts(loop, first);
     }
 
-    /// <summary>Clicks and beeps are decoded once and kept.</summary>
+    /// <summary>Decodes a short sound, such as a click, once and keeps it.</summary>
     IEnumerator<ArraySegment<float>> DecodeCached(bool loop, long first)
     {
         if (decoded is null)
@@ -113,7 +113,7 @@ public sealed class AudioClip
         {
             using var reader = new VorbisReader(Path);
             SeekTo(reader, first, buffer);
-            var all = (Samples - first) * Channels; // the last packet may hold more than belongs to the sound
+            var all = (Samples - first) * Channels; // the last packet may hold more samples than belong to the sound
             var left = all;
             while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
             {
@@ -126,7 +126,7 @@ public sealed class AudioClip
         while (loop);
     }
 
-    /// <summary>NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
+    /// <summary>Moves the reader to a sample. NVorbis can't seek within the last page if that holds more samples than belong to the sound: the samples before <paramref name="first"/> are read instead.</summary>
     void SeekTo(VorbisReader reader, long first, float[] buffer)
     {
         var reachable = Math.Min(first, Math.Max(0, lastPageStart - 1));

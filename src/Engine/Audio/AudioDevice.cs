@@ -3,17 +3,14 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// Makes channels heard. One thread decodes a little ahead of the device and glides the volumes; the system
-/// mixes. Until <see cref="Open"/>, and on a computer without sound, playing costs nothing.
-/// </summary>
+/// <summary>Plays the channels' sounds. One thread decodes a little ahead of the device and smooths the volumes; the system mixes. Until <see cref="Open"/>, and on a computer without sound, playing costs nothing.</summary>
 public static unsafe class AudioDevice
 {
     static readonly List<Voice> newVoices = [];
     static readonly AutoResetEvent wake = new(false);
     static volatile bool isOpen;
 
-    /// <summary>Call it after the window is there; it returns at once and the device opens beside the game.</summary>
+    /// <summary>Opens the device in the background. Call it after the window exists.</summary>
     public static void Open()
     {
         if (isOpen) return;

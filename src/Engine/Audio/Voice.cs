@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>One sound on its way to the device. Lives on the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
+/// <summary>One sound on its way to the device. It belongs to the sound thread; the game only ever calls <see cref="Stop"/>.</summary>
 sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float from) : IDisposable
 {
-    const float BufferSeconds = 0.08f, FadeSeconds = 0.02f; // seconds
+    const float BufferSeconds = 0.08f, FadeSeconds = 0.02f;
 
     readonly IEnumerator<ArraySegment<float>> parts = clip.Decode(loop, from);
     readonly float[] block = new float[clip.Rate / 100 * clip.Channels];
@@ -18,7 +18,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
 
     public void Stop() => stopped = true;
 
-    /// <summary>Hands over the next moments of the sound; false when all of it was heard.</summary>
+    /// <summary>Passes the next moments of the sound to the device. Returns false when all of it was heard.</summary>
     public bool Feed(SDL_AudioDeviceID device)
     {
         if (stream is null && !Connect(device)) return false;

@@ -8,7 +8,7 @@ static class Displays
         (1920, 1080), (1920, 1200), (2560, 1080), (2560, 1440), (2560, 1600), (2880, 1800), (3440, 1440), (3840, 2160),
     ];
 
-    /// <summary>The usual window sizes that fit a display, and the display's own.</summary>
+    /// <summary>The usual window sizes that fit on a display, and the display's own size.</summary>
     public static (int Width, int Height)[] SizesUpTo(int width, int height) =>
         [.. commonSizes.Where(size => size.Width <= width && size.Height <= height).Append((width, height)).Distinct().Order()];
 }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A host without a display: draws into memory, takes its input from <see cref="Inject"/>.</summary>
+/// <summary>A host without a display: draws into memory and takes its input from <see cref="Inject"/>.</summary>
 public class HeadlessHost : Host
 {
     readonly List<InputEvent> pending = [];
@@ -16,10 +16,9 @@ public class HeadlessHost : Host
     public override int Height => height;
     public override SKSurface Surface => surface;
 
-    /// <summary>How many frames were drawn so far.</summary>
     public int FramesDrawn { get; private set; }
 
-    /// <summary>Set it to close the window.</summary>
+    /// <summary>Closes the window at the next <see cref="Pump"/>, as the player would.</summary>
     public bool CloseRequested { private get; set; }
 
     public bool TextInput { get; private set; }

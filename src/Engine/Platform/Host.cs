@@ -13,15 +13,15 @@ public enum Key
 }
 
 /// <summary>
-/// One thing the player did. X and Y are pixels from the top left; for a Resize they are the new size.
-/// Button 0 is the left one, 1 the right one, 2 the middle one. Amount is the wheel's turn, up is positive.
-/// Control is the command key on a Mac. Repeated is a key that is held and comes again. A Composition with an empty text ends the composing.
+/// One input of the player. X and Y are pixels from the top left; for a Resize they are the new size. Button 0 is the left one, 1 the right one, 2
+/// the middle one. Amount is the turn of the wheel, up is positive. Control is the command key on a Mac. Repeated is true when a held key repeats. A
+/// Composition is text that an input method hasn't finished; an empty one ends it.
 /// </summary>
 public readonly record struct InputEvent(
     InputKind Kind, float X = 0, float Y = 0, int Button = 0, float Amount = 0,
     Key Key = Key.None, bool Shift = false, bool Control = false, string? Text = null, bool Repeated = false);
 
-/// <summary>What the game runs in: a real window, or memory when there is nobody to look.</summary>
+/// <summary>What the game runs in: a real window, or memory in tests and for single pictures.</summary>
 public abstract class Host : IDisposable
 {
     protected Host() => Memory.Configure();
@@ -30,50 +30,50 @@ public abstract class Host : IDisposable
     public abstract int Width { get; }
     public abstract int Height { get; }
 
-    /// <summary>Pixels for each point of the display; more than 1 on fine ones.</summary>
+    /// <summary>Pixels per point of the display; more than 1 on high-resolution ones.</summary>
     public virtual float Density => 1;
 
-    /// <summary>Adds what happened since the last call; false when the player has closed the window, once each time.</summary>
+    /// <summary>Adds the input since the last call. Returns false once each time the player closes the window.</summary>
     public abstract bool Pump(List<InputEvent> events);
 
-    /// <summary>Time passes by itself. Otherwise whoever steps the game gives it its time, far faster than real work is done.</summary>
+    /// <summary>True if time passes by itself. Otherwise the caller advances it, as tests do, far faster than background tasks finish.</summary>
     public virtual bool IsLive => true;
 
-    /// <summary>Sleeps, more exactly than a thread does on some systems.</summary>
+    /// <summary>Sleeps for this time, more precisely than Thread.Sleep on some systems.</summary>
     public abstract void Wait(double seconds);
 
-    /// <summary>Draw here, then call <see cref="Present"/>. Keeps its picture until the size changes; ask for it anew every frame.</summary>
+    /// <summary>The surface to draw on before calling <see cref="Present"/>. It keeps its picture until the size changes; ask for it anew every frame.</summary>
     public abstract SKSurface Surface { get; }
 
-    /// <param name="changed">The part that is new; all of it if none is given.</param>
+    /// <param name="changed">The part that has changed; null for everything.</param>
     public abstract void Present(SKRectI? changed = null);
 
-    /// <summary>False while the window is minimised or covered: then nothing needs to be drawn.</summary>
+    /// <summary>False while the window is minimised or covered: nothing needs to be drawn then.</summary>
     public virtual bool IsSeen => true;
 
-    /// <summary>Pictures are made before they are needed. Where hardly any is looked at that would be work for nobody.</summary>
+    /// <summary>Renders pictures before they are needed. Tests that hardly look at any switch it off.</summary>
     public bool Prerenders { get; set; } = true;
 
     public abstract string Clipboard { get; set; }
 
-    /// <summary>Starts text entry, or moves its caret: input methods show their candidates beside it.</summary>
+    /// <summary>Starts text input, or moves the caret of a running one: input methods show their suggestions beside it.</summary>
     public abstract void StartTextInput(SKRect caret);
     public abstract void StopTextInput();
 
-    /// <summary>Full screen takes the display's own size; width and height then hold for the window that comes back.</summary>
+    /// <summary>Resizes the window. Full screen takes the display's own size; width and height are then the window's size afterwards.</summary>
     public abstract void SetWindow(int width, int height, bool fullScreen);
 
     public abstract bool FullScreen { get; }
 
-    /// <summary>The window fills the desktop, and has a smaller size to return to.</summary>
+    /// <summary>True if the window fills the desktop and has a smaller size to return to.</summary>
     public virtual bool Maximised => false;
 
-    /// <summary>Window sizes that the display can show, smallest first.</summary>
+    /// <summary>Window sizes that fit on the display, smallest first.</summary>
     public abstract IReadOnlyList<(int Width, int Height)> Resolutions { get; }
 
     public abstract void OpenUrl(string url);
 
-    /// <summary>Language of the system: "zh-Hans", "zh-Hant", "en", ...</summary>
+    /// <summary>Language of the system, such as "zh-Hans", "zh-Hant" or "en".</summary>
     public abstract string Language { get; }
 
     public abstract void Dispose();

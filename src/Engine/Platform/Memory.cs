@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// Pictures come and go by the megabyte, outside the runtime's own memory. Linux would keep what they leave behind, more
-/// than half of all after a long evening; in pages of their own it goes back at once.
+/// Returns the memory of released pictures to the system. They lie outside the runtime's memory, and on Linux the C library would keep more than
+/// half of it after a long evening. Large blocks get pages of their own, which are returned at once.
 /// </summary>
 public static partial class Memory
 {
@@ -19,11 +19,11 @@ public static partial class Memory
 
     internal static void Configure()
     {
-        SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // of decoded images: a sprite keeps its own pixels
+        SKGraphics.SetResourceCacheTotalByteLimit(8 << 20);     // for decoded images: a sprite caches its own pixels
         OnLinux(() => mallopt(MmapThreshold, 256 << 10));
     }
 
-    /// <summary>Gives back all that nobody uses any more. Takes two or three frames: a moment for a dark screen.</summary>
+    /// <summary>Returns all unused memory to the system. Takes two or three frames, so call it while the screen is dark.</summary>
     public static void GiveBack()
     {
         Sprite.TrimCache();
@@ -35,6 +35,6 @@ public static partial class Memory
     {
         if (!OperatingSystem.IsLinux()) return;
         try { call(); }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, with its own ways
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }     // another C library, which has no such functions
     }
 }

@@ -4,10 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// A native window. Frames are drawn with OpenGL, or in memory where the system has none, onto a surface of
-/// our own: the last picture is still there when the window is uncovered or only part of it changed.
-/// </summary>
+/// <summary>A native window. Frames are drawn with OpenGL, or in memory if the system has none, onto a surface of its own: the last picture is still there when the window is uncovered or only a part has changed.</summary>
 public sealed unsafe class WindowHost : Host
 {
     static readonly SKPaint replace = new() { BlendMode = SKBlendMode.Src };
@@ -21,19 +18,19 @@ public sealed unsafe class WindowHost : Host
     (int Width, int Height) surfaceSize;
     bool closeRequested;
 
-    /// <param name="width">Pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
-    /// <param name="openGl">Null takes it where a graphics card does the work.</param>
+    /// <param name="width">In pixels, as for <see cref="SetWindow"/>; 0 takes a size that suits the display.</param>
+    /// <param name="openGl">Null uses OpenGL only with a graphics card.</param>
     public WindowHost(string title, int width = 0, int height = 0, bool fullScreen = false, bool maximised = false, bool? openGl = null)
     {
         SDL_SetHint(SDL_HINT_APP_NAME, title);
-        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw what is being composed, the system its candidates
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front is felt in it, too
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"); // fields draw the unfinished text, the system its suggestions
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");     // the click that brings the window to the front also counts inside it
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
         XClickFilter.Install();
         var isSizeChosen = width > 0 && height > 0;
         var defaultSize = DefaultSize();
-        // A size that no display has would open no window.
+        // A window of a size that no display has wouldn't open.
         if (!isSizeChosen || width > 4 * defaultSize.Width || height > 4 * defaultSize.Height) (width, height, isSizeChosen) = (defaultSize.Width, defaultSize.Height, false);
         if (openGl == false || !TryOpenWithGl(title, width, height, allowSoftware: openGl == true))
         {
@@ -46,11 +43,11 @@ public sealed unsafe class WindowHost : Host
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_ShowWindow(window);
         SDL_SyncWindow(window);
-        if (!maximised && !fullScreen) FitToDisplay((int)(Width / Density), (int)(Height / Density));       // it has its title bar only now, which would lie above the display
+        if (!maximised && !fullScreen) FitToDisplay((int)(Width / Density), (int)(Height / Density));       // only a visible window has its title bar, which could lie above the display
         SDL_StopTextInput(window);
     }
 
-    /// <summary>A message in a window of the system, for when the game has none of its own.</summary>
+    /// <summary>Shows an error in a window of the system, for when the game has none of its own.</summary>
     public static void Tell(string title, string message)
     {
         try
@@ -64,12 +61,12 @@ public sealed unsafe class WindowHost : Host
         catch (DllNotFoundException) { } // the log has the message
     }
 
-    /// <summary>True when frames are drawn with OpenGL.</summary>
+    /// <summary>True if frames are drawn with OpenGL.</summary>
     public bool Accelerated => graphics is not null;
 
     public override float Density => Math.Max(0.1f, SDL_GetWindowPixelDensity(window));
 
-    /// <summary>The largest 16:9 that leaves some of the desktop in view.</summary>
+    /// <summary>The largest 16:9 size that leaves some of the desktop visible.</summary>
     static (int Width, int Height) DefaultSize()
     {
         SDL_Rect usable;
@@ -87,7 +84,7 @@ public sealed unsafe class WindowHost : Host
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN | extraFlags;
         window = SDL_CreateWindow(title, width, height, flags);
         if (window is null && extraFlags == 0) throw new InvalidOperationException("No window can be opened: " + SDL_GetError());
-        if (window is not null) FitToDisplay(width, height);     // the display may be smaller than last time; once OpenGL draws it would be late
+        if (window is not null) FitToDisplay(width, height);     // the display may be smaller than last time; after OpenGL has started it would be too late
     }
 
     bool TryOpenWithGl(string title, int width, int height, bool allowSoftware)
@@ -104,7 +101,7 @@ public sealed unsafe class WindowHost : Host
         if (window is not null && (gl = SDL_GL_CreateContext(window)) is not null)
         {
             SDL_GL_SetSwapInterval(1);
-            // Asked for the functions of another windowing layer, the loader crashes.
+            // The loader crashes when asked for the functions of another windowing system.
             using var functions = allowSoftware || !IsSoftwareGl() ? GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)) : null;
             graphics = functions is null ? null : GRContext.CreateGl(functions);
         }
@@ -120,7 +117,7 @@ public sealed unsafe class WindowHost : Host
         return false;
     }
 
-    /// <summary>Without a card the system may compute OpenGL on the processor: drawing in memory is many times quicker.</summary>
+    /// <summary>True if OpenGL runs on the processor, without a graphics card: drawing in memory is many times faster.</summary>
     static bool IsSoftwareGl()
     {
         const uint renderer = 0x1F01;
@@ -288,13 +285,13 @@ public sealed unsafe class WindowHost : Host
     {
         if (!fullScreen) SDL_SetWindowFullscreen(window, false);
         if (Maximised) SDL_RestoreWindow(window);
-        SDL_SyncWindow(window);     // it has its borders again
+        SDL_SyncWindow(window);     // the window has its borders again
         FitToDisplay((int)(width / Density), (int)(height / Density));
         if (fullScreen) SDL_SetWindowFullscreen(window, true);
         SDL_SyncWindow(window);
     }
 
-    /// <summary>The window in that size, or as much of it as the display has room for beside its bars.</summary>
+    /// <summary>Resizes the window, at most to the free part of the display, and moves it there.</summary>
     void FitToDisplay(int width, int height)
     {
         SDL_Rect usable;
@@ -310,7 +307,7 @@ public sealed unsafe class WindowHost : Host
         }
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
         (x, y) = (Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width), Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height));
-        // Some window managers don't move a window whose frame is to stand where its picture stood, in the corner: it goes there by a step.
+        // Some window managers ignore a move that puts the frame exactly where the content was, in the corner: moving by one pixel first helps.
         if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
     }
@@ -325,7 +322,7 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    /// <summary>Only addresses of the web: a page must not start programs.</summary>
+    /// <summary>Opens only web addresses: a page must not start programs.</summary>
     public override void OpenUrl(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" && SDL_OpenURL(address.AbsoluteUri)) return;
@@ -334,7 +331,7 @@ public sealed unsafe class WindowHost : Host
 
     public override string Language => SystemLanguage;
 
-    /// <summary>Known without a window, too.</summary>
+    /// <summary>Language of the system; works without a window, too.</summary>
     public static string SystemLanguage
     {
         get
@@ -353,7 +350,7 @@ public sealed unsafe class WindowHost : Host
         }
     }
 
-    /// <summary>From the parts of a locale to the writing that a reader of it expects.</summary>
+    /// <summary>Converts the parts of a locale to a language tag; for Chinese with the script that its readers expect.</summary>
     static string LanguageTag(string language, string? region)
     {
         if (!language.StartsWith("zh")) return language;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What Windows can do by itself, for when the game's own libraries aren't there.</summary>
+/// <summary>Calls to Windows itself, for when the game's own libraries are missing.</summary>
 static partial class WindowsApi
 {
     [LibraryImport("user32", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
@@ -17,7 +17,7 @@ static partial class WindowsApi
         MessageBox(0, message, title, error | inFront);
     }
 
-    /// <summary>Such as "zh-TW".</summary>
+    /// <summary>The user's locale, such as "zh-TW".</summary>
     public static string Locale
     {
         get

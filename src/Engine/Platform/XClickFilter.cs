@@ -6,17 +6,17 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// X11 tells SDL of every press twice, as the mouse's and as the pointer's. Some window managers hold the second back until a light tap
-/// is over: then it looks like another tap. X11 also says when a button really went down, once.
+/// Drops duplicate mouse clicks on X11. SDL hears of every press twice, from the mouse and from the pointer, and some window managers delay the
+/// second until a light tap is over: it then looks like another tap. Raw events of X11 report each real press once.
 /// </summary>
 static unsafe class XClickFilter
 {
     const int GenericEvent = 35, RawButtonPress = 15, EventTypeOffset = 36;
 
-    static bool reportsRawPresses, hasRawPress;       // without X11 nobody tells
-    static byte duplicateButton;           // the button, until it is let go
+    static bool reportsRawPresses, hasRawPress;       // both stay false without X11
+    static byte duplicateButton;           // pressed and not yet released
 
-    /// <summary>Before there is a window: whatever waits to be read is lost.</summary>
+    /// <summary>Call this before a window exists: events that are already waiting get lost.</summary>
     public static void Install()
     {
         SDL_SetX11EventHook(&OnXEvent, 0);
@@ -35,7 +35,7 @@ static unsafe class XClickFilter
     {
         if (e->Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP) return e->button.button != duplicateButton;
         if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
-        // A finger or a pen is no button, and comes once.
+        // Fingers and pens aren't buttons, and are reported once.
         var isButton = e->button.which is not (SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID);
         duplicateButton = reportsRawPresses && !hasRawPress && isButton ? e->button.button : (byte)0;
         hasRawPress = false;

@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>What went wrong, on the console and in log.txt of the player's folder. Write no names, passwords or texts of the player.</summary>
+/// <summary>Records errors on the console and in log.txt of the player's folder. Never log names, passwords or texts of the player.</summary>
 public static class Log
 {
     static readonly Lock gate = new();
     static StreamWriter? file;
     static string? folder, lastMessage;
 
-    /// <summary>On the console only: nothing is wrong.</summary>
+    /// <summary>Prints a message on the console only, for what isn't an error.</summary>
     public static void Tell(string message) => Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss} {message}");
 
     public static void Write(string message)
@@ -15,7 +15,7 @@ public static class Log
         var line = $"{DateTime.Now:HH:mm:ss} {message}";
         lock (gate)
         {
-            if (message == lastMessage) return;        // a fault in every frame fills no disk
+            if (message == lastMessage) return;        // an error in every frame mustn't fill the disk
             lastMessage = message;
             Console.Error.WriteLine(line);
             try
@@ -30,12 +30,12 @@ public static class Log
         }
     }
 
-    /// <summary>The log of the last run is kept as log.old.txt.</summary>
+    /// <summary>Opens the log, and keeps that of the last run as log.old.txt.</summary>
     static void Open()
     {
         if (folder == UserFolder.Path && file is not null) return;
         var oldFile = file;
-        file = null;        // the new one may be refused
+        file = null;        // opening the new one may fail
         oldFile?.Dispose();
         folder = UserFolder.Path;
         var path = Path.Combine(folder, "log.txt");

@@ -3,13 +3,10 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>
-/// Settings of this player, kept across starts in one file. A change is on the disk a moment later, and at the
-/// latest when the game ends.
-/// </summary>
+/// <summary>Settings of this player, kept in one file across starts. A change is written a moment later, at the latest when the game ends.</summary>
 public static class Preferences
 {
-    const int RetryMilliseconds = 30_000;       // milliseconds until what couldn't be written is tried again
+    const int RetryMilliseconds = 30_000;       // before a failed write is tried again
 
     static readonly Lock gate = new();
     static readonly Timer writer = new(_ => Save());
@@ -17,7 +14,7 @@ public static class Preferences
     static string? file;
     static bool changed;
 
-    /// <summary>Another program had the file when it was wanted: it is read before it is written.</summary>
+    /// <summary>True if another program had locked the file: before writing, its settings are read and merged.</summary>
     static bool isUnread;
 
     static Preferences() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
@@ -56,7 +53,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>Writes changes now instead of in a moment.</summary>
+    /// <summary>Writes changes now instead of a moment later.</summary>
     public static void Save()
     {
         lock (gate)
@@ -94,7 +91,7 @@ public static class Preferences
         }
     }
 
-    /// <summary>What has been changed meanwhile holds.</summary>
+    /// <summary>Reads the file that was locked. Settings changed meanwhile win.</summary>
     static void MergeFile()
     {
         var newer = values;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The built game data: tables, pictures and sounds, found by path without an ending.</summary>
+/// <summary>The built game data: tables, pictures and sounds, found by path without an extension.</summary>
 public static class Resources
 {
     static readonly string[] pictureEndings = [".skp", ".png", ".jpg"];
@@ -12,7 +12,7 @@ public static class Resources
     /// <summary>The data folder: LIGHT_DATA, or data/ beside the program, or build/data/ of the source tree around it.</summary>
     public static string Root { get; } = FindRoot();
 
-    /// <summary>A folder that comes with the program; an application of a Mac keeps it apart from its code.</summary>
+    /// <summary>The path of a folder that is shipped with the program; applications on a Mac keep it apart from their code.</summary>
     public static string Beside(string folder)
     {
         var apart = Path.Combine(AppContext.BaseDirectory, "..", "Resources", folder);
@@ -30,13 +30,13 @@ public static class Resources
 
     public static bool Has(string path) => Find(path, [.. pictureEndings, ".ogg"]) is not null;
 
-    /// <summary>Null, and a line in the log, when there is none.</summary>
+    /// <summary>Returns null, and logs it, if there is no such picture.</summary>
     public static SKPicture? Picture(string path) => Read(path, "Picture", pictureEndings, ReadPicture);
 
-    /// <summary>What a picture covers, known without reading all of it. Null, and a line in the log, when there is none.</summary>
+    /// <summary>The bounds of a picture, without reading all of it. Returns null, and logs it, if there is no such picture.</summary>
     public static SKRect? PictureBounds(string path) => Read<object>(path, "Picture", pictureEndings, ReadBounds) as SKRect?;
 
-    /// <summary>Read once and kept. Null, and one line in the log, when there is none.</summary>
+    /// <summary>Reads a sound once and keeps it. Returns null, and logs it once, if there is no such sound.</summary>
     public static AudioClip? Sound(string path) =>
         sounds.TryGetValue(path, out var known) ? known : sounds[path] = Read(path, "Sound", [".ogg"], AudioClip.Load);
 
@@ -50,7 +50,7 @@ public static class Resources
     static string? Find(string path, string[] endings) =>
         endings.Select(ending => Path.Combine(Root, "Resources", path + ending)).FirstOrDefault(File.Exists);
 
-    /// <summary>A drawing begins with a mark of eight letters, its version, and its four edges.</summary>
+    /// <summary>Reads the bounds from the header of a drawing: eight letters, the version, then the four edges.</summary>
     static object? ReadBounds(string file)
     {
         const int edges = 12, end = 28;

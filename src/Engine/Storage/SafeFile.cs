@@ -4,10 +4,10 @@ namespace Engine;
 
 public static class SafeFile
 {
-    /// <summary>Seconds for which a file is waited for that another program holds: virus scanners and backups do, for a moment.</summary>
+    /// <summary>Seconds to wait for a file that another program has locked: virus scanners and backups do so for a moment.</summary>
     const double MaxWaitSeconds = 1;
 
-    /// <summary>Throws IOException when it can't be read, and <see cref="IsHeld"/> tells whether another program was the reason.</summary>
+    /// <summary>Throws IOException if the file can't be read; <see cref="IsHeld"/> tells whether another program had locked it.</summary>
     public static byte[] Read(string path)
     {
         byte[] bytes = [];
@@ -15,7 +15,7 @@ public static class SafeFile
         return bytes;
     }
 
-    /// <summary>The file is as it should be, but another program has it.</summary>
+    /// <summary>True if the file is fine, but locked by another program.</summary>
     public static bool IsHeld(Exception error) => error switch
     {
         IOException => (error.HResult & 0xFFFF) is var code && (OperatingSystem.IsWindows() ? code is 32 or 33 or >= 1175 and <= 1177 : code is 11 or 35),
@@ -34,17 +34,14 @@ public static class SafeFile
             catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds) { }
     }
 
-    /// <summary>Throws IOException when it can't be deleted.</summary>
+    /// <summary>Throws IOException if the file can't be deleted.</summary>
     public static void Delete(string path) => RetryWhileLocked(() => File.Delete(path));
 
-    /// <summary>Where the new content of a file lies until it takes the old one's place; whole, if another program kept it from doing so.</summary>
+    /// <summary>Path of a file's new content until it replaces the old one. The content is complete, even if another program prevented that.</summary>
     public static string Beside(string path) => path + ".new";
 
-    /// <summary>
-    /// Replaces a file so that after a crash at any moment either the old or the new content is there, whole.
-    /// Throws IOException when it can't be written; the old file then stays.
-    /// </summary>
-    /// <param name="backup">Where the old content stays, in the same step.</param>
+    /// <summary>Replaces a file so that after a crash at any moment either the old or the new content is there, complete. Throws IOException if it can't be written; the old file then stays.</summary>
+    /// <param name="backup">Path at which the old content is kept, in the same step.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -54,7 +51,7 @@ public static class SafeFile
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        RetryWhileLocked(() => File.Move(part, beside, overwrite: true));      // another program may have kept what lies there from its place for an hour
+        RetryWhileLocked(() => File.Move(part, beside, overwrite: true));      // another program may have kept an earlier content from replacing the file for an hour
         RetryWhileLocked(() =>
         {
             if (backup is not null && File.Exists(path)) File.Replace(beside, path, backup);
@@ -62,7 +59,7 @@ public static class SafeFile
         });
     }
 
-    /// <summary>Moves a file out of the way, never over another, and returns its new name, which says why.</summary>
+    /// <summary>Renames a file, never over another, and returns its new path, which contains the reason.</summary>
     public static string SetAside(string path, string why = "damaged")
     {
         var free = Aside(path, why);
@@ -70,7 +67,7 @@ public static class SafeFile
         return free;
     }
 
-    /// <summary>That name, which no file has yet.</summary>
+    /// <summary>Returns an unused path for a file that is set aside.</summary>
     public static string Aside(string path, string why)
     {
         var aside = $"{path}.{why}-{DateTime.Now:yyyyMMdd-HHmmss}";

@@ -2,10 +2,7 @@ using static System.Environment;
 
 namespace Engine;
 
-/// <summary>
-/// Where this player's files lie: the system's usual place, in a folder named after the program.
-/// LIGHT_HOME overrules it, so that tests never touch real progress.
-/// </summary>
+/// <summary>The folder of this player's files: in the system's usual place, named after the program. LIGHT_HOME overrides it, so that tests never touch real progress.</summary>
 public static class UserFolder
 {
     static readonly string defaultPath = System.IO.Path.Combine(
@@ -14,10 +11,10 @@ public static class UserFolder
     static string? createdPath;
     static FileStream? lockFile;
 
-    /// <summary>Keeps other runs of the program out of this folder until this one ends; false when another is in it.</summary>
+    /// <summary>Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.</summary>
     public static bool Take()
     {
-        const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // "somebody else has it open"
+        const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // the errors for a locked file
         try
         {
             lockFile = new FileStream(System.IO.Path.Combine(Path, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
@@ -29,7 +26,7 @@ public static class UserFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return true;        // the folder can't be written by any run, so none has to be kept out
+            return true;        // no run can write to this folder, so none has to be kept out
         }
     }
 

@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>Where a line may end: English between words, Chinese and what is blacked out between characters, never before a closing mark or after an opening one.</summary>
+/// <summary>Decides where a line may break: in English between words; in Chinese and blacked-out text between characters, but never before a closing mark or after an opening one.</summary>
 static class LineBreaks
 {
     const string neverFirst = "!),.:;?]}%¢°·’”†‡›»…‰′″℃、。〃々〉》」』】〕〗〞︰！＂％＇），．：；？］｝～｠ー";
     const string closing = "’”）》」』】", opening = "‘“（《「『【", stops = "，。、：；！？";
     const string neverLast = "([{£¥$‘“‹«〈《「『【〔〖〝（［｛￡￥＄｟";
 
-    /// <summary>Characters that follow each other in a word that stays whole.</summary>
+    /// <summary>Neighbouring characters that are never separated, such as those of names.</summary>
     public static readonly HashSet<(char, char)> UnbreakablePairs = [];
 
-    /// <summary>Spaces that hang over the end of a line instead of starting the next.</summary>
+    /// <summary>True for spaces that hang over the end of a line instead of starting the next.</summary>
     public static bool IsSpace(char c) => c is ' ' or '\t' or '\u3000' or '\u200B';
 
     public static bool IsChinese(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
@@ -22,18 +22,18 @@ static class LineBreaks
         if (IsSpace(before)) return true;
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
-        // 谢谢 and names stay whole, and no character hangs alone behind a comma at the end of a line.
+        // Doubled characters such as 谢谢 and names stay together, and no single character follows a comma at the end of a line.
         if (IsHan(before) && IsHan(after) && (before == after || UnbreakablePairs.Contains((before, after)) || at > 1 && IsChineseMark(text[at - 2]))) return false;
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
-    /// <summary>The right half of such a mark is empty, which looks like a blank before another mark: ”。 In Taiwan commas and stops stand in the middle.</summary>
+    /// <summary>True for a Chinese mark followed by another, such as ”。 The empty right half of the first would look like a space. In Taiwan commas and stops are centred and keep their width.</summary>
     public static bool IsHalfWidth(string text, int at) => at + 1 < text.Length && (closing.Contains(text[at])
         ? (closing + opening + stops).Contains(text[at + 1])
         : !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]));
 
-    /// <summary>Whether a line that could as well end elsewhere would cut one of the most frequent words in two.</summary>
+    /// <summary>True if a break here would split one of the most frequent words. It is avoided where the line can as well break elsewhere.</summary>
     public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));
 
     static readonly HashSet<(char, char)> commonWords = [.. ("没有 什么 怎么 这么 那么 我们 你们 他们 她们 大家 自己 知道 时候 东西 已经 可以 因为 所以 就是 还是 不是 只是 现在 今天 昨天 晚上 够用 起来 出来 回来 事情 地方 朋友 告诉 同一 "

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A stretch of characters that look alike, from Start to the next stretch. No colour means that of the style.</summary>
+/// <summary>Characters that look alike, from Start to the next run. A null colour is that of the text's style.</summary>
 readonly record struct StyleRun(int Start, float Size, bool Bold, SKColor? Color);
 
-/// <summary>Splits a text into what is read and how it looks. Tags that it doesn't know are part of the text.</summary>
+/// <summary>Separates a text from its markup. Unknown tags remain part of the text.</summary>
 static class Markup
 {
     public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
@@ -56,6 +56,6 @@ static class Markup
         }
     }
 
-    /// <summary>Markup puts opacity last (#RRGGBBAA), the drawing library first.</summary>
+    /// <summary>Moves the opacity to the front: markup writes it last (#RRGGBBAA), the drawing library first.</summary>
     static string AlphaFirst(string color) => color.Length == 9 ? $"#{color[7..]}{color[1..7]}" : color;
 }

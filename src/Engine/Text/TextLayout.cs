@@ -2,26 +2,23 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// A text broken into lines, for drawing, measuring and marking alike. A line is exactly as wide as the sum of its
-/// characters, so a mark drawn under a phrase sits under it.
-/// </summary>
+/// <summary>A text broken into lines, for drawing, measuring and marking alike. A line is exactly as wide as the sum of its characters, so that the mark of a phrase lies exactly under it.</summary>
 public sealed class TextLayout
 {
-    // The line box around the baseline, in parts of the size. Capitals and Chinese characters stand in its middle.
+    // The height of a line above and below the baseline, relative to the text size. Capitals and Chinese characters are vertically centred in it.
     const float ascent = 1.08f, descent = 0.32f;
 
     readonly TextStyle style;
     readonly List<StyleRun> styleRuns;
     readonly Glyph[] glyphs;
     readonly float overhang;
-    readonly float[] offsets;   // where each character begins, counted from the start of its line
+    readonly float[] offsets;   // x of each character, from the start of its line
     readonly List<TextLine> lines = [];
     readonly List<(SKTextBlob Blob, SKColor? Color)> blobs = [];
     int builtCharacters = -1;
     IReadOnlyList<Tint> tints = [];
 
-    /// <summary>Parts of the text that have another colour than the style and the markup say. Nothing moves.</summary>
+    /// <summary>Parts of the text in another colour than style and markup say. They don't change the layout.</summary>
     public IReadOnlyList<Tint> Tints { get => tints; set { tints = value; builtCharacters = -1; } }
 
     public string Plain { get; }
@@ -29,10 +26,10 @@ public sealed class TextLayout
     public float Width { get; }
     public float Height { get; }
 
-    /// <summary>Nothing is set smaller than this, so that a small window stays legible. Concerns texts laid out from then on.</summary>
+    /// <summary>The minimum text size, so that a small window stays legible. Applies to texts laid out afterwards.</summary>
     public static float Smallest { get; set; }
 
-    /// <summary>The same for the typewriter's letters: tables of them can't grow as much.</summary>
+    /// <summary>The minimum size of monospaced text: tables of it have less room to grow.</summary>
     public static float SmallestTyped { get; set; }
 
     internal static float MinSizeFor(TextStyle style) => style.Font == "mono" ? SmallestTyped : Smallest;
@@ -76,22 +73,22 @@ public sealed class TextLayout
             lines[i] = lines[i] with { X = AlignX * (Width - lines[i].Width) };
     }
 
-    /// <summary>Whether Chinese characters and marks have the forms of Taiwan instead of the mainland's. Concerns texts laid out from then on.</summary>
+    /// <summary>Uses the forms of Taiwan for Chinese characters and marks instead of the mainland's. Applies to texts laid out afterwards.</summary>
     public static bool Traditional { get => Typefaces.Traditional; set => Typefaces.Traditional = value; }
 
-    /// <summary>Chinese words that no line end cuts in two, such as names of places. Concerns texts laid out from then on.</summary>
+    /// <summary>Forbids line breaks within these Chinese words, such as names of places. Applies to texts laid out afterwards.</summary>
     public static void KeepWhole(IEnumerable<string> words)
     {
         foreach (var word in words) LineBreaks.UnbreakablePairs.UnionWith(word.Zip(word.Skip(1)));
     }
 
-    /// <summary>The game's own typefaces have every character of it.</summary>
+    /// <summary>True if the game's own typefaces have every character of the text.</summary>
     public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.For("", false).Has(rune.Value));
 
-    /// <summary>Makes a text that a player typed safe to stand inside marked-up text: an invisible joiner breaks up what looks like markup.</summary>
+    /// <summary>Escapes a text that a player typed, for use within markup: an invisible joiner breaks up whatever looks like a tag.</summary>
     public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 
-    /// <summary>How far a text moves the pen when written on one line. Markup counts as text.</summary>
+    /// <summary>The width of a text on one line. Markup isn't parsed.</summary>
     public static float Advance(string text, TextStyle style)
     {
         var typefaces = Typefaces.For(style.Font, style.Bold);
@@ -100,7 +97,7 @@ public sealed class TextLayout
         return sum * Math.Max(style.Size, MinSizeFor(style));
     }
 
-    /// <summary>How much room its longest word needs, or whatever else no line end may break.</summary>
+    /// <summary>The width of the longest word, or of another part that can't be broken.</summary>
     public static float Narrowest(string text, TextStyle style)
     {
         var (start, widest) = (0, 0f);
@@ -116,7 +113,7 @@ public sealed class TextLayout
     public static float Advance(char character, TextStyle style) =>
         Typefaces.For(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, MinSizeFor(style));
 
-    /// <param name="visible">How many characters of a text that is still being typed are shown.</param>
+    /// <param name="visible">How many characters are shown, for a text that is still being typed.</param>
     /// <param name="color">Replaces the colour of the style, for fades between colours.</param>
     public void Draw(SKCanvas canvas, SKRect box, int visible = int.MaxValue, float alpha = 1, SKColor? color = null)
     {
@@ -139,7 +136,7 @@ public sealed class TextLayout
 
     static readonly SKPaint paint = new() { IsAntialias = true };
 
-    /// <summary>The places that a phrase covers in the box, one for each line it touches. A length of 0 gives the place of the caret.</summary>
+    /// <summary>The rectangles that a phrase covers in the box, one for each line. A length of 0 gives the position of the caret.</summary>
     public IEnumerable<SKRect> RectsOf(int start, int length, SKRect box)
     {
         start = Math.Clamp(start, 0, Plain.Length);
@@ -162,7 +159,7 @@ public sealed class TextLayout
     float AlignX => (int)style.Align % 3 / 2f;
     float AlignY => (int)style.Align / 3 / 2f;
 
-    /// <summary>What the text covers at most: letters may hang over the edges of their lines.</summary>
+    /// <summary>The bounds of everything drawn: glyphs may extend beyond their lines.</summary>
     public SKRect DrawBounds(SKRect box) => SKRect.Inflate(LinesIn(box), overhang, overhang);
 
     internal SKRect LinesIn(SKRect box) => SKRect.Create(TopLeft(box), new(Width, Height));
@@ -184,7 +181,7 @@ public sealed class TextLayout
         return Plain.Length;
     }
 
-    /// <summary>A single Chinese character or short word doesn't make a last line: what stands before it comes along, unless the lines are short.</summary>
+    /// <summary>Breaks a line earlier if otherwise the paragraph's last line were a single Chinese character or a short word. Short lines stay as they are.</summary>
     int AvoidOrphan(int start, int end)
     {
         const int shortWord = 6, shortLine = 24;
@@ -238,7 +235,7 @@ public sealed class TextLayout
         return LineBreaks.IsHalfWidth(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 
-    /// <summary>English and Chinese share some marks, but Chinese ones are as wide as a character.</summary>
+    /// <summary>True if the mark is next to Chinese text. English and Chinese share some marks, but the Chinese ones are as wide as a character.</summary>
     static bool IsBesideChinese(string text, int i)
     {
         int before = i - 1, after = i + 1;

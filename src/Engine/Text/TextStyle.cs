@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Where a text stands in its box.</summary>
+/// <summary>Where a text is placed in its box.</summary>
 public enum TextAlign
 {
     TopLeft, Top, TopRight,
@@ -13,19 +13,19 @@ public enum TextAlign
 /// <summary>How a text looks. Sizes are in reference units.</summary>
 public record TextStyle
 {
-    /// <summary>"sans", "mono", "serif" for headlines, or "hand" for what somebody has written; the last two have one weight.</summary>
+    /// <summary>"sans", "mono", "serif" for headlines, or "hand" for handwriting; the last two have only one weight.</summary>
     public string Font { get; init; } = "sans";
     public float Size { get; init; } = 22;
     public bool Bold { get; init; }
     public SKColor Color { get; init; } = new(0xFFDCE6F0);
-    /// <summary>Colour of a hard shadow, down and to the right by a twentieth of the size; it keeps texts legible on pictures.</summary>
+    /// <summary>Colour of a hard shadow, shifted down and right by a twentieth of the text size; it keeps texts legible on pictures.</summary>
     public SKColor? Shadow { get; init; }
     public float LineSpacing { get; init; } = 1;
-    /// <summary>A line whose letters are all smaller is as high as the others.</summary>
+    /// <summary>Gives lines with only smaller text the same height as the others.</summary>
     public bool EvenLines { get; init; }
     public TextAlign Align { get; init; } = TextAlign.TopLeft;
     public bool Wrap { get; init; } = true;
-    /// <summary>Whether &lt;color&gt;, &lt;size&gt; and &lt;b&gt; are obeyed. Switch off for whatever a player typed.</summary>
+    /// <summary>Interprets the tags &lt;color&gt;, &lt;size&gt; and &lt;b&gt;. Switch it off for text typed by the player.</summary>
     public bool Rich { get; init; } = true;
 }
 
@@ -35,5 +35,5 @@ public readonly record struct TextLine(int Start, int Length, float X, float Y, 
     public int End => Start + Length;
 }
 
-/// <summary>A part of a text, counted without markup, in a colour of its own.</summary>
+/// <summary>A part of a text, counted without markup, in its own colour.</summary>
 public readonly record struct Tint(int Start, int Length, SKColor Color);

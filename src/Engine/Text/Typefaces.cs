@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One character's picture: which typeface draws it and how far it moves the pen, for size 1.</summary>
+/// <summary>How to draw a character: its typeface, and the width that it takes at size 1.</summary>
 sealed record Glyph(SKTypeface Typeface, ushort Id, float Advance);
 
-/// <summary>Finds the glyph of a character: Latin typeface first, then Chinese, then the spare typefaces', then whatever the system has, then a box.</summary>
+/// <summary>Finds the glyph of a character: in the Latin typeface, then the Chinese one, then the fallback, then the system's typefaces; else an empty box.</summary>
 sealed class Typefaces
 {
     static readonly Dictionary<string, SKTypeface> loaded = [];
@@ -18,7 +18,7 @@ sealed class Typefaces
         serif = new("NotoSerifSC-SemiBold", "NotoSerifSC-SemiBold", fallback: sansBold),
         handwriting = new("Caveat-SemiBold", "LongCang-Regular", fallback: sans, usesOwnMarks: false);
 
-    // The same with the forms of Taiwan. They have no simplified characters.
+    // The same with the forms of Taiwan. These typefaces have no simplified characters.
     static readonly Typefaces
         taiwanSans = new("IBMPlexSans-Regular", "NotoSansTC-Regular", fallback: sans),
         taiwanSansBold = new("IBMPlexSans-SemiBold", "NotoSansTC-Bold", fallback: sansBold),
@@ -50,7 +50,7 @@ sealed class Typefaces
     readonly bool usesOwnMarks;
     readonly Dictionary<int, Glyph> glyphs = [], chineseGlyphs = [];
 
-    /// <param name="usesOwnMarks">False: its Chinese marks float in the middle, where those of the mainland don't stand; the spare ones are taken.</param>
+    /// <param name="usesOwnMarks">False takes Chinese punctuation from the fallback, because this typeface centres it, which isn't usual on the mainland.</param>
     Typefaces(string latinFile, string chineseFile, Typefaces? fallback = null, bool usesOwnMarks = true)
     {
         this.usesOwnMarks = usesOwnMarks;
@@ -83,7 +83,7 @@ sealed class Typefaces
             ?? MeasureGlyph(chinese.Value, 0);
     }
 
-    /// <summary>One of the game's own typefaces has the character; what the system has is different on every machine.</summary>
+    /// <summary>True if one of the game's own typefaces has the character; the system's differ on every machine.</summary>
     public bool Has(int character) =>
         GlyphIn(latin.Value, character) is not null || GlyphIn(chinese.Value, character) is not null || fallback?.Has(character) == true;
 

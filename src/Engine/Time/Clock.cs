@@ -1,20 +1,20 @@
 namespace Engine;
 
-/// <summary>The one clock of the game, in seconds. The loop turns it; tests turn it by hand.</summary>
+/// <summary>The only clock of the game, in seconds. The loop advances it, in tests the test does.</summary>
 public static class Clock
 {
-    /// <summary>Length of one step: the game runs at 45 steps a second.</summary>
+    /// <summary>Length of a step: the game runs at 45 steps per second.</summary>
     public const double Step = 1 / 45.0;
 
-    /// <summary>Time of the scene: it stands while the scene does.</summary>
+    /// <summary>Scene time; paused together with the scene.</summary>
     public static double Now { get; private set; }
 
-    /// <summary>Time of what lasts through all scenes. It never stands.</summary>
+    /// <summary>App time, for what survives scenes; never paused.</summary>
     public static double Always { get; private set; }
 
-    static volatile bool isPaused;        // the sound thread reads it
+    static volatile bool isPaused;        // read by the sound thread
 
-    /// <summary>The scene stands with all that moves, waits and sounds in it. What lies over it goes on.</summary>
+    /// <summary>Pauses the scene, with everything that moves, waits and sounds in it. What lies over the scene goes on.</summary>
     public static bool Stands { get => isPaused; set => isPaused = value; }
 
     public static float Delta { get; private set; }

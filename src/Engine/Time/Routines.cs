@@ -4,15 +4,15 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// A sequence that reads like a screenplay. It may yield a number (seconds), null (one frame),
-/// a <see cref="Tween"/>, another routine, a <see cref="Running"/> one, a condition made with <see cref="Component.Until"/>,
-/// or a task: work beside the game. Where time is only played, as in tests, the game waits for it.
+/// A running coroutine. It may yield a number (seconds to wait), null (one frame), a <see cref="Tween"/>, another routine, a <see cref="Running"/>
+/// one, a condition made with <see cref="Component.Until"/>, or a background task. In simulated time, as in tests, the game stops until the task is
+/// done.
 /// </summary>
 public sealed class Running
 {
     readonly Stack<IEnumerator> stack = new();
     internal readonly Component Owner;
-    readonly List<Tween> tweens = [];        // that its steps have started
+    readonly List<Tween> tweens = [];        // started by its steps
     double wakeAt, frozenAt;
     bool frozen;
     object? awaited;
@@ -23,23 +23,22 @@ public sealed class Running
 
     public void Stop() => Alive = false;
 
-    /// <summary>Ends it with the tweens that it has started.</summary>
+    /// <summary>Stops the coroutine and kills the tweens that it has started.</summary>
     internal void Cut()
     {
         Stop();
         foreach (var tween in tweens) tween.Kill();
     }
 
-    /// <summary>How long a game whose time is only played has waited for work beside it. Others go on meanwhile.</summary>
+    /// <summary>How long tasks have blocked the game in simulated time. In real time they run in the background.</summary>
     public static TimeSpan TaskWaitTime { get; private set; }
 
-    /// <summary>Only a game whose time is played waits here: a player's never stands still for it.</summary>
-    /// <returns>It is done.</returns>
+    /// <summary>Returns true if the task is done. In simulated time it blocks until then, in real time never.</summary>
     public static bool WaitFor(Task work)
     {
         if (work.IsCompleted || Stage.Current.Host.IsLive) return work.IsCompleted;
         var begun = Stopwatch.GetTimestamp();
-        Task.WaitAny(work);         // a fault in it is for the routine to see
+        Task.WaitAny(work);         // the coroutine gets the task's error
         TaskWaitTime += Stopwatch.GetElapsedTime(begun);
         return true;
     }
@@ -52,7 +51,7 @@ public sealed class Running
         foreach (var tween in tweens) if (on) tween.Pause(); else tween.Resume();
     }
 
-    /// <summary>Its scene has stood for so long.</summary>
+    /// <summary>Postpones the next step, because the scene was paused for this time.</summary>
     internal void Shift(double seconds) => (wakeAt, frozenAt) = (wakeAt + seconds, frozenAt + seconds);
 
     internal void AddTween(Tween tween)
@@ -94,7 +93,7 @@ public sealed class Running
     }
 }
 
-/// <summary>An action that happens later, once or again and again. It goes on while its owner is inactive and ends with it.</summary>
+/// <summary>A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.</summary>
 public sealed class Scheduled
 {
     internal readonly Component Owner;
@@ -113,7 +112,7 @@ public sealed class Scheduled
     public void Cancel() => Alive = false;
     internal void Shift(double seconds) => dueAt += seconds;
 
-    // A repeat shorter than a frame runs several times per frame, so that its total time stays true.
+    // An interval shorter than a frame leads to several calls per frame, so that their number is right.
     internal void Step()
     {
         while (Alive && Clock.Always >= dueAt - 1e-6)

@@ -1,9 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Moves one value over time. Ends silently when its target is destroyed; <see cref="Kill"/> does not run the completion.
-/// Several tweens may run on one value: the last one started writes last.
-/// </summary>
+/// <summary>Animates a value over time. Ends silently when its target is destroyed; <see cref="Kill"/> doesn't run the completion. Several tweens may run on one value: the last one started wins.</summary>
 public sealed class Tween
 {
     readonly SceneObject? target;
@@ -14,7 +11,7 @@ public sealed class Tween
     Action? beforeFirstStep, onCompleted;
     float delay;
     bool loops, backAndForth;
-    bool finishedAtOnce;    // before anybody could say what comes then
+    bool finishedAtOnce;    // with a duration of 0, before After or Then was called
 
     /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
     public bool Running { get; private set; } = true;
@@ -28,7 +25,7 @@ public sealed class Tween
         start = Clock.Always;
     }
 
-    /// <summary>Calls <paramref name="apply"/> with the eased share (0 to 1) of the way. The target owns the tween: with it the tween ends.</summary>
+    /// <summary>Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends when its target is destroyed.</summary>
     public static Tween Run(SceneObject? target, float duration, Action<float> apply)
     {
         var tween = new Tween(target, duration, apply);
@@ -38,11 +35,11 @@ public sealed class Tween
         return tween;
     }
 
-    /// <summary>Runs a free number from one value to another.</summary>
+    /// <summary>Animates a number from one value to another.</summary>
     public static Tween Value(SceneObject? owner, float from, float to, float duration, Action<float> set) =>
         Run(owner, duration, t => set(from + (to - from) * t));
 
-    /// <summary>Moves a value from where it is when the tween starts, after its delay if it has one.</summary>
+    /// <summary>Animates from the value that <paramref name="read"/> returns when the tween starts, after its delay if it has one.</summary>
     internal static Tween From<T>(SceneObject? target, float duration, Func<T> read, Action<T, float> apply)
     {
         var from = read();
@@ -74,7 +71,7 @@ public sealed class Tween
 
     public void Kill() => Running = false;
 
-    /// <summary>Stands still, also in its delay, until <see cref="Resume"/>.</summary>
+    /// <summary>Pauses the tween, or its delay, until <see cref="Resume"/>.</summary>
     public void Pause()
     {
         if (IsPaused) return;
@@ -119,7 +116,7 @@ public sealed class Tween
     }
 }
 
-/// <summary>All tweens under way.</summary>
+/// <summary>All running tweens.</summary>
 internal sealed class TweenList
 {
     readonly List<Tween> all = [];

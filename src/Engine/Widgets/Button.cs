@@ -2,26 +2,26 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Calls its actions when clicked, and answers the pointer with colour.</summary>
+/// <summary>Calls its actions when clicked, and changes colour when hovered or pressed.</summary>
 public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
 {
     bool interactable = true, isHovered, isPressed;
 
     public event Action? Clicked;
 
-    /// <summary>Runs before the actions, for the sound that all buttons share.</summary>
+    /// <summary>Called before the actions of every button, for the sound that all share.</summary>
     public static Action<Button>? Clicking { get; set; }
 
     public bool Interactable { get => interactable; set { if (interactable == value) return; interactable = value; Show(); } }
 
-    /// <summary>What changes with the state, and how: idle, under the pointer, pressed, disabled.</summary>
+    /// <summary>The graphic that takes the state's colour from <see cref="Colors"/>, in this order: idle, hovered, pressed, disabled.</summary>
     public Graphic? Face { get; set; }
     public SKColor[]? Colors { get; set; }
 
-    /// <summary>Called when the state changes, for looks beyond one colour.</summary>
+    /// <summary>Called when the state changes, for looks that are more than one colour.</summary>
     public Action<ButtonState>? Look { get; set; }
 
-    /// <summary>Looks as if the pointer were on it: the keys would press it.</summary>
+    /// <summary>Looks hovered, because a key would press it.</summary>
     public bool Marked { get; set { field = value; Show(); } }
 
     public bool CanClick => interactable && Object.ActiveInTree && Object.InteractableInTree;
@@ -29,10 +29,10 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
 
     public void ClearActions() => Clicked = null;
 
-    /// <summary>Somebody has pressed it, and it can't be pressed yet.</summary>
+    /// <summary>Raised when the player presses the button while it is disabled.</summary>
     public event Action? Refused;
 
-    /// <summary>As if the player had clicked.</summary>
+    /// <summary>Clicks the button as the player would. A disabled one only pulses.</summary>
     public void Press()
     {
         if (!interactable || !Object.InteractableInTree) Object.Nod();

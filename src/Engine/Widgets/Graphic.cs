@@ -11,21 +11,21 @@ public abstract class Graphic : Component
     public virtual SKColor Color { get => color; set => Set(ref color, value); }
     public bool Visible { get => visible; set => Set(ref visible, value); }
 
-    /// <summary>True: the pointer stops here and does not reach what lies behind.</summary>
+    /// <summary>True if the pointer stops here and doesn't reach what lies behind.</summary>
     public bool TakesPointer { get; set; }
 
-    /// <summary>Whether the pointer meets it at this point: anywhere in its rectangle, unless it has a shape of its own.</summary>
+    /// <summary>True if the pointer hits the graphic at this point: anywhere in its rectangle, unless it has its own shape.</summary>
     public virtual bool Meets(SKPoint point, SKRect rect) => rect.Contains(point);
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
-    /// <summary>Where it draws: in the rectangle or a little beyond. Whoever draws further must say so, or leaves traces behind when it changes.</summary>
+    /// <summary>Bounds of what is drawn: the rectangle and a little more. A graphic that draws further must say so here, or leaves traces when it changes.</summary>
     public virtual SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 8, 8);
 
-    /// <summary>The part through which nothing shows: what lies behind isn't drawn.</summary>
+    /// <summary>The opaque part: what lies behind it isn't drawn.</summary>
     public virtual SKRect Solid(SKRect rect) => default;
 
-    /// <summary>It draws with what lies behind it, as a distortion does.</summary>
+    /// <summary>True if drawing reads the pixels that lie behind, as a distortion does.</summary>
     public virtual bool ReadsPixels => false;
 
     protected void Set<T>(ref T field, T value)
@@ -39,7 +39,7 @@ public abstract class Graphic : Component
     protected static readonly SKPaint Brush = new() { IsAntialias = true };
 }
 
-/// <summary>An area without looks that takes the pointer: a cover, or a hot spot.</summary>
+/// <summary>An invisible area that takes the pointer: it covers something, or is a hot spot.</summary>
 public class Area : Graphic
 {
     public Area() => TakesPointer = true;

@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum FillFrom { Left, Right, Bottom, Top, Clock }
 
-/// <summary>Shows a picture by its resource path. White leaves its colours, any other colour tints it.</summary>
+/// <summary>Shows a picture by its resource path. White keeps its colours, any other colour tints it.</summary>
 public sealed class Image : Graphic
 {
     Sprite? sprite, previous;
@@ -14,7 +14,7 @@ public sealed class Image : Graphic
     public Image() { }
     public Image(string source) => Source = source;
 
-    /// <summary>Path below the resources, such as "Icon/close"; empty shows nothing.</summary>
+    /// <summary>Path below the resources, such as "Icon/close"; an empty one shows nothing.</summary>
     public string Source
     {
         get => source;
@@ -28,7 +28,7 @@ public sealed class Image : Graphic
 
     public Sprite? Sprite { get => sprite; set { source = ""; Show(value); } }
 
-    /// <summary>The last one stays on screen until the pixels of the next are made, so that a picture can change often and never halts the game.</summary>
+    /// <summary>Replaces the picture. The previous one stays on screen until the pixels of the next are rendered, so that changing pictures never blocks the game.</summary>
     void Show(Sprite? next)
     {
         if (next == sprite) return;
@@ -37,16 +37,16 @@ public sealed class Image : Graphic
         Repaint();
     }
 
-    /// <summary>Shown share of the picture, for meters.</summary>
+    /// <summary>The visible part of the picture, from 0 to 1, for meters.</summary>
     public float FillAmount { get => fill; set => Set(ref fill, value); }
     public FillFrom FillFrom { get; set; }
 
     public float Radius { get => radius; set => Set(ref radius, value); }
 
-    /// <summary>Stretch: fills the rectangle. Fit: whole picture inside it. Cover: fills it without distortion.</summary>
+    /// <summary>Stretch fills the rectangle, Fit shows the whole picture inside it, Cover fills it without distortion.</summary>
     public Framing Framing { get; set; } = Framing.Fit;
 
-    /// <summary>The pointer goes through where the picture is clear: a city is hit in its own shape.</summary>
+    /// <summary>Lets the pointer through where the picture is transparent.</summary>
     public bool HitsOpaque { get; set; }
 
     public override bool Meets(SKPoint point, SKRect rect)
@@ -57,9 +57,9 @@ public sealed class Image : Graphic
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
     }
 
-    /// <summary>Makes all pictures that will be seen there at its full size, beside the game: shown after that, they don't halt it.</summary>
-    /// <param name="place">It may still be hidden, or small.</param>
-    /// <param name="scale">That it will have.</param>
+    /// <summary>Renders all pictures in this object in the background, so that showing them at full size doesn't block the game.</summary>
+    /// <param name="place">The object may still be hidden or scaled down.</param>
+    /// <param name="scale">The scale at which the object will be shown.</param>
     public static Routine Prepare(SceneObject place, float scale = 1)
     {
         bool IsShown(SceneObject o) => o == place || o.Active && IsShown(o.Parent!);
@@ -95,7 +95,7 @@ public sealed class Image : Graphic
         {
             canvas.Save();
             if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(Framing == Framing.Fit ? target : rect, radius), antialias: true);
-            else if (Framing == Framing.Cover) canvas.ClipRect(rect, antialias: canvas.TotalMatrix.SkewX != 0);     // smooth only when turned: neighbours must meet
+            else if (Framing == Framing.Cover) canvas.ClipRect(rect, antialias: canvas.TotalMatrix.SkewX != 0);     // smooth only when rotated: neighbours must join
             if (fill < 1) ClipToFill(canvas, target);
         }
         if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();

@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>One line that the player types, also with an input method. What is typed stays plain text.</summary>
+/// <summary>A single line of text that the player types, also with an input method. Markup in it isn't interpreted.</summary>
 public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 {
-    /// <summary>Between the caret and the field's right edge.</summary>
+    /// <summary>Space between the caret and the field's right edge.</summary>
     const float CaretMargin = 6;
 
     string text = "", composition = "";
-    int cursor, anchor;         // what lies between them is selected
+    int cursor, anchor;         // the text between them is selected
     float scroll;
     bool focused, isMarkedWrong;
     Graphic? wrongNote;
@@ -18,13 +18,13 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     public event Action<string>? Changed;
 
-    /// <summary>Something was typed, and the player presses Return.</summary>
+    /// <summary>Raised when a text is submitted that isn't empty.</summary>
     public event Action? Submitted;
 
-    /// <summary>The same when nothing was typed, where there is something to say.</summary>
+    /// <summary>Called when an empty text is submitted; without it the field only pulses.</summary>
     public Action? Missing { get; set; }
 
-    /// <summary>The player can't write in it; the game still sets its text.</summary>
+    /// <summary>True if the player can't type; the game can still set the text.</summary>
     public bool ReadOnly { get; set { field = value; if (value && focused) Stage.Current.Input.SetFocus(null); } }
 
     public int MaxLength { get; set; } = 60;
@@ -56,11 +56,11 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (focused) Select(anchor, IndexAt(e));
     }
 
-    /// <summary>What is typed next takes the place of all that stands there.</summary>
+    /// <summary>Selects everything, so that typing replaces it.</summary>
     public void SelectAll() => Select(0, text.Length);
 
-    /// <summary>What stands there wasn't right: it can be mended, or typed over, also by whoever has looked something up meanwhile.</summary>
-    /// <param name="note">Is shown until something else stands there.</param>
+    /// <summary>Marks the text as wrong, and selects it to be corrected or replaced. If the player leaves the field before that, the next click selects it again.</summary>
+    /// <param name="note">Shown until the text changes.</param>
     public void TypeAgain(Graphic? note = null)
     {
         (isMarkedWrong, wrongNote) = (true, note);
@@ -69,7 +69,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         SelectAll();
     }
 
-    /// <summary>The gap between two letters that is nearest to the pointer.</summary>
+    /// <summary>The index between two characters that is nearest to the pointer.</summary>
     int IndexAt(PointerEvent e)
     {
         var x = Object.FromScreen(e.Pixel).X - Object.Rect.Left + scroll;
@@ -83,12 +83,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void Type(string typed)
     {
         typed = string.Concat(typed.Where(c => !char.IsControl(c)));
-        if (text == "") typed = typed.TrimStart();      // a hand that has led a talk on until now
+        if (text == "") typed = typed.TrimStart();      // a space may have been meant for a dialogue that ended just now
         composition = "";
         var (from, length) = Selection;
         var room = MaxLength - text.Length + length;
         if (typed.Length > room) typed = typed[..Math.Max(0, room)];
-        // Never half of a character pair.
+        // Never half of a surrogate pair.
         if (typed.Length > 0 && char.IsHighSurrogate(typed[^1])) typed = typed[..^1];
         if (typed.Length == 0) return;
         Replace(text.Remove(from, length).Insert(from, typed), from + typed.Length);
@@ -123,7 +123,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         void GoTo(int place) => Select(e.Shift ? anchor : place, place);
     }
 
-    /// <summary>As Return does it, for a button beside the field. Who has typed nothing isn't wrong: the frame nods.</summary>
+    /// <summary>Submits the text, as Return does, for a button beside the field.</summary>
     public void Submit()
     {
         if (text.Trim() != "") Submitted?.Invoke();
@@ -164,12 +164,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     public SKRect Caret => Object.ScreenMatrix.MapRect(ScrollToCaret(Object.Rect));
 
-    /// <summary>So large is what it asks for, so that all of it can be read also where letters are larger.</summary>
+    /// <summary>Scale at which the whole placeholder fits into the field, even if small texts are enlarged.</summary>
     public float PlaceholderScale => Math.Min(1, Object.Width / Math.Max(1, TextLayout.Advance(Placeholder, Style)));
 
     float OffsetAt(int index) => TextLayout.Advance(text[..index], Style);
 
-    /// <summary>Moves the text no further than it takes to have the caret in view.</summary>
+    /// <summary>Scrolls no further than needed to show the caret, and returns the caret's rectangle.</summary>
     SKRect ScrollToCaret(SKRect rect)
     {
         var at = TextLayout.Advance(text[..cursor] + composition, Style);

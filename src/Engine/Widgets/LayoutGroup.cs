@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum Flow { Down, Right }
 
-/// <summary>Puts its children one after the other, from the upper left, and grows with them if wanted.</summary>
+/// <summary>Places its children one after the other, starting in the upper left corner, and sizes itself to them if asked.</summary>
 public sealed class LayoutGroup : Component, IArranges
 {
     public Flow Flow { get; init; }
@@ -14,22 +14,22 @@ public sealed class LayoutGroup : Component, IArranges
     public float Right { get; set => Set(ref field, value); }
     public float Bottom { get; set => Set(ref field, value); }
 
-    /// <summary>Children stay where they are, free to be moved.</summary>
+    /// <summary>True leaves children where they are, so that they can be moved.</summary>
     public bool Frozen { get; set => Set(ref field, value); }
 
-    /// <summary>The object takes the length of its content.</summary>
+    /// <summary>Sizes the object along the flow to its content.</summary>
     public bool Grows { get; init; } = true;
 
-    /// <summary>The object takes the breadth of its thickest child.</summary>
+    /// <summary>Sizes the object across the flow to its broadest child.</summary>
     public bool Hugs { get; init; }
 
-    /// <summary>Children fill the breadth of the group.</summary>
+    /// <summary>Makes all children as broad as the group, across the flow.</summary>
     public bool Stretches { get; init; }
 
-    /// <summary>Columns (or rows) wrap after so many children; 0 = never.</summary>
+    /// <summary>Number of children after which a new column (or row) begins; 0 = never.</summary>
     public int Wrap { get; init; }
 
-    /// <summary>Where children stand across the flow: 0 = left or top, 0.5 = middle.</summary>
+    /// <summary>Alignment of children across the flow: 0 = left or top, 0.5 = middle.</summary>
     public float Across { get; init; }
 
     void Set<T>(ref T field, T value)
@@ -85,5 +85,5 @@ public sealed class LayoutGroup : Component, IArranges
     static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;
 }
 
-/// <summary>Its object is left alone by layout groups.</summary>
+/// <summary>Excludes its object from layout groups.</summary>
 public sealed class LayoutIgnored : Component;

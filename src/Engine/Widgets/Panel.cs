@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A filled rectangle with round corners, and if wanted a hairline and a soft shadow.</summary>
+/// <summary>A filled rectangle with rounded corners, and optionally a thin border and a soft shadow.</summary>
 public class Panel : Graphic
 {
     SKColor? border;
@@ -17,7 +17,7 @@ public class Panel : Graphic
 
     static readonly Dictionary<(int Radius, int Softness), (SKImage Image, SKRectI Middle)> shadows = [];
 
-    /// <summary>Shadows are made once for each size of their pixels, and copied to the screen as they are.</summary>
+    /// <summary>Draws the shadow from an image that is rendered once per radius and softness in pixels.</summary>
     void DrawShadow(SKCanvas canvas, SKRect rect, float r, float alpha)
     {
         var matrix = canvas.TotalMatrix;
@@ -28,7 +28,7 @@ public class Panel : Graphic
         var shadowRect = rect;
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         shadowRect.Offset(0, shadow / 3);
-        // What the panel covers anyway need not be darkened.
+        // The part covered by the panel needs no shadow.
         var covered = Solid(rect);
         canvas.Save();
         if (isUpright)
@@ -60,7 +60,7 @@ public class Panel : Graphic
 
     static float ShadowReach(float shadow) => MathF.Ceiling(shadow * 1.2f);
 
-    /// <summary>The blurred shadow of a small panel, whose middle is stretched for larger ones.</summary>
+    /// <summary>Renders the blurred shadow of a small panel. Its middle is stretched for larger ones.</summary>
     static (SKImage, SKRectI) MakeShadow(int radius, int softness)
     {
         int reach = (int)ShadowReach(softness), corner = 2 * reach + radius;

@@ -3,27 +3,27 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>How two stretches of a line meet.</summary>
+/// <summary>How two segments of a line meet.</summary>
 public enum JoinType { Round, Bevel, Miter }
 
-/// <summary>A line through points, which count from the object's pivot (y up). Fades and recolours like any graphic.</summary>
+/// <summary>A line through points, which are relative to the object's pivot (y up).</summary>
 public sealed class Polyline : Graphic
 {
-    /// <summary>Corners sharper than 15° are cut off, or they would end far away.</summary>
+    /// <summary>Corners sharper than 15° are cut off: their tips would be far away.</summary>
     const float MiterLimit = 7.66f;
 
     IReadOnlyList<Vector2> points = [];
     float width = 2;
 
-    /// <summary>Give a new list to show another line.</summary>
+    /// <summary>Assign a new list to change the line: changes within the list go unnoticed.</summary>
     public IReadOnlyList<Vector2> Points { get => points; set => Set(ref points, value); }
     public float Width { get => width; set => Set(ref width, value); }
     public JoinType LineJoin { get; init; }
 
-    /// <summary>Each two points are a piece of their own, such as a dash; an odd last one is left out.</summary>
+    /// <summary>Draws each two points as a separate segment, such as a dash; an odd last point is left out.</summary>
     public bool LineList { get; init; }
 
-    /// <summary>Ends are square and reach half the width beyond the last point; else as round as the joins, or cut off at the point.</summary>
+    /// <summary>True for square ends that extend half the width beyond the last point. Otherwise the joins decide: round, or cut off at the point.</summary>
     public bool LineCaps { get; init; }
 
     public override SKRect Ink(SKRect rect)
@@ -54,7 +54,7 @@ public sealed class Polyline : Graphic
     }
 }
 
-/// <summary>Leads the line beside it through the middles of objects, wherever they go. Those that are gone drop out.</summary>
+/// <summary>Leads the polyline of the same object through the centres of other objects while they move. Destroyed ones are left out.</summary>
 public sealed class LineThrough(params SceneObject[] targets) : Component
 {
     protected override void Frame()

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Shows a part of a larger content; moved by wheel, by dragging, or by its bar.</summary>
+/// <summary>Shows a part of a larger content; scrolled by wheel, by dragging, or by its scroll bar.</summary>
 public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, IDrag, IEndDrag, IEnter, IExit, IArranges
 {
     const float WheelStep = 90;
@@ -12,22 +12,22 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     Tween? scrolling;
     float targetOffset;
 
-    /// <summary>The moved object; it hangs from the upper left corner of this one.</summary>
+    /// <summary>The object that is scrolled. It hangs from the upper left corner of this one.</summary>
     public required SceneObject Content { get; init; }
     public bool Horizontal { get; init; }
 
-    /// <summary>Knob of the scroll bar, and the track it runs in; hidden when all is in view.</summary>
+    /// <summary>Knob of the scroll bar, and the track that it moves in; hidden when everything is visible.</summary>
     public SceneObject? Knob { get; set; }
     public SceneObject? Track { get; set; }
 
-    /// <summary>False: the player can't move it; the game still can.</summary>
+    /// <summary>False if the player can't scroll; the game still can.</summary>
     public bool Scrolls { get; set { field = value; if (!value) (velocity, dragging) = (default, false); } } = true;
 
     public event Action? Scrolled;
 
     float MaxOffset => Math.Max(0, Horizontal ? Content.Width - Object.Width : Content.Height - Object.Height);
 
-    /// <summary>How far the content has moved, in units.</summary>
+    /// <summary>How far the content is scrolled, in units.</summary>
     public float Offset
     {
         get => Horizontal ? -Content.X : Content.Y;
@@ -51,7 +51,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         return scrolling = Tween.Value(Object, Offset, targetOffset, time, v => Offset = v);
     }
 
-    /// <summary>Brings an object of the content into view, and so much of what stands above and below it.</summary>
+    /// <summary>Scrolls an object of the content into view, and <paramref name="around"/> units above and below it.</summary>
     public void Reveal(SceneObject item, float around = 0)
     {
         if (Horizontal) return;
@@ -112,14 +112,14 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     // --- the bar -----------------------------------------------------------------------------------------------
 
-    /// <summary>It is thin: a hand so near to it means it, and not what scrolls.</summary>
+    /// <summary>The bar is thin: a pointer within this distance drags the bar, not the content.</summary>
     const float GrabMargin = 16;
 
-    /// <summary>Where on the knob the hand has it, as a share of the track; null while it has the content.</summary>
+    /// <summary>Where the pointer has grabbed the knob, as a share of the track; null while it drags the content.</summary>
     float? grip;
     bool isHovered, isWide;
 
-    /// <summary>The knob on its track, in shares of that.</summary>
+    /// <summary>Length and start of the knob, as shares of the track.</summary>
     float KnobLength => Math.Max(Horizontal ? Object.Width / Content.Width : Object.Height / Content.Height, 0.08f);
     float KnobStart => (1 - KnobLength) * Offset / MaxOffset;
 
@@ -135,7 +135,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         Knob.SizeDelta = Knob.Position = default;
     }
 
-    /// <summary>Whoever presses the track has the knob come there.</summary>
+    /// <summary>Moves the knob to where the player presses the track.</summary>
     public void PointerDown(PointerEvent e)
     {
         e.Passes = e.Button != 0 || Track is null || e.Pressed?.IsIn(Track) != true || !Scrolls;
@@ -174,7 +174,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public void PointerEnter() => isHovered = true;
     public void PointerExit() => isHovered = false;
 
-    /// <summary>It grows when the hand comes near, to be taken.</summary>
+    /// <summary>Widens the bar while the pointer is near, so that it is easier to grab.</summary>
     void WidenBar()
     {
         var wide = grip is not null && dragging || isHovered && IsNearBar(Stage.Current.Input.Pixel);

@@ -16,7 +16,7 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
         set { value = Math.Clamp(value, 0, 1); if (this.value == value) return; this.value = value; Show(); Changed?.Invoke(value); }
     }
 
-    /// <summary>Shows a value without telling anybody.</summary>
+    /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
     public void Set(float value)
     {
         this.value = Math.Clamp(value, 0, 1);

@@ -3,33 +3,32 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// A vector picture that is drawn sharp at every size. Its pixels are made once per size and copied to the screen as they
-/// are; they are kept, within a budget for all that are not on screen. The drawing is not: to read it again takes a
-/// hundredth of what it takes to make its pixels.
+/// A vector picture, sharp at every size. It is rendered once per size, and the pixels are cached: those that aren't on screen within a memory
+/// budget. The vector drawing isn't kept, because reading it again takes a hundredth of the time of rendering.
 /// </summary>
 public sealed class Sprite
 {
     const long CacheBytes = 48 << 20;
-    const float MaxPixels = 4 << 20;      // pixels of one picture; a backdrop on a very large screen is softer
-    const long InstantPixels = 1 << 14;      // pixels that are made at once when they are needed
-    const int MaxSizes = 8, MaxLargeSizes = 4;        // of one picture that are kept
+    const float MaxPixels = 4 << 20;      // of one picture; a backdrop on a very large screen is less sharp
+    const long InstantPixels = 1 << 14;      // smaller pictures are rendered at once when they are needed
+    const int MaxSizes = 8, MaxLargeSizes = 4;        // cached for one picture
     const long LargeBytes = 1 << 20;
-    const float ReserveSeconds = 20;       // seconds for which pixels that were made beforehand wait to be drawn
+    const float ReserveSeconds = 20;       // how long pixels rendered in advance are kept for their first drawing
 
     static readonly Dictionary<string, Sprite?> loaded = [];
     static readonly List<Raster> cache = [];
     static long cachedBytes;
 
-    /// <summary>What is made beside the game leaves it half of the cores to draw with.</summary>
+    /// <summary>Renders in the background on half of the cores; the others draw.</summary>
     static readonly TaskScheduler background = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
     static readonly SKPaint paint = new();
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.None), exact = new(SKFilterMode.Nearest);
 
-    /// <summary>The picture in one size, with the step in which it was last drawn.</summary>
+    /// <summary>The pixels of a picture in one size.</summary>
     sealed record Raster(Sprite Owner, SKImage Pixels)
     {
-        public long LastDrawn;      // later than now while it waits for it
+        public long LastDrawn;      // the step; later than now for pixels rendered in advance
         public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
         public bool IsOnScreen => Owner.lastOnScreen >= Look || LastDrawn >= Clock.Frame - 1;
     }
@@ -37,17 +36,17 @@ public sealed class Sprite
     readonly Func<SKPicture?> read;
     readonly SKRect bounds;
     readonly List<Raster> rasters = [];
-    readonly List<(float Width, float Height, long Step)> approximated = [];      // sizes for which others have served
+    readonly List<(float Width, float Height, long Step)> approximated = [];      // sizes that were drawn with scaled pixels of another size
     Task<Action>? rendering;
-    long lastOnScreen = -1;       // the last step in which it was seen on screen
+    long lastOnScreen = -1;       // the last step in which the picture was visible
     SKBitmap? alphaMask;        // small, for IsOpaque
     SKColor tintColor;
     SKColorFilter? tintFilter;
 
     Sprite(Func<SKPicture?> read, SKRect bounds) => (this.read, this.bounds) = (read, bounds);
 
-    /// <param name="read">Reads the drawing, on any thread and whenever pixels are made.</param>
-    /// <returns>Null when there is none.</returns>
+    /// <param name="read">Reads the drawing, on any thread, each time that it is rendered.</param>
+    /// <returns>Null if there is no drawing.</returns>
     public static Sprite? From(Func<SKPicture?> read)
     {
         using var drawing = read();
@@ -58,10 +57,10 @@ public sealed class Sprite
 
     public float Width => bounds.Width;
     public float Height => bounds.Height;
-    /// <summary>Where the picture lies in the scene that it is a part of, from the scene's top left; 0, 0 for most.</summary>
+    /// <summary>Position of the picture in the scene that it is a part of, from the top left; 0, 0 for most.</summary>
     public SKPoint Place => bounds.Location;
 
-    /// <summary>The picture at a resource path; null, and a line in the log, when there is none.</summary>
+    /// <summary>Returns the picture at a resource path, or null, and logs it, if there is none.</summary>
     public static Sprite? Load(string path)
     {
         if (path.Length == 0) return null;
@@ -70,24 +69,23 @@ public sealed class Sprite
         return sprite;
     }
 
-    /// <summary>Known to be opaque everywhere, once it was drawn.</summary>
+    /// <summary>True if every pixel is opaque, which is known once the picture is rendered.</summary>
     internal bool IsSolid { get => field && HasPixels; private set; }
 
-    /// <summary>It has pixels to be drawn with.</summary>
     internal bool HasPixels => rasters.Count > 0;
 
     internal bool IsOnScreen => HasPixels && lastOnScreen >= previousScan;
 
-    /// <summary>Light without an edge: its pixels serve at every size, so that it can grow over the screen without a halt.</summary>
+    /// <summary>True for light without edges: the same pixels are scaled to every size, so that it can grow over the screen without being rendered again.</summary>
     public bool IsSoft { get; set; }
 
-    /// <summary>The step in which somebody last looked what is on screen. However long ago: it still is.</summary>
+    /// <summary>The last step in which the painter went through all objects, and marked the sprites on screen. Until the next time, they count as on screen.</summary>
     internal static long Look
     {
         get;
         set
         {
-            // Also of those that are no longer drawn. A fault in one is for whoever draws it: here it would end the game.
+            // Also for sprites that are no longer drawn. An error is thrown when the sprite is drawn next: here it would end the game.
             renderingSprites.RemoveAll(sprite => sprite.rendering is { IsFaulted: true } || sprite.TryTakeRendered());
             (previousScan, field) = (field, value);
         }
@@ -95,11 +93,11 @@ public sealed class Sprite
     static long previousScan;
     static readonly List<Sprite> renderingSprites = [];
 
-    /// <summary>Tells that it is on screen, even if nobody draws it anew.</summary>
+    /// <summary>Marks the picture as on screen, even if it isn't redrawn.</summary>
     internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
 
-    /// <summary>False when pixels of another size had to serve: drawn once more, it is sharp.</summary>
-    /// <param name="mayWait">Nothing is drawn, either, until the first pixels of a large one are made: the game doesn't halt for them.</param>
+    /// <summary>Draws the picture. Returns false if pixels of another size were scaled: drawn again, it becomes sharp.</summary>
+    /// <param name="mayWait">Draws nothing until the first pixels of a large picture are rendered, instead of blocking the game.</param>
     public bool Draw(SKCanvas canvas, SKRect rect, SKColor color, float alpha, bool mayWait = false)
     {
         var m = canvas.TotalMatrix;
@@ -114,7 +112,7 @@ public sealed class Sprite
         var fits = raster.Pixels.Width == w && raster.Pixels.Height == h;
         if (fits && m is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } && IsFullSize(width, w))
         {
-            // Pixel for pixel: many times quicker than between them, and sharper.
+            // Pixel for pixel: many times faster than scaled, and sharper.
             var corner = m.MapPoint(rect.Left, rect.Top);
             canvas.Save();
             canvas.ResetMatrix();
@@ -123,14 +121,14 @@ public sealed class Sprite
         }
         else
         {
-            paint.IsAntialias = m.SkewX != 0;       // smooth edges only when turned: neighbours must meet
+            paint.IsAntialias = m.SkewX != 0;       // smooth edges only when rotated: neighbours must join
             canvas.DrawImage(raster.Pixels, rect, smooth, paint);
         }
         paint.ColorFilter = null;
         return fits || IsSoft;
     }
 
-    /// <summary>Draws its lines instead of its pixels. That takes long, and can be done on any thread: for whoever makes a picture of several.</summary>
+    /// <summary>Draws the vector drawing instead of cached pixels. Slow, but possible on any thread: for combining several pictures into one.</summary>
     public void DrawLines(SKCanvas canvas, SKRect rect)
     {
         using var drawing = read();
@@ -140,10 +138,10 @@ public sealed class Sprite
     static (float Width, float Height) SizeInPixels(in SKMatrix m, SKRect rect) =>
         (rect.Width * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY), rect.Height * MathF.Sqrt(m.ScaleY * m.ScaleY + m.SkewX * m.SkewX));
 
-    /// <summary>Not a picture that was too large to be made in full.</summary>
+    /// <summary>False if the picture was too large to be rendered in full size.</summary>
     static bool IsFullSize(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
-    /// <summary>Pixels of that size. While something grows or shrinks others serve, the nearest there are; once it rests its own are made beside the game.</summary>
+    /// <summary>Returns the pixels for a size. While a picture grows or shrinks, the nearest size is scaled; once its size is steady, that size is rendered in the background.</summary>
     Raster? ChooseRaster(float width, float height, int w, int h, bool mayWait)
     {
         TryTakeRendered();
@@ -156,7 +154,7 @@ public sealed class Sprite
             if (has == w && high == h) return raster;
             var moves = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
             if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
-            // The quicker it grows, the larger it will be.
+            // The faster it grows, the larger it will become.
             if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 1.6f);
         }
         if (near is null)
@@ -168,9 +166,9 @@ public sealed class Sprite
         }
         else
         {
-            approximated.RemoveAll(size => size.Step < previousScan);       // what goes back and forth only comes by again, and doesn't rest in that size
+            approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth only passes a size again, and isn't steady
             if (approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) rendering ??= PrepareAhead(width, height);
-            if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon it will be too large for these
+            if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon these pixels will be too small
             approximated.Add((width, height, Clock.Frame));
         }
         if (rendering is not null && !Stage.Current.Host.IsLive)
@@ -182,7 +180,7 @@ public sealed class Sprite
         return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)w)));
     }
 
-    /// <summary>False while it is still being made.</summary>
+    /// <summary>Adds the pixels rendered in the background. Returns false if they aren't finished.</summary>
     bool TryTakeRendered()
     {
         if (rendering is { IsCompleted: false }) return false;
@@ -191,19 +189,19 @@ public sealed class Sprite
         return true;
     }
 
-    /// <summary>Makes its pixels before it is shown, at a moment when nobody minds a halt.</summary>
-    /// <param name="zoom">Pixels per unit, as it will be drawn.</param>
+    /// <summary>Renders the picture before it is shown, at a moment when a short block isn't noticed.</summary>
+    /// <param name="zoom">Pixels per unit when it is drawn.</param>
     public void Prepare(float zoom)
     {
         var (w, h) = RasterSize(Width * zoom, Height * zoom);
         if (Prerenders && !TryReserve(w, h)) RenderNow((w, h)).LastDrawn = ReservedUntil;
     }
 
-    /// <summary>The same beside the game, on another thread.</summary>
-    /// <returns>What makes them ready to be drawn, to be called by the game; null when it had them.</returns>
+    /// <summary>Renders the picture before it is shown, in the background.</summary>
+    /// <returns>An action that the game must call to add the pixels; null if there is nothing to render.</returns>
     public Task<Action>? PrepareAhead(float zoom) => Prerenders ? PrepareAhead(Width * zoom, Height * zoom) : null;
 
-    /// <summary>The same for a routine, which goes on when they are ready.</summary>
+    /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
     public Routine MakeReady(float zoom)
     {
         if (PrepareAhead(zoom) is not { } pixels) yield break;
@@ -211,7 +209,7 @@ public sealed class Sprite
         pixels.Result();
     }
 
-    /// <summary>The same for the place where it will be drawn.</summary>
+    /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
     public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Prerenders && SizeInPixels(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
@@ -219,13 +217,13 @@ public sealed class Sprite
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = RasterSize(width, height);
-        if (TryReserve(w, h)) return null;     // and Has lets them wait to be drawn
+        if (TryReserve(w, h)) return null;     // TryReserve keeps them for their first drawing
         return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
             return () =>
             {
-                if (TryReserve(w, h)) made.Pixels.Dispose();       // they were needed earlier, and made at once
+                if (TryReserve(w, h)) made.Pixels.Dispose();       // they were needed earlier, and rendered at once
                 else Add(made).LastDrawn = ReservedUntil;
             };
         }, CancellationToken.None, TaskCreationOptions.None, background);
@@ -240,7 +238,7 @@ public sealed class Sprite
 
     static long ReservedUntil => Clock.Frame + (long)(ReserveSeconds / Clock.Step);
 
-    /// <summary>Whether the picture covers at least half at a point, given in shares of its width and height.</summary>
+    /// <summary>True if the picture covers at least half at a point, given in shares of its width and height.</summary>
     public bool IsOpaque(float x, float y)
     {
         const int longest = 256;
@@ -257,7 +255,7 @@ public sealed class Sprite
         return alphaMask.GetPixel((int)(x * alphaMask.Width), (int)(y * alphaMask.Height)).Alpha >= 128;
     }
 
-    /// <summary>The pixels for that size. Above the most they are always the same, so that it can grow on.</summary>
+    /// <summary>The size to render for a drawn size. Above the maximum it is always the same, so that a growing picture isn't rendered again.</summary>
     (int Width, int Height) RasterSize(float width, float height)
     {
         if (width * height > MaxPixels)
@@ -278,17 +276,17 @@ public sealed class Sprite
 
     Raster RenderNow((int Width, int Height) size) => Add(Render(size.Width, size.Height));
 
-    /// <summary>Each core takes a strip. Touches nothing that changes: it may run on any thread.</summary>
+    /// <summary>Renders the picture in strips, one per core. Changes no state, so it may run on any thread.</summary>
     (SKImage Pixels, bool IsSolid) Render(int w, int h)
     {
         const int strip = 128;
-        // The system's own order of colours: any other costs ten times as much to draw.
+        // The system's own colour order: any other costs ten times as much to draw.
         var info = new SKImageInfo(w, h, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var pixels = SKData.Create(info.BytesSize64);
         using var drawing = read();
         var isSolid = true;
         if (h <= strip) Fill(0); else Parallel.For(0, (h + strip - 1) / strip, new ParallelOptions { TaskScheduler = null }, Fill);      // a small one mustn't wait for other cores
-        // What is known to be opaque is copied instead of blended: a wallpaper costs a tenth.
+        // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 
         void Fill(int i)
@@ -315,7 +313,7 @@ public sealed class Sprite
         return raster;
     }
 
-    /// <summary>What was seen last stays the longest.</summary>
+    /// <summary>Releases pixels that aren't on screen until the rest fits into the budget, those not seen for longest first.</summary>
     internal static void TrimCache()
     {
         while (cachedBytes > CacheBytes && cache.Where(old => !old.IsOnScreen).MinBy(old => old.LastSeen) is { } oldest) Release(oldest);

@@ -2,11 +2,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Many named pictures in one file; each is read when it is first asked for.
-/// The file, little-endian: "ATLAS2", the number of names;
-/// per name: the name, place and length of its picture; then the pictures. Names may share one.
-/// </summary>
+/// <summary>Many named pictures in one file, each read when it is first requested. The file, little-endian: "ATLAS2", the number of names; per name: the name, position and length of its picture; then the pictures. Names may share one.</summary>
 public sealed class SpriteAtlas
 {
     readonly string file;
@@ -23,7 +19,7 @@ public sealed class SpriteAtlas
         foreach (var name in entries.Keys) entries[name] = (entries[name].Place + pictures, entries[name].Length);
     }
 
-    /// <summary>The atlas at a resource path; null, and a line in the log, when it is missing or damaged.</summary>
+    /// <summary>Returns the atlas at a resource path, or null, and logs it, if it is missing or damaged.</summary>
     public static SpriteAtlas? Load(string path)
     {
         var file = Path.Combine(Resources.Root, "Resources", path + ".atlas");
@@ -35,7 +31,7 @@ public sealed class SpriteAtlas
         }
     }
 
-    /// <summary>Null when there is no such picture.</summary>
+    /// <summary>The picture with this name; null if there is none.</summary>
     public Sprite? this[string name]
     {
         get
@@ -65,7 +61,7 @@ public sealed class SpriteAtlas
         return null;
     }
 
-    /// <summary>The pictures PREFIX0, PREFIX1, ... as far as they go.</summary>
+    /// <summary>Returns the pictures PREFIX0, PREFIX1, ... up to the first missing number.</summary>
     public List<Sprite> Frames(string prefix)
     {
         var frames = new List<Sprite>();

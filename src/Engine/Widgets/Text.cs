@@ -30,21 +30,21 @@ public sealed class Text : Graphic, IArranges
 
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
 
-    /// <summary>Typed text: only the first characters show, in the places they keep.</summary>
+    /// <summary>How many characters are visible, for a text that is being typed. The layout is that of the whole text.</summary>
     public int Shown { get => visibleCharacters; set => Set(ref visibleCharacters, value); }
 
-    /// <summary>Parts in a colour of their own, such as marked phrases.</summary>
+    /// <summary>Parts in their own colour, such as marked phrases.</summary>
     public IReadOnlyList<Tint> Tints
     {
         get => tints;
         set { tints = value; if (layout is not null) layout.Tints = value; Repaint(); }
     }
 
-    /// <summary>Sizes the object after the text: its width (up to <see cref="MaxWidth"/>) or only its height.</summary>
+    /// <summary>Sizes the object to the text: width (up to <see cref="MaxWidth"/>) and height, or only the height.</summary>
     public Fit Fit { get; set; }
     public float MaxWidth { get; set; } = 10000;
 
-    /// <summary>Shortens the text with an ellipsis so that it stays on one line.</summary>
+    /// <summary>Shortens the text with an ellipsis so that it fits on one line.</summary>
     public bool Ellipsis { get; set; }
 
     public TextLayout Layout
@@ -68,7 +68,7 @@ public sealed class Text : Graphic, IArranges
         return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
     }
 
-    /// <summary>Types the whole text in that time, at an even pace, in place of a typing that still runs.</summary>
+    /// <summary>Shows the text character by character within this time, and ends a typing that still runs.</summary>
     public Tween Type(float seconds)
     {
         var all = Layout.Plain.Length;

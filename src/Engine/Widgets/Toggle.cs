@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch that stays as it was clicked; in a group only one is on.</summary>
+/// <summary>A switch that is on or off; in a group only one is on.</summary>
 public sealed class Toggle : Component, IClick
 {
     bool on;
@@ -8,13 +8,13 @@ public sealed class Toggle : Component, IClick
     public event Action<bool>? Changed;
     public ToggleGroup? Group { get; init; }
 
-    /// <summary>Shows the state.</summary>
+    /// <summary>Called when the state changes, to show it.</summary>
     public Action<bool>? Look { get; set; }
     public bool Interactable { get; set; } = true;
 
     public bool On { get => on; set { if (Set(value)) Changed?.Invoke(on); } }
 
-    /// <summary>Sets the state without telling anybody.</summary>
+    /// <summary>Sets the state without raising <see cref="Changed"/>. Returns false if it was already set.</summary>
     public bool Set(bool value)
     {
         if (on == value) return false;
