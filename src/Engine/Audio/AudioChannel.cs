@@ -9,7 +9,7 @@ public sealed class AudioChannel
     /// <summary>A sound that plays. Start and end are in channel time, which is paused with the channel and runs faster with a higher pitch.</summary>
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
 
-    double timeAtChange, clockAtChange, speed = 1;
+    double timeAtChange, clockAtChange, speed = 1;      // channel time and clock when the speed last changed
     double ClockTime => GoesOn ? Clock.Always : Clock.Now;
     double Time => timeAtChange + (ClockTime - clockAtChange) * speed;
 

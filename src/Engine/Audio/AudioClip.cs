@@ -62,7 +62,8 @@ public sealed class AudioClip
         {
             var at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
             if (at < 0) break;
-            if (at + 14 <= tail.Length && BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) is > 0 and var position)
+            var position = at + 14 <= tail.Length ? BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) : 0;
+            if (position > 0)
             {
                 if (samples > 0) return (samples, position);
                 samples = position;
@@ -80,7 +81,12 @@ public sealed class AudioClip
         try
         {
             for (var parts = DecodeInParts(false, 0); parts.MoveNext();)
-                foreach (var sample in parts.Current) levels[Math.Min(at++ / Channels * perSecond / Rate, levels.Length - 1)] += sample * sample;
+                foreach (var sample in parts.Current)
+                {
+                    var moment = at / Channels * perSecond / Rate;
+                    levels[Math.Min(moment, levels.Length - 1)] += sample * sample;
+                    at++;
+                }
         }
         catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // logged when the sound plays
         var loudest = MathF.Sqrt(levels.Max());
@@ -115,8 +121,10 @@ public sealed class AudioClip
             SeekTo(reader, first, buffer);
             var all = (Samples - first) * Channels; // the last packet may hold more samples than belong to the sound
             var left = all;
-            while (left > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left)) is > 0 and var count)
+            while (left > 0)
             {
+                var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, left));
+                if (count <= 0) break;
                 left -= count;
                 yield return new ArraySegment<float>(buffer, 0, count);
             }
@@ -132,6 +140,11 @@ public sealed class AudioClip
         var reachable = Math.Min(first, Math.Max(0, lastPageStart - 1));
         if (reachable > 0) reader.SeekTo(reachable);
         var before = (first - reachable) * Channels;
-        while (before > 0 && reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, before)) is > 0 and var count) before -= count;
+        while (before > 0)
+        {
+            var count = reader.ReadSamples(buffer, 0, (int)Math.Min(buffer.Length, before));
+            if (count <= 0) break;
+            before -= count;
+        }
     }
 }

@@ -23,7 +23,11 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     {
         if (stream is null && !Connect(device)) return false;
         if (channel.VoicePaused && gain == 0 && !stopped) return true;
-        if (pitch != channel.VoicePitch) SDL_SetAudioStreamFrequencyRatio(stream, pitch = channel.VoicePitch);
+        if (pitch != channel.VoicePitch)
+        {
+            pitch = channel.VoicePitch;
+            SDL_SetAudioStreamFrequencyRatio(stream, pitch);
+        }
         var wanted = (int)(BufferSeconds * clip.Rate) * clip.Channels * sizeof(float);
         while (!ended && SDL_GetAudioStreamQueued(stream) < wanted)
         {
@@ -51,8 +55,9 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     {
         var count = 0;
         var step = 1 / (FadeSeconds * clip.Rate);
-        while (count < block.Length && TryReadPart())
+        while (count < block.Length)
         {
+            if (!TryReadPart()) break;
             var take = Math.Min(part.Count, block.Length - count);
             var target = stopped ? 0 : channel.Gain;
             for (var i = 0; i < take; i++)
@@ -66,6 +71,7 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return count;
     }
 
+    /// <summary>Reads the next part of the sound once the current one is used up. Returns false at the end.</summary>
     bool TryReadPart()
     {
         if (part.Count > 0) return true;

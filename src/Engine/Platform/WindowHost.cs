@@ -31,8 +31,14 @@ public sealed unsafe class WindowHost : Host
         var isSizeChosen = width > 0 && height > 0;
         var defaultSize = DefaultSize();
         // A window of a size that no display has wouldn't open.
-        if (!isSizeChosen || width > 4 * defaultSize.Width || height > 4 * defaultSize.Height) (width, height, isSizeChosen) = (defaultSize.Width, defaultSize.Height, false);
-        if (openGl == false || !TryOpenWithGl(title, width, height, allowSoftware: openGl == true))
+        if (!isSizeChosen || width > 4 * defaultSize.Width || height > 4 * defaultSize.Height)
+        {
+            (width, height) = defaultSize;
+            isSizeChosen = false;
+        }
+        var drawsWithGl = false;
+        if (openGl != false) drawsWithGl = TryOpenWithGl(title, width, height, allowSoftware: openGl == true);
+        if (!drawsWithGl)
         {
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
             CreateWindow(title, width, height, 0);
@@ -98,11 +104,11 @@ public sealed unsafe class WindowHost : Host
         using var guard = SDL_GetCurrentVideoDriver() == "x11" ? new XErrorGuard() : null;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (window is not null && (gl = SDL_GL_CreateContext(window)) is not null)
+        if (window is not null) gl = SDL_GL_CreateContext(window);
+        if (gl is not null)
         {
             SDL_GL_SetSwapInterval(1);
-            // The loader crashes when asked for the functions of another windowing system.
-            using var functions = allowSoftware || !IsSoftwareGl() ? GRGlInterface.Create(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name)) : null;
+            using var functions = allowSoftware || !IsSoftwareGl() ? GRGlInterface.Create(FindFunction) : null;
             graphics = functions is null ? null : GRContext.CreateGl(functions);
         }
         if (graphics is not null)
@@ -115,6 +121,9 @@ public sealed unsafe class WindowHost : Host
         if (window is not null) SDL_DestroyWindow(window);
         gl = null;
         return false;
+
+        // The loader crashes when asked for the functions of another windowing system.
+        static nint FindFunction(string name) => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name);
     }
 
     /// <summary>True if OpenGL runs on the processor, without a graphics card: drawing in memory is many times faster.</summary>
@@ -145,7 +154,8 @@ public sealed unsafe class WindowHost : Host
         {
             if (surface is not null && surfaceSize == Size) return surface;
             DisposeSurfaces();
-            var (width, height) = surfaceSize = Size;
+            surfaceSize = Size;
+            var (width, height) = surfaceSize;
             var info = new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
             if (graphics is null) return surface = SKSurface.Create(info);
 
@@ -178,7 +188,8 @@ public sealed unsafe class WindowHost : Host
             ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var place = new SDL_Rect { x = part.Left, y = part.Top, w = Math.Min(part.Right, target->w) - part.Left, h = Math.Min(part.Bottom, target->h) - part.Top };
         if (place.w <= 0 || place.h <= 0) return;
-        drawn.ReadPixels(new SKImageInfo(place.w, place.h, color, SKAlphaType.Premul), target->pixels + place.y * target->pitch + place.x * 4, target->pitch, place.x, place.y);
+        var firstPixel = target->pixels + place.y * target->pitch + place.x * 4;
+        drawn.ReadPixels(new SKImageInfo(place.w, place.h, color, SKAlphaType.Premul), firstPixel, target->pitch, place.x, place.y);
         SDL_UpdateWindowSurfaceRects(window, &place, 1);
     }
 
@@ -306,7 +317,8 @@ public sealed unsafe class WindowHost : Host
             SDL_SyncWindow(window);     // takes a hundredth of a second even when nothing changes
         }
         if (!SDL_GetWindowPosition(window, &x, &y)) return;
-        (x, y) = (Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width), Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height));
+        x = Math.Clamp(x, usable.x + left, usable.x + usable.w - right - width);
+        y = Math.Clamp(y, usable.y + top, usable.y + usable.h - bottom - height);
         // Some window managers ignore a move that puts the frame exactly where the content was, in the corner: moving by one pixel first helps.
         if (top > 0) SDL_SetWindowPosition(window, x, y + 1);
         SDL_SetWindowPosition(window, x, y);
@@ -345,7 +357,9 @@ public sealed unsafe class WindowHost : Host
             }
             catch (DllNotFoundException)
             {
-                return OperatingSystem.IsWindows() && WindowsApi.Locale.Split('-', 2) is [var language, .. var region] ? LanguageTag(language, region.FirstOrDefault()) : "en";
+                if (!OperatingSystem.IsWindows()) return "en";
+                var parts = WindowsApi.Locale.Split('-', 2);
+                return LanguageTag(parts[0], parts.ElementAtOrDefault(1));
             }
         }
     }
@@ -379,7 +393,8 @@ public sealed unsafe class WindowHost : Host
         surface?.Dispose();
         screen?.Dispose();
         screenTarget?.Dispose();
-        (surface, screen, screenTarget) = (null, null, null);
+        surface = screen = null;
+        screenTarget = null;
     }
 
     public override void Dispose()

@@ -37,8 +37,9 @@ static unsafe class XClickFilter
         if (e->Type != SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN) return true;
         // Fingers and pens aren't buttons, and are reported once.
         var isButton = e->button.which is not (SDL_TOUCH_MOUSEID or SDL_PEN_MOUSEID);
-        duplicateButton = reportsRawPresses && !hasRawPress && isButton ? e->button.button : (byte)0;
+        var isDuplicate = reportsRawPresses && !hasRawPress && isButton;
+        duplicateButton = isDuplicate ? e->button.button : (byte)0;
         hasRawPress = false;
-        return duplicateButton == 0;
+        return !isDuplicate;
     }
 }

@@ -78,7 +78,9 @@ public static class Preferences
         var path = Path.Combine(UserFolder.Path, "preferences.json");
         if (path == file) return;
         Save();
-        (file, values, changed, isUnread) = (path, [], false, false);
+        file = path;
+        values = [];
+        changed = isUnread = false;
         if (!File.Exists(path)) return;
         try
         {

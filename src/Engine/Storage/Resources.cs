@@ -24,7 +24,10 @@ public static class Resources
         if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
         var beside = Beside("data");
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null && !Directory.Exists(beside); folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "build", "data") is var built && Directory.Exists(built)) return built;
+        {
+            var built = Path.Combine(folder.FullName, "build", "data");
+            if (Directory.Exists(built)) return built;
+        }
         return beside;
     }
 
@@ -37,8 +40,11 @@ public static class Resources
     public static SKRect? PictureBounds(string path) => Read<object>(path, "Picture", pictureEndings, ReadBounds) as SKRect?;
 
     /// <summary>Reads a sound once and keeps it. Returns null, and logs it once, if there is no such sound.</summary>
-    public static AudioClip? Sound(string path) =>
-        sounds.TryGetValue(path, out var known) ? known : sounds[path] = Read(path, "Sound", [".ogg"], AudioClip.Load);
+    public static AudioClip? Sound(string path)
+    {
+        if (!sounds.TryGetValue(path, out var sound)) sounds[path] = sound = Read(path, "Sound", [".ogg"], AudioClip.Load);
+        return sound;
+    }
 
     static T? Read<T>(string path, string kind, string[] endings, Func<string, T?> read) where T : class
     {

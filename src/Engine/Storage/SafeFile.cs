@@ -16,12 +16,13 @@ public static class SafeFile
     }
 
     /// <summary>True if the file is fine, but locked by another program.</summary>
-    public static bool IsHeld(Exception error) => error switch
+    public static bool IsHeld(Exception error)
     {
-        IOException => (error.HResult & 0xFFFF) is var code && (OperatingSystem.IsWindows() ? code is 32 or 33 or >= 1175 and <= 1177 : code is 11 or 35),
-        UnauthorizedAccessException => OperatingSystem.IsWindows(),
-        _ => false,
-    };
+        if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();
+        if (error is not IOException) return false;
+        var code = error.HResult & 0xFFFF;
+        return OperatingSystem.IsWindows() ? code is 32 or 33 or >= 1175 and <= 1177 : code is 11 or 35;
+    }
 
     static void RetryWhileLocked(Action action)
     {

@@ -35,7 +35,9 @@ public static class UserFolder
         get
         {
             var path = GetEnvironmentVariable("LIGHT_HOME") is { Length: > 0 } own ? own : defaultPath;
-            if (path != createdPath) Directory.CreateDirectory(createdPath = path);
+            if (path == createdPath) return path;
+            createdPath = path;
+            Directory.CreateDirectory(path);
             return path;
         }
     }

@@ -15,6 +15,7 @@ static class LineBreaks
 
     public static bool IsChinese(char c) => c is >= '\u2E80' and < '\uA4D0' or >= '\uAC00' and < '\uFB00' or >= '\uFE30' and <= '\uFE4F' or >= '\uFF01' and <= '\uFFEE';
 
+    /// <summary>True if a line may end before the character <paramref name="at"/>.</summary>
     public static bool IsAllowed(string text, int at)
     {
         char before = text[at - 1], after = text[at];
@@ -23,15 +24,22 @@ static class LineBreaks
         if (neverFirst.Contains(after) || neverLast.Contains(before)) return false;
         if (before == after && before is '—' or '―') return false;
         // Doubled characters such as 谢谢 and names stay together, and no single character follows a comma at the end of a line.
-        if (IsHan(before) && IsHan(after) && (before == after || UnbreakablePairs.Contains((before, after)) || at > 1 && IsChineseMark(text[at - 2]))) return false;
+        if (IsHan(before) && IsHan(after))
+        {
+            var followsMark = at > 1 && IsChineseMark(text[at - 2]);
+            if (before == after || followsMark || UnbreakablePairs.Contains((before, after))) return false;
+        }
         if (AllowsBreakAround(before) || AllowsBreakAround(after)) return true;
         return before is '-' or '–' or '—' && at > 1 && char.IsLetter(text[at - 2]) && char.IsLetter(after);
     }
 
     /// <summary>True for a Chinese mark followed by another, such as ”。 The empty right half of the first would look like a space. In Taiwan commas and stops are centred and keep their width.</summary>
-    public static bool IsHalfWidth(string text, int at) => at + 1 < text.Length && (closing.Contains(text[at])
-        ? (closing + opening + stops).Contains(text[at + 1])
-        : !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]));
+    public static bool IsHalfWidth(string text, int at)
+    {
+        if (at + 1 >= text.Length) return false;
+        if (closing.Contains(text[at])) return (closing + opening + stops).Contains(text[at + 1]);
+        return !Typefaces.Traditional && stops.Contains(text[at]) && (closing + opening).Contains(text[at + 1]);
+    }
 
     /// <summary>True if a break here would split one of the most frequent words. It is avoided where the line can as well break elsewhere.</summary>
     public static bool SplitsCommonWord(string text, int at) => commonWords.Contains((text[at - 1], text[at]));

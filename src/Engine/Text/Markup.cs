@@ -24,15 +24,20 @@ static class Markup
             {
                 plain.Append('\n');
                 i++;
+                continue;
             }
-            else if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && TryApply(text[(i + 1)..end]))
+            var end = text[i] == '<' ? text.IndexOf('>', i) : -1;
+            var isTag = false;
+            if (end > 0) isTag = TryApply(text[(i + 1)..end]);
+            if (!isTag)
             {
-                current = current with { Start = plain.Length };
-                if (runs[^1].Start == current.Start) runs[^1] = current;
-                else runs.Add(current);
-                i = end;
+                plain.Append(text[i]);
+                continue;
             }
-            else plain.Append(text[i]);
+            current = current with { Start = plain.Length };
+            if (runs[^1].Start == current.Start) runs[^1] = current;
+            else runs.Add(current);
+            i = end;
         }
         return (plain.ToString(), runs);
 

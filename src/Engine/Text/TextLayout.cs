@@ -145,10 +145,10 @@ public sealed class TextLayout
         foreach (var line in lines)
         {
             int first = Math.Max(start, line.Start), last = (int)Math.Min(end, line.End);
-            var caret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
-            if (first >= last && !caret) continue;
+            var hasCaret = length == 0 && start >= line.Start && (start < line.End || line == lines[^1]);
+            if (first >= last && !hasCaret) continue;
             float left = OffsetAt(line, first), right = OffsetAt(line, last);
-            if (right <= left && !caret) continue;
+            if (right <= left && !hasCaret) continue;
             var x = corner.X + line.X;
             yield return new SKRect(x + left, corner.Y + line.Y, x + right, corner.Y + line.Y + line.Height);
         }
@@ -231,7 +231,8 @@ public sealed class TextLayout
         if (char.IsLowSurrogate(c) && i > 0 && char.IsHighSurrogate(text[i - 1])) return typefaces[0];
         if (char.IsHighSurrogate(c) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]))
             return typefaces[char.ConvertToUtf32(c, text[i + 1])];
-        var glyph = typefaces[c, c is '‘' or '’' or '“' or '”' or '…' or '—' or '·' && IsBesideChinese(text, i)];
+        var isSharedMark = c is '‘' or '’' or '“' or '”' or '…' or '—' or '·';
+        var glyph = typefaces[c, preferChinese: isSharedMark && IsBesideChinese(text, i)];
         return LineBreaks.IsHalfWidth(text, i) && glyph.Advance >= 1 ? glyph with { Advance = glyph.Advance / 2 } : glyph;
     }
 

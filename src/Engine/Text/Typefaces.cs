@@ -65,7 +65,8 @@ sealed class Typefaces
         get
         {
             var known = preferChinese ? chineseGlyphs : glyphs;
-            return known.TryGetValue(character, out var glyph) ? glyph : known[character] = Find(character, preferChinese);
+            if (!known.TryGetValue(character, out var glyph)) known[character] = glyph = Find(character, preferChinese);
+            return glyph;
         }
     }
 
@@ -75,7 +76,9 @@ sealed class Typefaces
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
             return new(latin.Value, 0, 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
-        if (!usesOwnMarks && (character is '，' or '。' or '、' or '：' or '；' or '！' or '？' || preferChinese && character is '“' or '”' or '‘' or '’')) return fallback![character, preferChinese];
+        var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
+        var isQuote = preferChinese && character is '“' or '”' or '‘' or '’';
+        if (!usesOwnMarks && (isMark || isQuote)) return fallback![character, preferChinese];
         return (preferChinese ? null : GlyphIn(latin.Value, character))
             ?? GlyphIn(chinese.Value, character)
             ?? fallback?[character, preferChinese]
@@ -107,6 +110,10 @@ sealed class Typefaces
         Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias,
     };
 
-    static SKTypeface Load(string name) => loaded.TryGetValue(name, out var known) ? known
-        : loaded[name] = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
+    static SKTypeface Load(string name)
+    {
+        if (!loaded.TryGetValue(name, out var typeface))
+            loaded[name] = typeface = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
+        return typeface;
+    }
 }

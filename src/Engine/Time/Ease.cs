@@ -16,11 +16,16 @@ public static class Eases
     public static readonly Ease OutBack = t => 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * (t - 1) * (t - 1);
     public static readonly Ease InBounce = t => 1 - Bounce(1 - t);
 
-    static float Bounce(float t) => t switch
+    static float Bounce(float t)
     {
-        < 1 / 2.75f => 7.5625f * t * t,
-        < 2 / 2.75f => 7.5625f * (t -= 1.5f / 2.75f) * t + 0.75f,
-        < 2.5f / 2.75f => 7.5625f * (t -= 2.25f / 2.75f) * t + 0.9375f,
-        _ => 7.5625f * (t -= 2.625f / 2.75f) * t + 0.984375f,
-    };
+        return t switch
+        {
+            < 1 / 2.75f => Arc(t, 0),
+            < 2 / 2.75f => Arc(t - 1.5f / 2.75f, 0.75f),
+            < 2.5f / 2.75f => Arc(t - 2.25f / 2.75f, 0.9375f),
+            _ => Arc(t - 2.625f / 2.75f, 0.984375f),
+        };
+
+        static float Arc(float fromMiddle, float height) => 7.5625f * fromMiddle * fromMiddle + height;
+    }
 }

@@ -52,7 +52,11 @@ public sealed class Running
     }
 
     /// <summary>Postpones the next step, because the scene was paused for this time.</summary>
-    internal void Shift(double seconds) => (wakeAt, frozenAt) = (wakeAt + seconds, frozenAt + seconds);
+    internal void Shift(double seconds)
+    {
+        wakeAt += seconds;
+        frozenAt += seconds;
+    }
 
     internal void AddTween(Tween tween)
     {

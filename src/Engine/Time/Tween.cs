@@ -31,7 +31,12 @@ public sealed class Tween
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
         Stage.Current.Stepping?.AddTween(tween);
-        if (duration <= 0) { apply(1); tween.Running = false; tween.finishedAtOnce = true; }
+        if (duration <= 0)
+        {
+            apply(1);
+            tween.Running = false;
+            tween.finishedAtOnce = true;
+        }
         return tween;
     }
 
@@ -50,6 +55,7 @@ public sealed class Tween
 
     public Tween With(Ease ease) { this.ease = ease; return this; }
 
+    /// <summary>Delays the start.</summary>
     public Tween After(float seconds)
     {
         delay = seconds;
@@ -65,7 +71,11 @@ public sealed class Tween
     public Tween Then(Action action)
     {
         onCompleted += action;
-        if (finishedAtOnce) { finishedAtOnce = false; action(); }
+        if (finishedAtOnce)
+        {
+            finishedAtOnce = false;
+            action();
+        }
         return this;
     }
 
@@ -94,7 +104,11 @@ public sealed class Tween
         onCompleted?.Invoke();
     }
 
-    internal void Postpone(double seconds) => (start, pausedAt) = (start + seconds, pausedAt + seconds);
+    internal void Postpone(double seconds)
+    {
+        start += seconds;
+        pausedAt += seconds;
+    }
 
     internal void Step()
     {
@@ -109,7 +123,8 @@ public sealed class Tween
         {
             var round = (int)(passed / duration);
             var t = passed / duration - round;
-            apply(ease(backAndForth && round % 2 == 1 ? 1 - t : t));
+            var isWayBack = backAndForth && round % 2 == 1;
+            apply(ease(isWayBack ? 1 - t : t));
         }
         else if (passed >= duration - 1e-4f) Finish();
         else apply(ease(passed / duration));
@@ -125,7 +140,10 @@ internal sealed class TweenList
     public void Step(double seconds)
     {
         for (int i = 0, n = all.Count; i < n; i++)
-            if (Stage.Current.Stands(all[i].Target)) all[i].Postpone(seconds); else Stage.Guard(all[i].Step);
+        {
+            if (Stage.Current.Stands(all[i].Target)) all[i].Postpone(seconds);
+            else Stage.Guard(all[i].Step);
+        }
         all.RemoveAll(t => !t.Running);
     }
 

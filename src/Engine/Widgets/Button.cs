@@ -25,7 +25,16 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public bool Marked { get; set { field = value; Show(); } }
 
     public bool CanClick => interactable && Object.ActiveInTree && Object.InteractableInTree;
-    public ButtonState State => !interactable ? ButtonState.Disabled : isPressed && isHovered ? ButtonState.Pressed : isHovered || Marked ? ButtonState.Over : ButtonState.Idle;
+
+    public ButtonState State
+    {
+        get
+        {
+            if (!interactable) return ButtonState.Disabled;
+            if (isPressed && isHovered) return ButtonState.Pressed;
+            return isHovered || Marked ? ButtonState.Over : ButtonState.Idle;
+        }
+    }
 
     public void ClearActions() => Clicked = null;
 

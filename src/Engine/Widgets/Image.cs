@@ -67,9 +67,11 @@ public sealed class Image : Graphic
         var before = place.Scale;
         place.Scale = new(scale);
         var screen = SKRect.Create(Stage.Current.Host.Width, Stage.Current.Host.Height);
-        var works = place.GetBelow<Image>().Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
-            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size))
-            .Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite))).OfType<Task<Action>>().ToArray();
+        var images = place.GetBelow<Image>()
+            .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
+            .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
+        var works = images.Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
+            .OfType<Task<Action>>().ToArray();
         place.Scale = before;
         foreach (var work in works)
         {
@@ -84,7 +86,11 @@ public sealed class Image : Graphic
         return sprite is null ? default : rect;
     }
 
-    public override SKRect Solid(SKRect rect) => sprite is { IsSolid: true } && Color.Alpha == 255 && fill >= 1 && radius == 0 && Framing != Framing.Fit ? rect : default;
+    public override SKRect Solid(SKRect rect)
+    {
+        var fillsRect = fill >= 1 && radius == 0 && Framing != Framing.Fit;
+        return fillsRect && Color.Alpha == 255 && sprite is { IsSolid: true } ? rect : default;
+    }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

@@ -139,15 +139,28 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         Repaint();
     }
 
-    int PreviousIndex(int i) => i <= 0 ? 0 : i > 1 && char.IsLowSurrogate(text[i - 1]) ? i - 2 : i - 1;
-    int NextIndex(int i) => i >= text.Length ? text.Length : i + 1 < text.Length && char.IsHighSurrogate(text[i]) ? i + 2 : i + 1;
+    int PreviousIndex(int i)
+    {
+        if (i <= 0) return 0;
+        var isPair = i > 1 && char.IsLowSurrogate(text[i - 1]);
+        return isPair ? i - 2 : i - 1;
+    }
+
+    int NextIndex(int i)
+    {
+        if (i >= text.Length) return text.Length;
+        var isPair = i + 1 < text.Length && char.IsHighSurrogate(text[i]);
+        return isPair ? i + 2 : i + 1;
+    }
 
     void Remove(int from, int length) => Replace(text.Remove(from, length), from);
 
     void Replace(string with, int cursor)
     {
         if (wrongNote is not null) wrongNote.Object.Active = false;
-        (text, isMarkedWrong, wrongNote) = (with, false, null);
+        text = with;
+        isMarkedWrong = false;
+        wrongNote = null;
         Select(cursor, null);
         Changed?.Invoke(text);
     }
@@ -172,10 +185,12 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     /// <summary>Scrolls no further than needed to show the caret, and returns the caret's rectangle.</summary>
     SKRect ScrollToCaret(SKRect rect)
     {
-        var at = TextLayout.Advance(text[..cursor] + composition, Style);
+        var caret = TextLayout.Advance(text[..cursor] + composition, Style);
         var end = TextLayout.Advance(text.Insert(cursor, composition), Style);
-        scroll = Math.Clamp(Math.Min(scroll, Math.Max(0, end + CaretMargin - rect.Width)), Math.Max(0, at + CaretMargin - rect.Width), at);
-        return SKRect.Create(rect.Left + at - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
+        var maxScroll = Math.Max(0, end + CaretMargin - rect.Width);
+        var minScroll = Math.Max(0, caret + CaretMargin - rect.Width);
+        scroll = Math.Clamp(Math.Min(scroll, maxScroll), minScroll, caret);
+        return SKRect.Create(rect.Left + caret - scroll, rect.MidY - Style.Size * 0.62f, 2, Style.Size * 1.24f);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -188,14 +203,18 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         if (focused && length > 0)
         {
             Brush.Color = Style.Color.Fade(alpha * 0.3f);
-            canvas.DrawRect(new(rect.Left + OffsetAt(from) - scroll, caret.Top, rect.Left + OffsetAt(from + length) - scroll, caret.Bottom), Brush);
+            canvas.DrawRect(new(XOf(from), caret.Top, XOf(from + length), caret.Bottom), Brush);
         }
         Brush.Color = Style.Color.Fade(alpha);
-        if (composition.Length > 0) canvas.DrawRect(new(rect.Left + OffsetAt(cursor) - scroll, caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
+        if (composition.Length > 0) canvas.DrawRect(new(XOf(cursor), caret.Bottom, caret.Left, caret.Bottom + 1.5f), Brush);
         if (focused && Clock.Now % 1 < 0.5) canvas.DrawRect(caret, Brush);
         canvas.Translate(-scroll, 0);
-        if (shown.Length == 0) new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, 100000).Draw(canvas, rect, alpha: alpha);
-        else new TextLayout(shown, Style, 100000).Draw(canvas, rect, alpha: alpha);
+        var layout = shown.Length > 0
+            ? new TextLayout(shown, Style, 100000)
+            : new TextLayout(Placeholder, Style with { Color = PlaceholderColor, Size = Style.Size * PlaceholderScale }, 100000);
+        layout.Draw(canvas, rect, alpha: alpha);
         canvas.Restore();
+
+        float XOf(int index) => rect.Left + OffsetAt(index) - scroll;
     }
 }

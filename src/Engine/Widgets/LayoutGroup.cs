@@ -49,12 +49,12 @@ public sealed class LayoutGroup : Component, IArranges
         if (Hugs)
         {
             foreach (var child in Object.Children)
-                if (IsPlaced(child)) thickest = Math.Max(thickest, (down ? child.SizeDelta.X : child.SizeDelta.Y) * (down ? child.Scale.X : child.Scale.Y));
+                if (IsPlaced(child)) thickest = Math.Max(thickest, AcrossFlow(child.SizeDelta) * AcrossFlow(child.Scale));
             size = down ? size with { X = thickest + Left + Right } : size with { Y = thickest + Top + Bottom };
             Object.Hug(size);
             thickest = 0;
         }
-        var breadth = (down ? size.X - Left - Right : size.Y - Top - Bottom);
+        var breadth = down ? size.X - Left - Right : size.Y - Top - Bottom;
         foreach (var child in Object.Children)
         {
             if (!IsPlaced(child)) continue;
@@ -65,21 +65,26 @@ public sealed class LayoutGroup : Component, IArranges
                 thickest = 0;
             }
             child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
-            if (Stretches) { if (down) child.GiveWidth(breadth); else child.GiveHeight(breadth); }
-            var s = child.SizeDelta * child.Scale;
-            var offset = Wrap == 0 ? (breadth - (down ? s.X : s.Y)) * Across : 0;
+            if (Stretches && down) child.GiveWidth(breadth);
+            if (Stretches && !down) child.GiveHeight(breadth);
+            var childSize = child.SizeDelta * child.Scale;
+            var offset = Wrap == 0 ? (breadth - AcrossFlow(childSize)) * Across : 0;
             var corner = down ? new Vector2(cross + offset, -along) : new Vector2(along, -cross - offset);
-            child.Position = new Vector2(corner.X + s.X * child.Pivot.X, corner.Y - s.Y * (1 - child.Pivot.Y));
-            along += (down ? s.Y : s.X) + Spacing;
+            child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, corner.Y - childSize.Y * (1 - child.Pivot.Y));
+            along += AlongFlow(childSize) + Spacing;
             longest = Math.Max(longest, along);
-            thickest = Math.Max(thickest, down ? s.X : s.Y);
+            thickest = Math.Max(thickest, AcrossFlow(childSize));
             count++;
         }
         if (!Grows) return;
-        var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
         size = Object.Size;
-        var across = cross + thickest + (down ? Right : Bottom);
-        Object.Hug(down ? new(Wrap > 0 ? across : size.X, length) : new(length, Wrap > 0 ? across : size.Y));
+        var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
+        var fullBreadth = cross + thickest + (down ? Right : Bottom);
+        if (Wrap == 0) fullBreadth = AcrossFlow(size);
+        Object.Hug(down ? new(fullBreadth, length) : new(length, fullBreadth));
+
+        float AlongFlow(Vector2 v) => down ? v.Y : v.X;
+        float AcrossFlow(Vector2 v) => down ? v.X : v.Y;
     }
 
     static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;

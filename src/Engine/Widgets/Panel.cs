@@ -23,8 +23,8 @@ public class Panel : Graphic
         var matrix = canvas.TotalMatrix;
         var isUpright = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
         var zoom = isUpright ? matrix.ScaleX : 1;
-        var key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
-        if (!shadows.TryGetValue(key, out var image)) shadows[key] = image = MakeShadow(key.Item1, key.Item2);
+        (int Radius, int Softness) key = ((int)MathF.Ceiling(r * zoom), (int)MathF.Ceiling(shadow * zoom));
+        if (!shadows.TryGetValue(key, out var image)) shadows[key] = image = MakeShadow(key.Radius, key.Softness);
         var shadowRect = rect;
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         shadowRect.Offset(0, shadow / 3);
@@ -63,12 +63,12 @@ public class Panel : Graphic
     /// <summary>Renders the blurred shadow of a small panel. Its middle is stretched for larger ones.</summary>
     static (SKImage, SKRectI) MakeShadow(int radius, int softness)
     {
-        int reach = (int)ShadowReach(softness), corner = 2 * reach + radius;
-        using var surface = SKSurface.Create(new SKImageInfo(2 * corner + 1, 2 * corner + 1));
+        int reach = (int)ShadowReach(softness), corner = 2 * reach + radius, size = 2 * corner + 1;
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(SKColors.Transparent);
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness * 0.4f);
         using var paint = new SKPaint { Color = SKColors.Black.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
-        surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, 2 * corner + 1 - 2 * reach, 2 * corner + 1 - 2 * reach), radius, radius, paint);
+        surface.Canvas.DrawRoundRect(SKRect.Create(reach, reach, size - 2 * reach, size - 2 * reach), radius, radius, paint);
         return (surface.Snapshot(), SKRectI.Create(corner, corner, 1, 1));
     }
 
@@ -88,7 +88,8 @@ public class Panel : Graphic
             Brush.StrokeWidth = borderWidth;
             Brush.Color = line.Fade(alpha);
             rect.Inflate(-borderWidth / 2, -borderWidth / 2);
-            canvas.DrawRoundRect(rect, Math.Max(0, r - borderWidth / 2), Math.Max(0, r - borderWidth / 2), Brush);
+            var lineRadius = Math.Max(0, r - borderWidth / 2);
+            canvas.DrawRoundRect(rect, lineRadius, lineRadius, Brush);
             Brush.Style = SKPaintStyle.Fill;
         }
     }

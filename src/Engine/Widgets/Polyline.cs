@@ -30,7 +30,9 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return default;
         var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));
-        var reach = width / 2 * (LineJoin == JoinType.Miter ? MiterLimit : LineCaps ? 1.5f : 1);
+        var halfWidths = LineCaps ? 1.5f : 1;
+        if (LineJoin == JoinType.Miter) halfWidths = MiterLimit;
+        var reach = width / 2 * halfWidths;
         ink.Inflate(reach, reach);
         return ink;
     }
@@ -39,18 +41,25 @@ public sealed class Polyline : Graphic
     {
         if (points.Count < 2) return;
         using var line = new SKPathBuilder();
-        for (var i = 0; i < (LineList ? points.Count & ~1 : points.Count); i++)
+        var count = LineList ? points.Count & ~1 : points.Count;
+        for (var i = 0; i < count; i++)
         {
             var at = new SKPoint(points[i].X, -points[i].Y);
-            if (i == 0 || LineList && i % 2 == 0) line.MoveTo(at); else line.LineTo(at);
+            var startsSegment = i == 0 || LineList && i % 2 == 0;
+            if (startsSegment) line.MoveTo(at); else line.LineTo(at);
         }
         using var path = line.Detach();
         Brush.Color = Color.Fade(alpha);
-        (Brush.Style, Brush.StrokeWidth, Brush.StrokeMiter) = (SKPaintStyle.Stroke, width, MiterLimit);
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = width;
+        Brush.StrokeMiter = MiterLimit;
         Brush.StrokeJoin = LineJoin switch { JoinType.Bevel => SKStrokeJoin.Bevel, JoinType.Miter => SKStrokeJoin.Miter, _ => SKStrokeJoin.Round };
-        Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        var plainCap = LineJoin == JoinType.Round ? SKStrokeCap.Round : SKStrokeCap.Butt;
+        Brush.StrokeCap = LineCaps ? SKStrokeCap.Square : plainCap;
         canvas.DrawPath(path, Brush);
-        (Brush.Style, Brush.StrokeJoin, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeJoin.Miter, SKStrokeCap.Butt);
+        Brush.Style = SKPaintStyle.Fill;
+        Brush.StrokeJoin = SKStrokeJoin.Miter;
+        Brush.StrokeCap = SKStrokeCap.Butt;
     }
 }
 

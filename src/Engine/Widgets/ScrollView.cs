@@ -151,7 +151,10 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     void GrabKnob(Vector2 pixel)
     {
         const float slack = 0.01f;
-        grip = IsNearBar(pixel) && TrackShareAt(pixel) - KnobStart is var at && at > -slack && at < KnobLength + slack ? at : null;
+        grip = null;
+        if (!IsNearBar(pixel)) return;
+        var onKnob = TrackShareAt(pixel) - KnobStart;
+        if (onKnob > -slack && onKnob < KnobLength + slack) grip = onKnob;
     }
 
     bool IsNearBar(Vector2 pixel)
@@ -177,7 +180,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Widens the bar while the pointer is near, so that it is easier to grab.</summary>
     void WidenBar()
     {
-        var wide = grip is not null && dragging || isHovered && IsNearBar(Stage.Current.Input.Pixel);
+        var isDragged = grip is not null && dragging;
+        var wide = isDragged || isHovered && IsNearBar(Stage.Current.Input.Pixel);
         if (wide == isWide || Track is null) return;
         isWide = wide;
         var breadth = wide ? 2 : 1;

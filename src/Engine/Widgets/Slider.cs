@@ -13,7 +13,14 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
     public float Value
     {
         get => value;
-        set { value = Math.Clamp(value, 0, 1); if (this.value == value) return; this.value = value; Show(); Changed?.Invoke(value); }
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (this.value == value) return;
+            this.value = value;
+            Show();
+            Changed?.Invoke(value);
+        }
     }
 
     /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
@@ -27,8 +34,17 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
 
     void Show()
     {
-        if (Bar is not null) { Bar.AnchorMin = new(0, 0); Bar.AnchorMax = new(value, 1); Bar.SizeDelta = default; Bar.Position = default; }
-        if (Knob is not null) { Knob.AnchorMin = Knob.AnchorMax = new(value, 0.5f); Knob.Position = default; }
+        if (Bar is not null)
+        {
+            Bar.AnchorMin = new(0, 0);
+            Bar.AnchorMax = new(value, 1);
+            Bar.SizeDelta = Bar.Position = default;
+        }
+        if (Knob is not null)
+        {
+            Knob.AnchorMin = Knob.AnchorMax = new(value, 0.5f);
+            Knob.Position = default;
+        }
     }
 
     public void PointerDown(PointerEvent e) => Drag(e);

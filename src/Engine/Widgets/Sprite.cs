@@ -142,7 +142,7 @@ public sealed class Sprite
     static bool IsFullSize(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
     /// <summary>Returns the pixels for a size. While a picture grows or shrinks, the nearest size is scaled; once its size is steady, that size is rendered in the background.</summary>
-    Raster? ChooseRaster(float width, float height, int w, int h, bool mayWait)
+    Raster? ChooseRaster(float width, float height, int neededWidth, int neededHeight, bool mayWait)
     {
         TryTakeRendered();
         if (IsSoft && HasPixels) return rasters[0];
@@ -150,12 +150,13 @@ public sealed class Sprite
         var ahead = 1f;
         foreach (var raster in rasters)
         {
-            var (has, high) = (raster.Pixels.Width, raster.Pixels.Height);
-            if (has == w && high == h) return raster;
-            var moves = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
-            if (w <= has * 1.02f + 1 && (w >= has * 0.5f || moves) && (near is null || has < near.Pixels.Width)) near = raster;
+            var rasterWidth = raster.Pixels.Width;
+            if (rasterWidth == neededWidth && raster.Pixels.Height == neededHeight) return raster;
+            var isMoving = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
+            var isUsable = neededWidth <= rasterWidth * 1.02f + 1 && (neededWidth >= rasterWidth * 0.5f || isMoving);
+            if (isUsable && (near is null || rasterWidth < near.Pixels.Width)) near = raster;
             // The faster it grows, the larger it will become.
-            if (moves && w > has && w < has * 1.5f) ahead = Math.Clamp(MathF.Pow(w / (float)has, 3), 1.2f, 1.6f);
+            if (isMoving && neededWidth > rasterWidth && neededWidth < rasterWidth * 1.5f) ahead = Math.Clamp(MathF.Pow(neededWidth / (float)rasterWidth, 3), 1.2f, 1.6f);
         }
         if (near is null)
         {
@@ -167,7 +168,8 @@ public sealed class Sprite
         else
         {
             approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth only passes a size again, and isn't steady
-            if (approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame) > 0) rendering ??= PrepareAhead(width, height);
+            var sameSize = approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
+            if (sameSize > 0) rendering ??= PrepareAhead(width, height);
             if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon these pixels will be too small
             approximated.Add((width, height, Clock.Frame));
         }
@@ -177,7 +179,7 @@ public sealed class Sprite
             if (near is null) TryTakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
-        return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)w)));
+        return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
     }
 
     /// <summary>Adds the pixels rendered in the background. Returns false if they aren't finished.</summary>
@@ -210,14 +212,18 @@ public sealed class Sprite
     }
 
     /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
-    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect) => Prerenders && SizeInPixels(matrix, rect) is var (width, height) && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect)
+    {
+        var (width, height) = SizeInPixels(matrix, rect);
+        return Prerenders && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+    }
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
     Task<Action>? PrepareAhead(float width, float height)
     {
         var (w, h) = RasterSize(width, height);
-        if (TryReserve(w, h)) return null;     // TryReserve keeps them for their first drawing
+        if (TryReserve(w, h)) return null;
         return Task.Factory.StartNew<Action>(() =>
         {
             var made = Render(w, h);
@@ -229,6 +235,7 @@ public sealed class Sprite
         }, CancellationToken.None, TaskCreationOptions.None, background);
     }
 
+    /// <summary>Keeps the pixels of this size for their first drawing. Returns false if there are none.</summary>
     bool TryReserve(int w, int h)
     {
         var made = rasters.Find(raster => raster.Pixels.Width == w && raster.Pixels.Height == h);

@@ -14,7 +14,11 @@ public sealed class SpriteAtlas
         this.file = file;
         using var reader = new BinaryReader(File.OpenRead(file));
         if (reader.ReadString() != "ATLAS2") throw new InvalidDataException("no atlas");
-        for (var left = reader.ReadInt32(); left > 0; left--) entries[reader.ReadString()] = (reader.ReadInt32(), reader.ReadInt32());
+        for (var left = reader.ReadInt32(); left > 0; left--)
+        {
+            var name = reader.ReadString();
+            entries[name] = (Place: reader.ReadInt32(), Length: reader.ReadInt32());
+        }
         var pictures = reader.BaseStream.Position;
         foreach (var name in entries.Keys) entries[name] = (entries[name].Place + pictures, entries[name].Length);
     }

@@ -19,13 +19,25 @@ public sealed class Text : Graphic, IArranges
     public string Content
     {
         get => content;
-        set { if (content == value) return; content = value; layout = null; Rearrange(); }
+        set
+        {
+            if (content == value) return;
+            content = value;
+            layout = null;
+            Rearrange();
+        }
     }
 
     public TextStyle Style
     {
         get => style;
-        set { if (style == value) return; style = value; layout = null; Rearrange(); }
+        set
+        {
+            if (style == value) return;
+            style = value;
+            layout = null;
+            Rearrange();
+        }
     }
 
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
@@ -55,7 +67,8 @@ public sealed class Text : Graphic, IArranges
             if (layout is not null && layoutWidth == width && layoutMinSize == TextLayout.MinSizeFor(style)) return layout;
             (layoutWidth, layoutMinSize) = (width, TextLayout.MinSizeFor(style));
             layout = new TextLayout(content, Ellipsis ? style with { Wrap = false } : style, width) { Tints = tints };
-            if (Ellipsis && layout.Width > width && width > 0) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
+            var isTooLong = Ellipsis && layout.Width > width && width > 0;
+            if (isTooLong) layout = new TextLayout(Shorten(layout.Plain, width), style with { Wrap = false, Rich = false }, width);
             return layout;
         }
     }
@@ -79,7 +92,9 @@ public sealed class Text : Graphic, IArranges
 
     public void Arrange()
     {
-        if (Fit != Fit.None) Object.Hug(new(Fit == Fit.Both ? MathF.Ceiling(Layout.Width) : Object.Width, Layout.Height));
+        if (Fit == Fit.None) return;
+        var width = Fit == Fit.Both ? MathF.Ceiling(Layout.Width) : Object.Width;
+        Object.Hug(new(width, Layout.Height));
     }
 
     public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.DrawBounds(rect) : default;
