@@ -24,8 +24,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Vector2 away, goal;     // of the card, seen from the thing
     Vector2 pointer;        // as it came
 
-    /// <summary>True once the sentence was on screen long enough to be read in a hurry. Earlier presses, such as one left over from a call, don't put it away; they extend the time, but not beyond <see cref="Longest"/>.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > Rest;
+    /// <summary>True once the sentence was on screen long enough to be read in a hurry. After the pointer has moved, a press means something else than one left over from a call, so it needs less time.</summary>
+    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Input.ReactionTime : Rest);
 
     /// <summary>It has been read, and the player presses something.</summary>
     public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || typed == Clock.Frame);
@@ -124,10 +124,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         if (at is not { Alive: true }) return;
         var input = Stage.Current.Input;
-        if (input.AnyPress && !IsRead)
+        if (input.AnyPress && !IsRead && !HasMoved)
         {
             since = Math.Min(Clock.Now, came + Longest - Rest);
-            if (IsTold && !HasMoved) card.Nod();
+            if (IsTold) card.Nod();
         }
         // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
         if (!input.Held) shade.TakesPointer = card.TakesPointer = IsTold && (IsRead || !HasMoved);
