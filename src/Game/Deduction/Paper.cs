@@ -19,13 +19,13 @@ static class Paper
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
 
     /// <summary>Printed words. As high as they need to be.</summary>
-    public static Text Print(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
-        Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
+    public static Text Paragraph(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
+        Kit.Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
     /// <summary>The same in a place that has its own size.</summary>
     public static Text Label(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center, bool head = false, float? spacing = null)
     {
-        var label = Print(text, size, color, align, head);
+        var label = Paragraph(text, size, color, align, head);
         label.Fit = Fit.None;
         if (spacing is { } lines) label.Style = label.Style with { LineSpacing = lines };
         return label;
@@ -34,12 +34,12 @@ static class Paper
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 
     /// <summary>What is wrong turns red and back, a few times.</summary>
-    public static Routine Flash(Action<bool> show, float time = 0.3f, int turns = 4)
+    public static Routine Flash(Action<bool> show, float interval = 0.3f, int turns = 4)
     {
         for (var i = 0; i < turns; i++)
         {
             show(i % 2 == 0);
-            yield return time;
+            yield return interval;
         }
     }
 
@@ -49,17 +49,17 @@ static class Paper
 }
 
 /// <summary>A photograph with a name below it. On a small screen the name has two lines, and the photograph leaves them room.</summary>
-sealed class Named : Component, IArranges
+sealed class PhotoWithName : Component, IArranges
 {
     public required SceneObject Photo;
     public required Text Name;
-    public float Edge { get; init; } = 12;
-    public float Strip { get; init; } = 40;
+    public float Padding { get; init; } = 12;
+    public float MinNameHeight { get; init; } = 40;
 
     public void Arrange()
     {
-        Name.Bottom(MathF.Max(Strip, Name.Layout.Height + 6), 2, 2, 2);
-        Photo.Fill(Edge, Edge, Edge, Name.Object.Height + 2);
+        Name.Bottom(MathF.Max(MinNameHeight, Name.Layout.Height + 6), 2, 2, 2);
+        Photo.Fill(Padding, Padding, Padding, Name.Object.Height + 2);
     }
 }
 
@@ -93,52 +93,52 @@ sealed class Pin : Graphic
 /// <summary>A thread between two things, wherever they are. Lies on an object that covers both.</summary>
 sealed class Yarn : Graphic
 {
-    float length = 1;
-    (SKPoint, SKPoint) ends;
+    float drawnShare = 1;
+    (SKPoint, SKPoint) lastEnds;
 
     public required SceneObject From { get; init; }
 
-    /// <summary>Where it ends; without it, at <see cref="Loose"/>.</summary>
+    /// <summary>Where it ends; without it, at <see cref="LooseEnd"/>.</summary>
     public SceneObject? To { get; set; }
 
     /// <summary>A point of the window: the thread hangs at the pointer.</summary>
-    public Vector2 Loose { get; set; }
+    public Vector2 LooseEnd { get; set; }
 
     /// <summary>How far it bends to the side.</summary>
     public float Bend { get; init; }
 
     /// <summary>Share of the way that it reaches.</summary>
-    public float Length { get => length; set => Set(ref length, value); }
+    public float DrawnShare { get => drawnShare; set => Set(ref drawnShare, value); }
 
     public Yarn() => Color = Paper.Red;
 
     /// <summary>Pulls it from its beginning to its end.</summary>
-    public Tween Pull(float time = 0.18f) => Tween.Value(Object, 0, 1, time, share => Length = share);
+    public Tween Extend(float time = 0.18f) => Tween.Value(Object, 0, 1, time, share => DrawnShare = share);
 
-    public void Follow(Vector2 pixel)
+    public void MoveLooseEnd(Vector2 pixel)
     {
-        Loose = pixel;
+        LooseEnd = pixel;
         Repaint();
     }
 
     /// <summary>Follows what it is tied to.</summary>
     protected override void Frame()
     {
-        var now = (Place(From), To is null ? default : Place(To));
-        if (now == ends) return;
-        ends = now;
+        var now = (CenterOf(From), To is null ? default : CenterOf(To));
+        if (now == lastEnds) return;
+        lastEnds = now;
         Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (length <= 0 || !From.Alive || To is { Alive: false }) return;
-        SKPoint a = Place(From), end = To is null ? Local(Loose) : Place(To);
+        if (drawnShare <= 0 || !From.Alive || To is { Alive: false }) return;
+        SKPoint a = CenterOf(From), end = To is null ? ToLocal(LooseEnd) : CenterOf(To);
         SKPoint way = new(end.X - a.X, end.Y - a.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
         SKPoint middle = new(a.X + way.X / 2 - way.Y / distance * Bend, a.Y + way.Y / 2 + way.X / distance * Bend);
         // The part of the curve up to its present length.
-        SKPoint bend = Between(a, middle, length), tip = Between(bend, Between(middle, end, length), length);
+        SKPoint bend = Between(a, middle, drawnShare), tip = Between(bend, Between(middle, end, drawnShare), drawnShare);
 
         using var builder = new SKPathBuilder();
         builder.MoveTo(a);
@@ -157,13 +157,13 @@ sealed class Yarn : Graphic
 
     static SKPoint Between(SKPoint a, SKPoint b, float t) => new(a.X + (b.X - a.X) * t, a.Y + (b.Y - a.Y) * t);
 
-    SKPoint Place(SceneObject o)
+    SKPoint CenterOf(SceneObject o)
     {
         var rect = o.ScreenRect;
-        return Local(new(rect.MidX, rect.MidY));
+        return ToLocal(new(rect.MidX, rect.MidY));
     }
 
-    SKPoint Local(Vector2 pixel)
+    SKPoint ToLocal(Vector2 pixel)
     {
         var at = Object.FromScreen(pixel);
         return new(at.X, -at.Y);

@@ -9,13 +9,13 @@ sealed class Portrait : Component
 {
     SceneObject photo = null!;
     Text name = null!;
-    BoardPiece who = null!;
+    BoardPiece person = null!;
 
-    public static Portrait Make(BoardPiece who, bool isKnown, float breadth, float tilt)
+    public static Portrait Make(BoardPiece person, bool isKnown, float breadth, float tilt)
     {
-        var portrait = new Portrait { who = who, name = Paper.Label(isKnown ? who.Text : "?", breadth < 150 ? Small : 20, spacing: 1) };
-        portrait.photo = Group("photo", Avatar(isKnown ? who.Face : "moren").Fill());
-        portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16)).With(new Named { Photo = portrait.photo, Name = portrait.name, Edge = breadth * 0.07f, Strip = 38 }).Holds(portrait.photo, portrait.name);
+        var portrait = new Portrait { person = person, name = Paper.Label(isKnown ? person.Text : "?", breadth < 150 ? Small : 20, spacing: 1) };
+        portrait.photo = Group("photo", Avatar(isKnown ? person.Face : "moren").Fill());
+        portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16)).With(new PhotoWithName { Photo = portrait.photo, Name = portrait.name, Padding = breadth * 0.07f, MinNameHeight = 38 }).Holds(portrait.photo, portrait.name);
         portrait.At(0, 0, breadth, breadth * 0.98f + 40).Object.Rotation = tilt;
         return portrait;
     }
@@ -23,10 +23,10 @@ sealed class Portrait : Component
     /// <summary>The shadow becomes a face.</summary>
     public void Reveal(float time)
     {
-        var face = Avatar(who.Face).Fill().Object;
+        var face = Avatar(person.Face).Fill().Object;
         photo.Add(face);
         face.Alpha = 0;
         face.FadeTo(1, time);
-        name.Say(who.Text);
+        name.Say(person.Text);
     }
 }

@@ -7,32 +7,32 @@ namespace Game;
 /// <summary>The papers that a clue came from, large, beside the question.</summary>
 sealed class ProofSheet : Component, IArranges
 {
-    const float Breadth = 532, Top = 492, Edge = 14, Gap = 18, Next = 44, Away = 90;
+    const float Breadth = 532, Top = 492, Padding = 14, Gap = 18, NextPaperShown = 44, SlideDistance = 90;
 
-    ReasoningPanel table = null!;
+    ReasoningPanel panel = null!;
     ScrollView scroll = null!;
-    float room;
+    float maxHeight;
 
     public ReasoningItem Item { get; private init; } = null!;
 
-    /// <param name="below">What its neighbours need of its side of the table.</param>
-    internal static ProofSheet Make(ReasoningItem item, ReasoningPanel table, float below)
+    /// <param name="neighboursHeight">What its neighbours need of its side of the table.</param>
+    internal static ProofSheet Make(ReasoningItem item, ReasoningPanel panel, float neighboursHeight)
     {
-        var sheet = new ProofSheet { Item = item, table = table, room = Top - ReasoningItem.Lowest - below };
-        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge + 8 })
-            .Holds([.. Whole(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Edge, 20))]);
+        var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = Top - ReasoningItem.LowestY - neighboursHeight };
+        var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Top = Padding, Bottom = Padding + 8 })
+            .Holds([.. WithoutExcerpts(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
         sheet.scroll = Scroll(papers, brand: Paper.Lit);
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).Holds(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
-        sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.Side + Away), Top, Breadth, 0)
+        sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), Top, Breadth, 0)
             .Holds(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
         sheet.Object.Alpha = 0;
         return sheet;
     }
 
     /// <summary>A strip that was torn off a paper isn't laid beside it.</summary>
-    static IEnumerable<ProofPaper> Whole(ProofPaper[] papers) => papers.Where(paper => !papers.Any(other => other.Kind == paper.Kind && other.Lines.Length > paper.Lines.Length && paper.Lines.All(other.Lines.Contains)));
+    static IEnumerable<ProofPaper> WithoutExcerpts(ProofPaper[] papers) => papers.Where(paper => !papers.Any(other => other.Kind == paper.Kind && other.Lines.Length > paper.Lines.Length && paper.Lines.All(other.Lines.Contains)));
 
     /// <summary>
     /// As high as its papers; on a high screen long ones begin further up. Of more than there is room for it shows whole ones, if these nearly
@@ -40,41 +40,41 @@ sealed class ProofSheet : Component, IArranges
     /// </summary>
     public void Arrange()
     {
-        var more = MathF.Max(0, (table.Object.Height - Stage.DesignHeight) / 2);
-        var highest = room + more;
-        var (end, whole) = (Edge, 0f);
+        var more = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);
+        var highest = maxHeight + more;
+        var (end, whole) = (Padding, 0f);
         foreach (var paper in scroll.Content.Children)
         {
             end += paper.Height;
-            if (end + Edge <= highest) whole = end + Edge;
+            if (end + Padding <= highest) whole = end + Padding;
             end += Gap;
         }
-        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? MathF.Min(whole + Next, highest) : highest;
-        Object.Y = Top + Math.Clamp(Object.Height - room, 0, more);
+        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? MathF.Min(whole + NextPaperShown, highest) : highest;
+        Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, more);
     }
 
     protected override void Started()
     {
         Object.FadeTo(1, 0.12f);
-        Object.MoveXTo(Item.Side * ReasoningPanel.Side, 0.22f);
-        Run(Open());
+        Object.MoveXTo(Item.Side * ReasoningPanel.PapersX, 0.22f);
+        Run(ScrollToPhrase());
     }
 
     /// <summary>A long paper opens where the phrase stands. What lies under the first one waits its turn.</summary>
-    Routine Open()
+    Routine ScrollToPhrase()
     {
         yield return 0.05f;     // until it has found its height
-        if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsThere) is not { } mark) yield break;
+        if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText) is not { } mark) yield break;
         scroll.Reveal(mark.Object);
-        if (scroll.Offset > 0) scroll.Offset += 3 * Edge;
+        if (scroll.Offset > 0) scroll.Offset += 3 * Padding;
     }
 
-    void Close() => table.PutAway(this);
+    void Close() => panel.PutAway(this);
 
     public void PutAway()
     {
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.15f);
-        Object.MoveXTo(Item.Side * (ReasoningPanel.Side + Away), 0.15f).Then(Object.Destroy);
+        Object.MoveXTo(Item.Side * (ReasoningPanel.PapersX + SlideDistance), 0.15f).Then(Object.Destroy);
     }
 }

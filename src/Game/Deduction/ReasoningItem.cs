@@ -8,19 +8,19 @@ namespace Game;
 /// <summary>A piece of evidence on a board: the paper itself, with a slip that names it. A press lays it large beside the question.</summary>
 public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 {
-    const float Breadth = 352, Height = 262, Slip = 62, Row = 290, Near = 476, Middle = 44;
+    const float Breadth = 352, Height = 262, LabelHeight = 62, RowDistance = 290, ColumnX = 476, RowsCenterY = 44;
 
     /// <summary>Nothing on the table lies lower: there is the way back to the desk.</summary>
-    internal const float Lowest = -440;
+    internal const float LowestY = -440;
 
     ReasoningPanel reasoningPanel = null!;
     Text txt_content = null!;
     Pin pin = null!;
     Yarn? thread;
-    SceneObject? mark;      // stands for what isn't found yet
+    SceneObject? questionMark;      // stands for what isn't found yet
     AdviceNote? advice;
-    float tilt, delay, row;
-    bool isAside, isAsked;
+    float tilt, delay, rowY;
+    bool isBesidePages, isHintKept;
 
     internal BoardClue Clue { get; private init; } = null!;
 
@@ -37,24 +37,24 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Label(spacing: 0.83f);
         item.pin = new Pin { Stuck = item.iscanclick };
-        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, Slip);
+        var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
         item.Name("clue" + clue.Clue);
         if (item.iscanclick) item.Holds(Pile(clue)).Holds(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
         else
         {
-            item.mark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: Slip).Object;
+            item.questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
             item.advice = AdviceNote.Make(panel.Leave, TextAlign.Top);
             item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-                .Holds(item.mark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
+                .Holds(item.questionMark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
         }
         item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
 
         // Rows of the two columns; the left one begins.
         var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
-        item.row = Middle + ((rows - 1) / 2f - number / 2) * Row;
-        item.At(item.Side * Near, item.row, Breadth, Height);
+        item.rowY = RowsCenterY + ((rows - 1) / 2f - number / 2) * RowDistance;
+        item.At(item.Side * ColumnX, item.rowY, Breadth, Height);
         (item.Object.Alpha, item.Object.Rotation) = (0, item.tilt);
-        item.Show();
+        item.Refresh();
         return item;
     }
 
@@ -75,32 +75,32 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         (top.Clip, top.TakesPointer) = (0, false);
         var color = print.Get<Panel>()!.Color;
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
-        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, Slip - 8));     // it goes on, but not here: no line is cut through
+        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, LabelHeight - 8));     // it goes on, but not here: no line is cut through
         yield return top;
     }
 
     /// <summary>The thread that leads to the question.</summary>
-    internal Yarn Tie(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, Length = 0 };
+    internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, DrawnShare = 0 };
 
     /// <summary>Where it can be found shows under the pointer. Whoever has asked for it may go on reading.</summary>
-    void Show(bool hint = false)
+    void Refresh(bool showHint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
         txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
-        if (!isAsked) Advise(hint);
+        if (!isHintKept) ShowHint(showHint);
     }
 
-    void Advise(bool shows)
+    void ShowHint(bool shows)
     {
-        if (advice is null || mark is null) return;
-        advice.Object.Active = shows && advice.Show(Advice.For([Clue.Clue]), isAsked);
-        mark.Active = !advice.Object.Active;
+        if (advice is null || questionMark is null) return;
+        advice.Object.Active = shows && advice.Show(Advice.For([Clue.Clue]), isHintKept);
+        questionMark.Active = !advice.Object.Active;
     }
 
     // --- on the table ------------------------------------------------------------------------------------------
 
     /// <summary>It is dealt onto the table.</summary>
-    public void Arrive()
+    public void Deal()
     {
         var (x, y) = (Object.X, Object.Y);
         (Object.Position, Object.Rotation) = (new(x * 0.8f, y - 260), tilt * 5);
@@ -110,43 +110,43 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
             Object.FadeTo(1, 0.15f);
             Object.MoveTo(x, y, 0.35f);
             Object.RotateTo(tilt, 0.35f);
-            thread?.Pull(0.3f).After(0.35f);
+            thread?.Extend(0.3f).After(0.35f);
         });
     }
 
     /// <summary>Makes room for the question. It slides straight, because a turned picture costs several times as much to draw.</summary>
-    public void StepAside()
+    public void MoveAside()
     {
-        isAside = true;
+        isBesidePages = true;
         Object.Rotation = 0;
-        Object.MoveXTo(Side * ReasoningPanel.Side, 0.8f).With(Eases.InOutQuad).Then(() => Object.RotateTo(tilt, 0.2f));
+        Object.MoveXTo(Side * ReasoningPanel.PapersX, 0.8f).With(Eases.InOutQuad).Then(() => Object.RotateTo(tilt, 0.2f));
     }
 
     /// <summary>How much of it shows when it lies under another.</summary>
-    internal const float Shown = Slip - 3;
+    internal const float FoldedDistance = LabelHeight - 3;
 
     /// <summary>It is no higher then than its name: nothing of the paper looks out above.</summary>
-    const float Folded = Slip - 4;
+    const float FoldedHeight = LabelHeight - 4;
 
     /// <summary>Nothing on its side is being read any more.</summary>
-    internal void LieFree()
+    internal void ReturnToPlace()
     {
         Object.TakesPointer = true;
-        Move(isAside ? ReasoningPanel.Side : Near, row, tilt, Height);
+        Move(isBesidePages ? ReasoningPanel.PapersX : ColumnX, rowY, tilt, Height);
     }
 
     /// <summary>Another paper is being read: only its name looks out, so many places from below.</summary>
-    internal void LieUnder(int place)
+    internal void Fold(int place)
     {
-        LieFree();
-        Move(ReasoningPanel.Side, Lowest + place * Shown + Folded / 2, 0, Folded);
+        ReturnToPlace();
+        Move(ReasoningPanel.PapersX, LowestY + place * FoldedDistance + FoldedHeight / 2, 0, FoldedHeight);
     }
 
     /// <summary>It lies large on the table now.</summary>
-    internal void Lift()
+    internal void HideWhileRead()
     {
         Object.TakesPointer = false;
-        Move(ReasoningPanel.Side, 330, 0, Height, alpha: 0);
+        Move(ReasoningPanel.PapersX, 330, 0, Height, alpha: 0);
     }
 
     /// <summary>Wherever it was on its way to.</summary>
@@ -156,13 +156,13 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.FadeTo(alpha, 0.12f);
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
-        if (advice is not null) advice.Object.TakesPointer = height != Folded;
-        foreach (var part in new[] { pin.Object, thread?.Object, mark, advice?.Object }) part?.FadeTo(height == Folded ? 0 : 1, 0.15f);
+        if (advice is not null) advice.Object.TakesPointer = height != FoldedHeight;
+        foreach (var part in new[] { pin.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(height == FoldedHeight ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }
 
-    public void GetOut()
+    public void FadeAway()
     {
         Object.FadeTo(0, 0.5f).After(delay);
         thread?.Object.FadeTo(0, 0.5f);
@@ -172,13 +172,13 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     public void PointerEnter()
     {
-        Show(hint: true);
+        Refresh(showHint: true);
         if (iscanclick) Object.ScaleTo(1.04f, 0.12f);
     }
 
     public void PointerExit()
     {
-        Show();
+        Refresh();
         Object.ScaleTo(1, 0.15f);
     }
 
@@ -186,10 +186,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         if (iscanclick)
         {
-            reasoningPanel.Read(this);
+            reasoningPanel.ShowPapersOf(this);
             return;
         }
-        isAsked = true;
-        Advise(true);
+        isHintKept = true;
+        ShowHint(true);
     }
 }

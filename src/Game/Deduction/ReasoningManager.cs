@@ -8,7 +8,7 @@ public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
 
-    Running? asked;     // the player wants a board, and somebody speaks
+    Running? pendingOpening;     // the player wants a board, and somebody speaks
 
     static HomeScene Home => gameManager.homeScene!;
 
@@ -32,15 +32,15 @@ public sealed class ReasoningManager : Component
         if (comesFirst) Home.ShowVideoTip(board.Before);
         if (Home.isshowvideo)
         {
-            asked?.Stop();
-            asked = Run(OpenWhenHeard(board, isover, comesFirst));
+            pendingOpening?.Stop();
+            pendingOpening = Run(OpenAfterCall(board, isover, comesFirst));
         }
         else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Nod(1.02f);
         else
         {
             var left = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id);
-            if (left is { Missing: > 0 }) { left.Object.Destroy(); left = null; }       // one of its papers has been taken back
-            left?.Return();
+            if (left is { MissingClues: > 0 }) { left.Object.Destroy(); left = null; }       // one of its papers has been taken back
+            left?.Reopen();
             open = left ?? ReasoningPanel.Open(board, Home.Object);
         }
         if (Home.Remark is { } remark && remark.Call == board.Before) remark.End(isUnderstood: true);
@@ -64,20 +64,20 @@ public sealed class ReasoningManager : Component
     public void Introduce(string call)
     {
         // Calls without a number introduce nothing, such as a word on a failure.
-        if (asked is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(PointOut(board));
+        if (pendingOpening is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightRow(board));
     }
 
     /// <summary>The board that the call introduces opens after it; any other only lights up: nothing opens long after a press. What follows from the call comes first. If that is a film or a contest, or the player has turned to something else, the board waits.</summary>
-    Routine OpenWhenHeard(Board board, bool isOver, bool isIntroduced)
+    Routine OpenAfterCall(Board board, bool isOver, bool isIntroduced)
     {
         var front = Windows.Front;
         yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
-        asked = null;
-        if (!isIntroduced || Home.IsTaken || Windows.Front != front) { yield return PointOut(board); yield break; }
+        pendingOpening = null;
+        if (!isIntroduced || Home.IsTaken || Windows.Front != front) { yield return HighlightRow(board); yield break; }
         ShowReasoningPanel(board.Id, isOver);
     }
 
-    Routine PointOut(Board board)
+    Routine HighlightRow(Board board)
     {
         yield return Until(() => open is not null || !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence is { isshow: false, Shown: 0 });
         if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
@@ -100,7 +100,7 @@ public sealed class ReasoningManager : Component
     {
         if (BoardBefore(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
         Home.Evidence.Hide();       // its row lies under the notes
-        Run(PointOut(board));
+        Run(HighlightRow(board));
         return true;
     }
 

@@ -9,19 +9,19 @@ namespace Game;
 /// </summary>
 public sealed class ReasoningMiddle : Component
 {
-    internal const float Breadth = 830, Left = 72, Right = 48;
-    const float Sure = 240, Line = 36, Faces = 124, Aside = 46;
+    internal const float Breadth = 830, LeftMargin = 72, RightMargin = 48;
+    const float ButtonWidth = 240, LineHeight = 36, PhotoWidth = 124, ShiftBesidePaper = 46;
 
     Board board = null!;
-    SceneObject trail = null!, page = null!, faces = null!, threads = null!, foot = null!;
+    SceneObject findings = null!, page = null!, faces = null!, threads = null!, footer = null!;
     Uncovered uncovered = null!;
-    Text txt_top = null!, txt_right = null!, txt_found = null!;
+    Text txt_top = null!, txt_detail = null!, txt_found = null!;
     Button btn_sure = null!;
     ReasoningStep? step;
-    Pin? last;
-    int solved;
-    bool isallright, isReadLeft, isReadRight;
-    Tween? moving;
+    Pin? lastPin;
+    int solvedCount;
+    bool isallright, isReadingLeft, isReadingRight;
+    Tween? slide;
 
     public ReasoningPanel reasoningPanel { get; private init; } = null!;
 
@@ -31,24 +31,24 @@ public sealed class ReasoningMiddle : Component
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
     {
         var middle = new ReasoningMiddle { board = board, reasoningPanel = panel };
-        var margin = Block(Paper.Red.WithAlpha(60)).Left(2, Left - 18);
+        var margin = Block(Paper.Red.WithAlpha(60)).Left(2, LeftMargin - 18);
         middle.threads = Group("threads").Fill().With(new LayoutIgnored());
         middle.threads.TakesPointer = false;
-        middle.trail = Column(6);
+        middle.findings = Column(6);
         middle.uncovered = Uncovered.Make();
         middle.page = Column(0);
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
-        middle.txt_right = Paper.Label("", Body, align: TextAlign.Left);
+        middle.txt_detail = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", () => { if (!middle.GoOn()) middle.Check(); }, brand: Paper.Sheets).Why("^board_unanswered");
-        middle.foot = Group("foot",
-            middle.txt_top.Fill(), middle.txt_right.Bottom(Line), middle.txt_found.Fill(right: Sure + 24),
-            middle.btn_sure.Pin(1, 0.5f).At(0, 0, Sure, 56).Name("btn_sure")).At(0, 0, 0, 2 * Line);
+        middle.btn_sure = MainButton("^board_confirm", () => { if (!middle.TryContinue()) middle.Check(); }, brand: Paper.Sheets).Why("^board_unanswered");
+        middle.footer = Group("foot",
+            middle.txt_top.Fill(), middle.txt_detail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
+            middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
-            .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = Left, Right = Right, Top = 40, Bottom = 28 })
-            .Holds(margin.Object.With(new LayoutIgnored()), middle.trail, middle.uncovered, middle.page, middle.foot, middle.threads).At(0, 0, Breadth, 0);
-        middle.faces = Group("faces", ReasoningPanel.Portraits(board, Faces, (i, _) => new(0, -i * 166)));
-        middle.Holds(middle.faces.Pin(1, 1).At(-12 - Faces / 2, -94, 0, 0).With(new LayoutIgnored()));
+            .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
+            .Holds(margin.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
+        middle.faces = Group("faces", ReasoningPanel.Portraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
+        middle.Holds(middle.faces.Pin(1, 1).At(-12 - PhotoWidth / 2, -94, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
 
@@ -56,56 +56,56 @@ public sealed class ReasoningMiddle : Component
     public void Begin()
     {
         var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Steps.Length);
-        for (; solved < done; solved++) Remember(board.Steps[solved]);
+        for (; solvedCount < done; solvedCount++) PinFinding(board.Steps[solvedCount]);
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f);
-        if (solved < board.Steps.Length) Open(); else Finish();
+        if (solvedCount < board.Steps.Length) OpenPage(); else Finish();
     }
 
     /// <summary>A page lies open, and isn't solved yet.</summary>
-    internal bool IsBegun => step is { Alive: true, IsSolved: false };
+    internal bool HasOpenPage => step is { Alive: true, IsSolved: false };
 
     /// <summary>The page that follows.</summary>
-    internal BoardStep? Next => solved < board.Steps.Length ? board.Steps[solved] : null;
+    internal BoardStep? NextPage => solvedCount < board.Steps.Length ? board.Steps[solvedCount] : null;
 
-    void Open()
+    void OpenPage()
     {
-        step = ReasoningStep.Make(board.Steps[solved], this);
-        Unsay();
+        step = ReasoningStep.Make(board.Steps[solvedCount], this);
+        ClearMessage();
         txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
-        Lie(0);
+        PlaceSheet(0);
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().Say("^board_confirm");
         Refresh();
-        if (last is not null) Tie(last, step.Mark).Pull(0.3f);
-        last = step.Mark;
+        if (lastPin is not null) Tie(lastPin, step.QuestionPin).Extend(0.3f);
+        lastPin = step.QuestionPin;
     }
 
     /// <summary>Papers that are being read lie beside the sheet, and not on it. One on the right lies where the photographs are pinned.</summary>
-    internal void MakeRoom(bool left, bool right)
+    internal void MakeRoomForPapers(bool left, bool right)
     {
-        (isReadLeft, isReadRight) = (left, right);
+        (isReadingLeft, isReadingRight) = (left, right);
         faces.KillTweens();
         faces.TakesPointer = !right;        // the answers lie there then
         faces.FadeTo(right ? 0 : 1, 0.15f);
-        Lie(0.22f);
+        PlaceSheet(0.22f);
     }
 
     /// <summary>The photographs lie beside the answers, on the same sheet; without them it is narrower. What is written stays as broad.</summary>
-    void Lie(float time)
+    void PlaceSheet(float time)
     {
-        var margin = faces.Active && !isReadRight ? Faces - 14 : 0;
+        var margin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
         Object.X += (Breadth + margin - Object.Width) / 2;
         Object.Width = Breadth + margin;
-        Object.Get<LayoutGroup>()!.Right = Right + margin;
-        moving?.Kill();
-        moving = Object.MoveXTo(isReadLeft && margin > 0 ? Aside : 0, time);
+        Object.Get<LayoutGroup>()!.Right = RightMargin + margin;
+        slide?.Kill();
+        slide = Object.MoveXTo(isReadingLeft && margin > 0 ? ShiftBesidePaper : 0, time);
     }
 
     /// <summary>The player has changed something on the page.</summary>
-    public void Refresh() => btn_sure.Interactable = step is { IsFree: true, IsReady: true };
+    public void Refresh() => btn_sure.Interactable = step is { AcceptsInput: true, IsReady: true };
 
     /// <summary>Runs a thread from pin to pin.</summary>
     internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
@@ -124,23 +124,23 @@ public sealed class ReasoningMiddle : Component
 
     /// <summary>What has been found out stands there, and any press leads on.</summary>
     /// <returns>False while the page still wants its answers.</returns>
-    internal bool GoOn()
+    internal bool TryContinue()
     {
-        if (!waits) return false;
-        return goesOn = true;
+        if (!waitsForPress) return false;
+        return isPressed = true;
     }
 
-    bool waits, goesOn;
+    bool waitsForPress, isPressed;
 
     // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>Is the page answered right? Then the next one comes.</summary>
     public bool Check()
     {
-        if (step is not { Alive: true, IsFree: true }) return false;
+        if (step is not { Alive: true, AcceptsInput: true }) return false;
         if (!step.IsRight)
         {
-            Refuse();
+            ReportMistake();
             step.ShowRed();
             return false;
         }
@@ -152,34 +152,34 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Something was wrong: an answer, or a single piece.</summary>
-    public void Refuse()
+    public void ReportMistake()
     {
-        reasoningPanel.Refuse();
+        reasoningPanel.ShowMistake();
         Paper.Play("wrong");
     }
 
     Routine NextItem(ReasoningStep done)
     {
-        solved++;
-        playerdata.boardpages[board.Id] = solved;
+        solvedCount++;
+        playerdata.boardpages[board.Id] = solvedCount;
         gameManager.saveManager.SavePlayerData();
         Paper.Play("right");
-        Unsay();
+        ClearMessage();
         yield return done.ShowRight();
         if (done.Step.Found != "")
         {
-            ShowWayOn();
+            ShowContinueButton();
             txt_found.Say(done.Step.Found);
             var typing = txt_found.Type(1.5f);
-            (waits, goesOn, done.Object.TakesPointer) = (true, false, false);
-            yield return Until(() => !typing.Running || goesOn);
+            (waitsForPress, isPressed, done.Object.TakesPointer) = (true, false, false);
+            yield return Until(() => !typing.Running || isPressed);
             typing.Finish();
-            goesOn = false;
-            yield return Until(() => goesOn);
-            waits = false;
+            isPressed = false;
+            yield return Until(() => isPressed);
+            waitsForPress = false;
             btn_sure.Object.Active = false;
         }
-        if (solved == board.Steps.Length)
+        if (solvedCount == board.Steps.Length)
         {
             Finish();
             yield break;
@@ -187,18 +187,18 @@ public sealed class ReasoningMiddle : Component
         yield return done.Object.FadeTo(0, 0.5f);
         done.Object.Destroy();
         foreach (var thread in threads.Children.ToArray()) if (thread.Get<Yarn>() is { } t && (t.From.IsIn(done) || t.To?.IsIn(done) == true)) thread.Destroy();
-        last = trail.Children.LastOrDefault()?.GetBelow<Pin>().First();
-        Remember(done.Step);
-        Open();
+        lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();
+        PinFinding(done.Step);
+        OpenPage();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>One answer is not the end: the button says which question comes next. Any press on the sheet or the table leads there, and nothing else: an answer would be asked for in the button's place.</summary>
-    void ShowWayOn()
+    void ShowContinueButton()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;
-        if (solved < board.Steps.Length) btn_sure.Caption().Say("^board_next", $"{solved + 1}", $"{board.Steps.Length}");
+        if (solvedCount < board.Steps.Length) btn_sure.Caption().Say("^board_next", $"{solvedCount + 1}", $"{board.Steps.Length}");
         else btn_sure.Caption().Say("^board_continue");
     }
 
@@ -211,24 +211,24 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Pins what is known now above the next page.</summary>
-    void Remember(BoardStep done)
+    void PinFinding(BoardStep done)
     {
         uncovered.Add(done);
         var words = done.Found != "" ? done.Found : done.Pieces.Where(piece => piece.Right).Select(piece => piece.Text).Take(2).ToArray() is [var only] ? only : "";
         if (words == "") return;
         var pin = new Pin { Stuck = true };
-        trail.Add(Group("known",
-            Paper.Print(words, 20, Paper.Soft),
-            pin.Pin(0, 1).At(-Left / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
-        if (last is not null) Tie(last, pin, -3);
-        last = pin;
+        findings.Add(Group("known",
+            Paper.Paragraph(words, 20, Paper.Soft),
+            pin.Pin(0, 1).At(-LeftMargin / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
+        if (lastPin is not null) Tie(lastPin, pin, -3);
+        lastPin = pin;
     }
 
     /// <summary>What was said of a wrong answer goes.</summary>
-    internal void Unsay()
+    internal void ClearMessage()
     {
-        txt_top.Content = txt_right.Content = "";
-        foot.Height = 2 * Line;
+        txt_top.Content = txt_detail.Content = "";
+        footer.Height = 2 * LineHeight;
     }
 
     /// <summary>Writes a word beside the button and says it.</summary>
@@ -236,17 +236,17 @@ public sealed class ReasoningMiddle : Component
     {
         txt_top.Color = Paper.Red;
         txt_top.Say(key);
-        txt_right.Content = step is null ? "" : step.Progress is { Length: > 0 } progress ? progress : I18N.Say(step.Step.Wrong);
-        var beside = step is { HasButton: true } ? Sure + 24 : 0;
-        var below = txt_right.Content == "" ? 0 : Tall(txt_right.Content);
-        foot.Height = MathF.Max(2 * Line, Tall(key) + below);
-        txt_right.Bottom(below, right: beside);
+        txt_detail.Content = step is null ? "" : step.Progress is { Length: > 0 } progress ? progress : I18N.Say(step.Step.Wrong);
+        var beside = step is { HasButton: true } ? ButtonWidth + 24 : 0;
+        var below = txt_detail.Content == "" ? 0 : Tall(txt_detail.Content);
+        footer.Height = MathF.Max(2 * LineHeight, Tall(key) + below);
+        txt_detail.Bottom(below, right: beside);
         txt_top.Fill(bottom: below, right: beside);
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
 
-        float Tall(string words) => MathF.Max(Line, HeightOf(words, Body, Breadth - Left - Right - beside, 1.3f));
+        float Tall(string words) => MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - beside, 1.3f));
     }
 }

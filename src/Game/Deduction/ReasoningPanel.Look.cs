@@ -10,14 +10,14 @@ namespace Game;
 partial class ReasoningPanel
 {
     /// <summary>Half the breadth of the sheet in the middle; beside it, papers can be read.</summary>
-    public const float Side = 690;
+    public const float PapersX = 690;
 
     /// <summary>Breadth of the question, between the two columns of evidence.</summary>
-    const float Breadth = 548;
+    const float QuestionWidth = 548;
 
     SceneObject toppanel = null!, bottompanel = null!, img_title = null!, faces = null!, img_bklight = null!, img_result = null!;
     Panel img_bkmask = null!;
-    readonly List<Portrait> people = [];
+    readonly List<Portrait> portraits = [];
     Text txt_result = null!, txt_continue = null!;
     Button btn_begin = null!, btn_exit = null!;
 
@@ -43,7 +43,7 @@ partial class ReasoningPanel
     {
         var board = AtPage(id, 1);
         Samples.Wait(2);
-        foreach (var item in board.reasoningItems.TakeLast(2)) board.Read(item);
+        foreach (var item in board.reasoningItems.TakeLast(2)) board.ShowPapersOf(item);
     }
 
     [Sample(":solved", Each = typeof(Board), After = 12)]
@@ -65,8 +65,8 @@ partial class ReasoningPanel
         var threads = Group("threads").Fill();
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
-        var question = Paper.Print(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, Breadth, 0);
+        var question = Paper.Paragraph(board.Title, 34, align: TextAlign.Top, head: true);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();
@@ -76,7 +76,7 @@ partial class ReasoningPanel
             panel.reasoningItems.Add(item);
             labels.Add(item);
             item.Object.ToBack();       // a pile shows the names of those below
-            if (item.iscanclick) threads.Add(item.Tie(knot).Fill());
+            if (item.iscanclick) threads.Add(item.TieTo(knot).Fill());
         }
 
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
@@ -85,8 +85,8 @@ partial class ReasoningPanel
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
-        if (panel.Missing > 0) missing.Say("^board_missing", panel.Missing.ToString());
-        panel.toppanel = Group("toppanel", missing.At(0, -250, Breadth, 200)).Fill();
+        if (panel.MissingClues > 0) missing.Say("^board_missing", panel.MissingClues.ToString());
+        panel.toppanel = Group("toppanel", missing.At(0, -250, QuestionWidth, 200)).Fill();
         panel.bottompanel = Group("bottompanel",
             panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
             panel.btn_begin.Pin(0.5f, 0).At(0, 72, 360, 64).Name("btn_begin").Hide()).Fill();
@@ -131,8 +131,8 @@ partial class ReasoningPanel
         for (var i = 0; i < board.People.Length; i++)
         {
             var side = i % 2 == 0 ? -1 : 1;
-            people.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
-            img_result.Add(people[^1]);
+            portraits.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
+            img_result.Add(portraits[^1]);
         }
         (img_result.Alpha, img_result.Scale, img_result.Active) = (0, new(1, 0), false);
         return img_result;

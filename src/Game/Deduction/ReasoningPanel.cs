@@ -11,7 +11,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
-    readonly Takeover desk = new() { Music = Tracks.Tense, HoldsCalls = true, StopsClocks = true };
+    readonly Takeover takeover = new() { Music = Tracks.Tense, HoldsCalls = true, StopsClocks = true };
     ReasoningMiddle reasoningMiddle = null!;
 
     /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
@@ -31,7 +31,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     protected override void Created()
     {
-        Object.With(desk);
+        Object.With(takeover);
         gameManager.DelDrag();
         Run(Show());
     }
@@ -50,20 +50,20 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         toppanel.FadeTo(1, 0.2f).After(0.5f);
         bottompanel.FadeTo(1, 0.2f).After(0.5f);
         yield return 1;
-        foreach (var item in reasoningItems) item.Arrive();
+        foreach (var item in reasoningItems) item.Deal();
         yield return 1.5f;
-        if (Missing > 0) yield break;
+        if (MissingClues > 0) yield break;
         btn_begin.Object.Active = true;
         btn_begin.Object.FadeTo(1, 0.5f);
     }
 
     /// <summary>How many pieces the player has yet to find.</summary>
-    internal int Missing => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
+    internal int MissingClues => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
 
     void Begin()
     {
         btn_begin.Object.Active = false;
-        foreach (var item in reasoningItems) item.StepAside();
+        foreach (var item in reasoningItems) item.MoveAside();
         Paper.Play("paper");
         foreach (var part in new[] { img_title, faces }) part.FadeTo(0, 0.3f).Then(() => part.Active = false);
         reasoningMiddle.Object.Active = true;
@@ -71,7 +71,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     }
 
     /// <summary>An answer was wrong.</summary>
-    public void Refuse() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
+    public void ShowMistake() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
 
     /// <summary>The last page is solved: the verdict. False, and a word, while something is not right.</summary>
     public bool GetResult()
@@ -79,11 +79,11 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         if (!reasoningMiddle.IsAllRight())
         {
-            Refuse();
+            ShowMistake();
             return false;
         }
         while (PutPapersAway()) { }
-        foreach (var item in reasoningItems) item.GetOut();
+        foreach (var item in reasoningItems) item.FadeAway();
         Run(ShowAllResult());
         return true;
     }
@@ -91,7 +91,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     Routine ShowAllResult()
     {
         btn_exit.Object.Active = false;
-        Record();
+        SaveSolved();
         Run(Image.Prepare(img_result));
         yield return 0.7f;
         reasoningMiddle.Object.FadeTo(0, 0.3f);
@@ -102,7 +102,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         img_result.ScaleTo(1, 0.3f);
         yield return 0.3f;
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
-        Delay(0.4f, () => people.ForEach(photo => photo.Reveal(1)));
+        Delay(0.4f, () => portraits.ForEach(photo => photo.Reveal(1)));
         yield return txt_result.Object.FadeTo(1, 0.3f);
         yield return 1.5f;      // whoever still clicks has read nothing yet
         isover = true;
@@ -110,7 +110,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     }
 
     /// <summary>From here on the board is solved, whatever happens to the game, and somebody rings when it has gone.</summary>
-    void Record()
+    void SaveSolved()
     {
         foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
             if (!list.Contains(id)) list.Add(id);
@@ -119,12 +119,12 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         gameManager.saveManager.SavePlayerData();
     }
 
-    void IClick.Click(PointerEvent e) => GoOn();
+    void IClick.Click(PointerEvent e) => TryContinue();
 
     /// <summary>What was found out has been read, and any press leads on.</summary>
-    bool GoOn()
+    bool TryContinue()
     {
-        if (!isover) return reasoningMiddle.GoOn();
+        if (!isover) return reasoningMiddle.TryContinue();
         Run(ReasoningOver());
         return true;
     }
@@ -150,33 +150,33 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         {
             if (!PutPapersAway()) btn_exit.Press();
         }
-        else if (!GoOn() && key == Key.Enter) reasoningMiddle.Confirm();
+        else if (!TryContinue() && key == Key.Enter) reasoningMiddle.Confirm();
     }
 
     // --- reading -----------------------------------------------------------------------------------------------
 
-    IEnumerable<ProofSheet> Papers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
+    IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
 
     /// <summary>Lays the source of a clue on its side of the table. What lay there goes, and its neighbours slide under it.</summary>
-    internal void Read(ReasoningItem item)
+    internal void ShowPapersOf(ReasoningItem item)
     {
-        if (Papers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
+        if (OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
         Paper.Play("paper");
-        item.Lift();
+        item.HideWhileRead();
         var others = reasoningItems.FindAll(other => other.Side == item.Side && other != item);
-        for (var i = 0; i < others.Count; i++) others[i].LieUnder(others.Count - 1 - i);
-        showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.Shown));
-        MakeRoom();
+        for (var i = 0; i < others.Count; i++) others[i].Fold(others.Count - 1 - i);
+        showpanel.Add(ProofSheet.Make(item, this, others.Count * ReasoningItem.FoldedDistance));
+        MakeRoomForPapers();
     }
 
     internal void PutAway(ProofSheet sheet)
     {
         sheet.PutAway();
-        foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.LieFree();
-        MakeRoom();
+        foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.ReturnToPlace();
+        MakeRoomForPapers();
     }
 
-    void MakeRoom() => reasoningMiddle.MakeRoom(Papers.Any(sheet => sheet.Item.Side < 0), Papers.Any(sheet => sheet.Item.Side > 0));
+    void MakeRoomForPapers() => reasoningMiddle.MakeRoomForPapers(OpenPapers.Any(sheet => sheet.Item.Side < 0), OpenPapers.Any(sheet => sheet.Item.Side > 0));
 
     /// <summary>First what was brought near. False when nothing was being read.</summary>
     bool PutPapersAway()
@@ -186,7 +186,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
             near.PutAway();
             return true;
         }
-        var papers = Papers.ToArray();
+        var papers = OpenPapers.ToArray();
         foreach (var paper in papers) PutAway(paper);
         return papers.Length > 0;
     }
@@ -205,19 +205,19 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     Routine Close(float time)
     {
-        desk.Music = null;
+        takeover.Music = null;
         yield return Object.FadeTo(0, time);
         Home.eventsystem.On = true;
-        if (reasoningMiddle.IsBegun) Object.Active = false; else Object.Destroy();
+        if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
     }
 
     /// <summary>The player comes back to a page that was begun.</summary>
-    internal void Return()
+    internal void Reopen()
     {
         gameManager.DelDrag();
         Object.Active = true;
         Object.ToFront();
-        desk.Music = Tracks.Tense;
+        takeover.Music = Tracks.Tense;
         Paper.Play("lamp");
         Object.FadeTo(1, 0.3f);
     }

@@ -85,7 +85,7 @@ static class BoardPlayer
                 }
                 return;
             case BoardTask.Place:
-                if (ReasoningSidesStep.Fits(step))
+                if (ReasoningSidesStep.IsFor(step))
                 {
                     foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);
                     robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);
@@ -163,7 +163,7 @@ static class BoardPlayer
             case BoardTask.Choose:
                 foreach (var piece in right.Length > 1 ? right[..^1] : [wrong!]) robot.Click(piece.Text);
                 break;
-            case BoardTask.Place when ReasoningSidesStep.Fits(step):
+            case BoardTask.Place when ReasoningSidesStep.IsFor(step):
                 foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);       // as they come
                 break;
             case BoardTask.Place:
@@ -201,8 +201,8 @@ static class BoardPlayer
             case BoardTask.Choose: Tap(Any<ReasonToggle>()); break;
             case BoardTask.Place: Tap(Any<ReasoningDragRole>()); break;
             case BoardTask.Connect:
-                Tap(Any<DragLine>(dot => dot.Piece is null && dot.Other is null));
-                Tap(Any<DragLine>(dot => dot.Piece is not null && dot.Other is null));
+                Tap(Any<DragLine>(dot => dot.Piece is null && dot.TiedTo is null));
+                Tap(Any<DragLine>(dot => dot.Piece is not null && dot.TiedTo is null));
                 break;
             case BoardTask.Order:
                 if (step.Sides.Length > 0 && chance.Next(2) == 0) Tap(Any<FlipCard>());
@@ -225,7 +225,7 @@ static class BoardPlayer
     {
         var page = robot.See("middlePanel");
         return page.GetBelow<ReasonToggle>().Count(answer => answer.IsOn) + page.GetBelow<ReasoningDragRole>().Count(card => card.Blank is not null)
-            + page.GetBelow<DragLine>().Count(dot => dot.Other is not null) / 2 + page.GetBelow<LetterItem>().Count(letter => letter.Object.Position != letter.Home);
+            + page.GetBelow<DragLine>().Count(dot => dot.TiedTo is not null) / 2 + page.GetBelow<LetterItem>().Count(letter => letter.Object.Position != letter.Home);
     }
 
     /// <summary>What a wrong answer has left chosen.</summary>

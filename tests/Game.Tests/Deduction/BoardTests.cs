@@ -294,7 +294,7 @@ public class BoardTests
         {
             robot.Click(robot.See("clue" + clue).Find("name")!).Wait(0.5).Shot($"board-log-{language}-{clue}");
             var log = robot.See("proof" + clue);
-            var meant = Assert.Single(log.GetBelow<PencilLine>(), line => line.IsThere);
+            var meant = Assert.Single(log.GetBelow<PencilLine>(), line => line.IsInText);
             Assert.True(log.ScreenRect.Contains(meant.Object.ScreenRect));
         }
     }
@@ -418,7 +418,7 @@ public class BoardTests
     public static TheoryData<string, int> EveryKindOfPage()
     {
         var pages = new TheoryData<string, int>();
-        var all = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Item2.Steps.Select((step, i) => (board.Item1, Page: i + 1, Kind: (step.Task, step.Mistake, ReasoningSidesStep.Fits(step)))));
+        var all = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Item2.Steps.Select((step, i) => (board.Item1, Page: i + 1, Kind: (step.Task, step.Mistake, ReasoningSidesStep.IsFor(step)))));
         foreach (var (id, page, _) in all.DistinctBy(page => page.Kind)) pages.Add(id, page);
         return pages;
     }

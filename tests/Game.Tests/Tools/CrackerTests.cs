@@ -208,7 +208,7 @@ public class CrackerTests
         Assert.Null(Windows.Find<GameDialog>());
         Assert.Equal(found, playerdata.itemlist);
 
-        IEnumerable<GameTextItem> Lit() => Windows.Find<GameDialog>()!.Caught.Where(letter => letter.Alive);
+        IEnumerable<GameTextItem> Lit() => Windows.Find<GameDialog>()!.LitLetters.Where(letter => letter.Alive);
     }
 
     [Fact]
@@ -220,8 +220,8 @@ public class CrackerTests
         Assert.Null(robot.Find("^game05"));
         robot.Wait(0.3).See("^game05", 0.1);
         robot.See("00:00");
-        robot.Until(() => Windows.Find<GameDialog>()!.Caught.Count > 0, 3);
-        var letter = Windows.Find<GameDialog>()!.Caught[0];
+        robot.Until(() => Windows.Find<GameDialog>()!.LitLetters.Count > 0, 3);
+        var letter = Windows.Find<GameDialog>()!.LitLetters[0];
         robot.Press(KeyOf(letter.Letter));
         Assert.True(letter.Alive);
     }

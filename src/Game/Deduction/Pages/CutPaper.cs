@@ -9,19 +9,19 @@ abstract class CutPaper : Panel
     protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
 
     /// <summary>Its outline.</summary>
-    protected abstract SKPath Cut(SKRect rect);
+    protected abstract SKPath Outline(SKRect rect);
 
     public override bool Meets(SKPoint point, SKRect rect)
     {
         if (base.Meets(point, rect)) return true;
         if (!Ink(rect).Contains(point)) return false;
-        using var path = Cut(rect);
+        using var path = Outline(rect);
         return path.Contains(point.X, point.Y);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        using var path = Cut(rect);
+        using var path = Outline(rect);
         canvas.Save();
         canvas.Translate(0, 1 + Shadow / 3);
         Brush.Color = SKColors.Black.WithAlpha(50).Fade(alpha);
@@ -43,7 +43,7 @@ sealed class CloudPaper : CutPaper
 
     public override SKRect Ink(SKRect rect) => base.Ink(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
 
-    protected override SKPath Cut(SKRect rect)
+    protected override SKPath Outline(SKRect rect)
     {
         using var builder = new SKPathBuilder();
         builder.AddRoundRect(new SKRoundRect(rect, rect.Height / 2));
@@ -60,7 +60,7 @@ sealed class ArrowPaper : CutPaper
     public const float Tip = 28;
     const float Shoulder = 13;
 
-    protected override SKPath Cut(SKRect rect)
+    protected override SKPath Outline(SKRect rect)
     {
         using var builder = new SKPathBuilder();
         builder.MoveTo(rect.MidX, rect.Top);

@@ -21,12 +21,12 @@ sealed class FlipCard : DragPiece, IClick
 
     public bool IsRight => pos == correntpos && (correctisup ?? isup) == isup;
 
-    protected override bool IsFree => page.IsFree && !isred;
+    protected override bool IsFree => page.AcceptsInput && !isred;
     protected override bool CanMove => dropped is not null;
 
     /// <param name="up">The side that one sees first.</param>
     /// <param name="dropped">What becomes of it when it is let go; null: it stays where it lies.</param>
-    internal SceneObject Lay(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
+    internal SceneObject Build(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
     {
         (this.page, pos, this.dropped, card1, card0, Ground) = (page, number, dropped, up, down, Paper.Sheet(Paper.Strip, shadow: 8, radius: 4));
         card0.Active = false;

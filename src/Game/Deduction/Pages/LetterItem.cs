@@ -7,13 +7,13 @@ namespace Game;
 /// <summary>A letter on a piece of card.</summary>
 sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
-    const float Fly = 0.5f, Turn = 0.1f;
+    const float FlightSeconds = 0.5f, TurnSeconds = 0.1f;
     static readonly SKColor brown = new(0xFFE2BE8A);
 
     ReasoningSpellStep page = null!;
     Panel card = null!;
-    Running? way;
-    Action? fly;        // into its box, until it has landed there
+    Running? flight;
+    Action? startFlight;        // into its box, until it has landed there
 
     public string letter { get; private init; } = "";
 
@@ -21,7 +21,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     public Vector2 Home { get; private init; }
 
     /// <summary>It is on its way, and doesn't catch a click for what it flies over.</summary>
-    public bool Flies { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
+    public bool IsFlying { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
 
     internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
     {
@@ -32,48 +32,48 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     public void Click(PointerEvent e) => page.Click(this);
     public void BeginDrag(PointerEvent e) => page.Click(this);
-    public void PointerEnter() { if (page.Takes(this)) card.Shadow = 14; }
+    public void PointerEnter() { if (page.CanPlace(this)) card.Shadow = 14; }
     public void PointerExit() => card.Shadow = 7;
 
     /// <summary>Flies into a box and turns over; there it is as brown as the parcels.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        fly = () => way = Run(Way());
-        fly();
+        startFlight = () => flight = Run(Way());
+        startFlight();
 
         Routine Way()
         {
             yield return FlyTo(box);
-            yield return Object.ScaleTo(0, 1, Turn);
+            yield return Object.ScaleTo(0, 1, TurnSeconds);
             card.Color = brown;
             Paper.Play("pin");
-            yield return Object.ScaleTo(1, 1, Turn);
-            Flies = false;
-            fly = null;
+            yield return Object.ScaleTo(1, 1, TurnSeconds);
+            IsFlying = false;
+            startFlight = null;
             landed();
         }
     }
 
     /// <summary>The player has left the table while it flew.</summary>
-    protected override void Enabled() => fly?.Invoke();
+    protected override void Enabled() => startFlight?.Invoke();
 
     /// <summary>Flies home, also when it was on its way into a box.</summary>
     public void ResetPosition()
     {
-        way?.Stop();
-        fly = null;
+        flight?.Stop();
+        startFlight = null;
         Object.KillTweens();
         card.Color = Paper.Strip;
-        FlyTo(Home).Then(() => Flies = false);
+        FlyTo(Home).Then(() => IsFlying = false);
     }
 
     Tween FlyTo(Vector2 place)
     {
-        Flies = true;
+        IsFlying = true;
         Object.ToFront();
         Object.Scale = new(1);
         card.Shadow = 7;
-        return Object.MoveTo(place.X, place.Y, Fly).With(Eases.InOutQuad);
+        return Object.MoveTo(place.X, place.Y, FlightSeconds).With(Eases.InOutQuad);
     }
 
     /// <summary>The word is wrong; the letter stays where it is.</summary>

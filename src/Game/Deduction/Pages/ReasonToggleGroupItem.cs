@@ -12,8 +12,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override bool IsReady => toggles.Exists(toggle => toggle.IsOn);
     public override bool IsRight => toggles.TrueForAll(toggle => toggle.IsOn == toggle.IsTrue);
 
-    protected override bool TakesAway => Step.Mistake is not (BoardMistake.Stays or BoardMistake.All);
-    protected override string Done => "chosen";
+    protected override bool ClearsMistakes => Step.Mistake is not (BoardMistake.Stays or BoardMistake.All);
+    protected override string ActionWord => "chosen";
 
     /// <summary>Of too few it isn't told how many are right: else each could be tried alone.</summary>
     public override string Progress
@@ -21,9 +21,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         get
         {
             int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue), right = toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true });
-            return chosen < all ? I18N.Join(I18N.Say("^board_toofew", $"{all}"), AllTogether(all))
-                : chosen > all && all > 1 ? I18N.Join(I18N.Say("^board_toomany"), HowMany(right, all))
-                : HowNear(right, all);
+            return chosen < all ? I18N.Join(I18N.Say("^board_toofew", $"{all}"), DescribeAllTogether(all))
+                : chosen > all && all > 1 ? I18N.Join(I18N.Say("^board_toomany"), DescribeCount(right, all))
+                : DescribeProgress(right, all);
         }
     }
 
@@ -42,20 +42,20 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     void Changed(ReasonToggle toggle)
     {
         Paper.Play(toggle.IsOn ? "pin" : "unpin");
-        Tie(toggle);
+        UpdateThread(toggle);
         middle.Refresh();
     }
 
-    void Tie(ReasonToggle toggle)
+    void UpdateThread(ReasonToggle toggle)
     {
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
-        if (toggle.IsOn) (toggle.Yarn = middle.Tie(Mark, toggle.Pin, 14)).Pull();
+        if (toggle.IsOn) (toggle.Yarn = middle.Tie(QuestionPin, toggle.Pin, 14)).Extend();
     }
 
-    public override void ShowRed() => Flash(Refuse);
+    public override void ShowRed() => ShowMistake(PlayWrongAnswer);
 
-    Routine Refuse()
+    Routine PlayWrongAnswer()
     {
         var mistake = Step.Mistake;
         var wrong = toggles.FindAll(toggle => toggle.IsOn || mistake == BoardMistake.All);
@@ -77,8 +77,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         foreach (var toggle in wrong)
         {
-            toggle.LetGo();
-            Tie(toggle);
+            toggle.Deselect();
+            UpdateThread(toggle);
         }
         Paper.Play("unpin");
     }
@@ -88,8 +88,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         StopRoutines();     // the last answer may still be flashing
         foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
         yield return 0.7f;
-        var headings = toggles.FindAll(toggle => toggle.IsOn && middle.Next?.Places.Contains(toggle.Text) == true);
-        if (headings.Count > 1) yield return Part(headings);
+        var headings = toggles.FindAll(toggle => toggle.IsOn && middle.NextPage?.Places.Contains(toggle.Text) == true);
+        if (headings.Count > 1) yield return MoveIntoHeadings(headings);
         if (Step.Overlay.Length != 2) yield break;
         foreach (var toggle in toggles)
         {
@@ -103,7 +103,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     }
 
     /// <summary>Answers under which the next page sorts rise, and part.</summary>
-    Routine Part(List<ReasonToggle> headings)
+    Routine MoveIntoHeadings(List<ReasonToggle> headings)
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
@@ -137,7 +137,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
 
     internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
     {
-        var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Print(text) };
+        var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Paragraph(text) };
         strip.toggle.Look = _ => strip.ChangeToggle();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
@@ -162,7 +162,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     }
 
     /// <summary>It is not chosen any more.</summary>
-    public void LetGo() => toggle.Set(false);
+    public void Deselect() => toggle.Set(false);
 
     public void ShowRight()
     {

@@ -16,21 +16,21 @@ sealed class ReasoningDragRole : DragPiece, IClick
     /// <summary>The place it lies in.</summary>
     public ReasoningDragBlank? Blank { get; set; }
 
-    protected override bool IsFree => page.IsFree;
+    protected override bool IsFree => page.AcceptsInput;
 
-    const float Margin = 10, Lines = 0.94f;
+    const float Margin = 10, LineSpacing = 0.94f;
 
     /// <summary>So high it has to be for its words.</summary>
-    internal static float HeightOf(BoardPiece piece, float breadth) => Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, Lines) + 6;
+    internal static float HeightOf(BoardPiece piece, float breadth) => Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, LineSpacing) + 6;
 
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         var picture = piece.Face != "" ? Avatar(piece.Face, 2)
             : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
-        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: picture is null ? Lines : 1);
+        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: picture is null ? LineSpacing : 1);
         role.Name("piece").Object.With(role.Ground);
-        if (picture is not null) role.Object.With(new Named { Photo = picture.Object, Name = name }).Holds(picture, name);
+        if (picture is not null) role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).Holds(picture, name);
         else role.Holds(name.Fill(piece.Letter == "" ? Margin : 0, 2, piece.Letter == "" ? Margin : 0, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
@@ -41,7 +41,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
     /// <summary>A click does what a drag would: into the next free place, or back.</summary>
     public void Click(PointerEvent e)
     {
-        if (IsFree) page.Send(this);
+        if (IsFree) page.MoveOn(this);
     }
 
     public void ShowRed(bool red) => Ground.Border = red ? Paper.Red : Paper.Edge;

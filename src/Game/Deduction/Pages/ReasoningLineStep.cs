@@ -12,13 +12,13 @@ sealed class ReasoningLineStep : ReasoningStep
     DragLine? chosen;
 
     public override bool HasButton => false;
-    public override bool IsReady => left.TrueForAll(dot => dot.Other is not null);
-    public override bool IsRight => left.TrueForAll(IsTiedRight);
+    public override bool IsReady => left.TrueForAll(dot => dot.TiedTo is not null);
+    public override bool IsRight => left.TrueForAll(IsTiedCorrectly);
 
-    bool IsTiedRight(DragLine dot) => dot.Other?.Piece?.Place == left.IndexOf(dot);
+    bool IsTiedCorrectly(DragLine dot) => dot.TiedTo?.Piece?.Place == left.IndexOf(dot);
 
-    protected override string Done => "tied";
-    public override string Progress => HowNear(left.Count(IsTiedRight), left.Count);
+    protected override string ActionWord => "tied";
+    public override string Progress => DescribeProgress(left.Count(IsTiedCorrectly), left.Count);
 
     protected override string Hint => "^board_threads";
 
@@ -29,11 +29,11 @@ sealed class ReasoningLineStep : ReasoningStep
         right.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
         var first = Column(56, left.Select(dot => dot.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
         var second = Column(10, right.Select(dot => dot.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
-        return [Group("field", first, second).With(new Higher { One = first, Other = second })];
+        return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
     }
 
     /// <summary>As high as the higher of two columns.</summary>
-    sealed class Higher : Component, IArranges
+    sealed class HeightOfHigher : Component, IArranges
     {
         public required SceneObject One, Other;
         public void Arrange() => Object.Height = Math.Max(One.Height, Other.Height);
@@ -45,22 +45,22 @@ sealed class ReasoningLineStep : ReasoningStep
     public void Choose(DragLine dot)
     {
         var from = chosen;
-        Pick(from == dot ? null : dot);
+        SetChosen(from == dot ? null : dot);
         if (from is null || left.Contains(from) == left.Contains(dot)) Paper.Play(chosen is null ? "paper" : "unpin");
-        else End(from, Begin(from), dot);
+        else FinishThread(from, StartThread(from), dot);
     }
 
-    void Pick(DragLine? dot)
+    void SetChosen(DragLine? dot)
     {
-        chosen?.Mark(false);
+        chosen?.ShowChosen(false);
         chosen = dot;
-        chosen?.Mark(true);
+        chosen?.ShowChosen(true);
     }
 
     /// <summary>A loose thread, at the pointer until it is tied.</summary>
-    public Yarn Begin(DragLine from)
+    public Yarn StartThread(DragLine from)
     {
-        Pick(null);
+        SetChosen(null);
         Untie(from);
         Paper.Play("unpin");
         from.Pin.Stuck = true;
@@ -68,36 +68,36 @@ sealed class ReasoningLineStep : ReasoningStep
     }
 
     /// <summary>Ties the thread to what lies under the pointer, if it is free and on the other side.</summary>
-    public void End(DragLine from, Yarn yarn, DragLine? to)
+    public void FinishThread(DragLine from, Yarn yarn, DragLine? to)
     {
-        if (to is null || to.Other is not null || left.Contains(from) == left.Contains(to))
+        if (to is null || to.TiedTo is not null || left.Contains(from) == left.Contains(to))
         {
             from.Pin.Stuck = false;
             yarn.Object.Destroy();
             return;
         }
         (yarn.To, to.Pin.Stuck) = (to.Pin, true);
-        (from.Other, to.Other, from.Yarn, to.Yarn) = (to, from, yarn, yarn);
+        (from.TiedTo, to.TiedTo, from.Yarn, to.Yarn) = (to, from, yarn, yarn);
         Paper.Play("thread");
         if (IsReady) middle.Check();
     }
 
     static void Untie(DragLine dot)
     {
-        if (dot.Other is not { } other) return;
+        if (dot.TiedTo is not { } other) return;
         dot.Yarn?.Object.Destroy();
-        (dot.Other, other.Other, dot.Yarn, other.Yarn) = (null, null, null, null);
+        (dot.TiedTo, other.TiedTo, dot.Yarn, other.Yarn) = (null, null, null, null);
         dot.Pin.Stuck = other.Pin.Stuck = false;
     }
 
     /// <summary>What was tied flashes, and all threads fall.</summary>
-    public override void ShowRed() => Flash(Fall);
+    public override void ShowRed() => ShowMistake(DropThreads);
 
-    Routine Fall()
+    Routine DropThreads()
     {
         yield return Paper.Flash(red =>
         {
-            foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.Other!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
+            foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.TiedTo!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
         }, 0.25f, turns: 6);
         left.ForEach(Untie);
         Paper.Play("unpin");
@@ -105,7 +105,7 @@ sealed class ReasoningLineStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        foreach (var dot in right) if (dot.Other is null) dot.Object.FadeTo(0, 0.25f);
+        foreach (var dot in right) if (dot.TiedTo is null) dot.Object.FadeTo(0, 0.25f);
         yield return 1.2f;
     }
 }
@@ -114,8 +114,8 @@ sealed class ReasoningLineStep : ReasoningStep
 sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     ReasoningLineStep page = null!;
-    Yarn? pulled;
-    DragLine? before;       // its thread was tied to that one
+    Yarn? draggedYarn;
+    DragLine? tiedBefore;       // its thread was tied to that one
     Panel paper = null!;
     bool isChosen;
 
@@ -123,7 +123,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public Pin Pin { get; } = new();
 
     /// <summary>The card at the other end of its thread.</summary>
-    public DragLine? Other { get; set; }
+    public DragLine? TiedTo { get; set; }
     public Yarn? Yarn { get; set; }
 
     internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
@@ -131,37 +131,37 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
         var dot = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
         var side = piece is null ? 1 : 0;
         dot.Name("dot").Object.With(dot.paper).With(new LayoutGroup { Stretches = true, Left = side == 0 ? 40 : 18, Right = side == 0 ? 16 : 40, Top = 12, Bottom = 12 })
-            .Holds(Paper.Print(text, 20), dot.Pin.Pin(side, 0.5f).At(side == 0 ? 14 : -14, 0).Object.With(new LayoutIgnored()));
+            .Holds(Paper.Paragraph(text, 20), dot.Pin.Pin(side, 0.5f).At(side == 0 ? 14 : -14, 0).Object.With(new LayoutIgnored()));
         return dot;
     }
 
     public void BeginDrag(PointerEvent e)
     {
-        if (!page.IsFree) return;
-        before = Other;
-        (pulled = page.Begin(this)).Follow(e.Pixel);
+        if (!page.AcceptsInput) return;
+        tiedBefore = TiedTo;
+        (draggedYarn = page.StartThread(this)).MoveLooseEnd(e.Pixel);
     }
 
-    public void Drag(PointerEvent e) => pulled?.Follow(e.Pixel);
+    public void Drag(PointerEvent e) => draggedYarn?.MoveLooseEnd(e.Pixel);
 
     public void EndDrag(PointerEvent e)
     {
-        if (pulled is null) return;
-        page.End(this, pulled, e.IsTaken ? before : Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
-        pulled = null;
+        if (draggedYarn is null) return;
+        page.FinishThread(this, draggedYarn, e.IsTaken ? tiedBefore : Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
+        draggedYarn = null;
     }
 
     public void Click(PointerEvent e)
     {
-        if (page.IsFree) page.Choose(this);
+        if (page.AcceptsInput) page.Choose(this);
     }
 
-    public void Mark(bool on)
+    public void ShowChosen(bool on)
     {
         isChosen = on;
         paper.Border = on ? Paper.Blue : Paper.Edge;
     }
 
-    public void PointerEnter() { if (page.IsFree && !isChosen) paper.Border = Paper.Soft; }
-    public void PointerExit() { if (page.IsFree && !isChosen) paper.Border = Paper.Edge; }
+    public void PointerEnter() { if (page.AcceptsInput && !isChosen) paper.Border = Paper.Soft; }
+    public void PointerExit() { if (page.AcceptsInput && !isChosen) paper.Border = Paper.Edge; }
 }

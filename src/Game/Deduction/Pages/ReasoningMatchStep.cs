@@ -26,18 +26,18 @@ sealed class ReasoningMatchStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
-        var cloud = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, breadth - 36 - 2 * DragCloudItem.Margin, DragCloudItem.Lines) + 16));
-        var talkHeight = Step.Talks.Max(talk => DialogItem.Above(talk, breadth)) + cloud;
+        var cloud = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, breadth - 36 - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
+        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, breadth)) + cloud;
         int rows = (Step.Talks.Length + Columns - 1) / Columns, below = (Step.Pieces.Length + Columns - 1) / Columns;
         var height = rows * (talkHeight + Gap) + 12 + below * (cloud + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + InRows(i, all, Columns, new(breadth + Gap, high + Gap));
+        Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + GridOffset(i, all, Columns, new(breadth + Gap, high + Gap));
 
         for (var i = 0; i < Step.Talks.Length; i++)
         {
             var at = Place(i, Step.Talks.Length, 0, talkHeight);
             var talk = DialogItem.Make(Step.Talks[i], i, cloud, breadth).At(at.X, at.Y, breadth, talkHeight);
-            talk.Object.OnClick(() => { if (chosen is not null) Lay(chosen, talk); });
+            talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
             talks.Add(talk);
             field.Add(talk);
         }
@@ -52,24 +52,24 @@ sealed class ReasoningMatchStep : ReasoningStep
 
     /// <summary>A cloud was let go. On its own talk it stays; another one refuses it.</summary>
     public void Drop(DragCloudItem cloud) =>
-        Lay(cloud, talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY)));
+        PlaceCloud(cloud, talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY)));
 
     /// <summary>Another click on it lets it go.</summary>
     public void Choose(DragCloudItem cloud)
     {
-        chosen?.Choose(false);
+        chosen?.ShowChosen(false);
         chosen = chosen == cloud ? null : cloud;
-        chosen?.Choose(true);
+        chosen?.ShowChosen(true);
         Paper.Play(chosen is null ? "paper" : "unpin");
     }
 
-    void Lay(DragCloudItem cloud, DialogItem? talk)
+    void PlaceCloud(DragCloudItem cloud, DialogItem? talk)
     {
-        chosen?.Choose(false);
+        chosen?.ShowChosen(false);
         chosen = null;
         if (talk?.Number == cloud.Piece.Place)
         {
-            cloud.Stay(talk.Blank);
+            cloud.StayAt(talk.CloudPosition);
             Paper.Play("pin");
             middle.Refresh();
             return;
@@ -77,7 +77,7 @@ sealed class ReasoningMatchStep : ReasoningStep
         if (talk is not null)
         {
             talk.Red();
-            middle.Refuse();
+            middle.ReportMistake();
         }
         else Paper.Play("paper");
         cloud.Settle();
@@ -103,15 +103,15 @@ sealed class DialogItem : Component
     public int Number { get; private init; }
 
     /// <summary>Where its cloud will lie.</summary>
-    public Vector2 Blank => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
+    public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
     SceneObject blank = null!;
 
-    const float Head = 42, Edge = 12;
+    const float HeadHeight = 42, Edge = 12;
 
     /// <summary>So high is what is said over the place.</summary>
-    internal static float Above(BoardTalk talk, float breadth) => Head + Tall(talk.Said, breadth) + 4 + Tall(talk.Answer, breadth) + 18;
+    internal static float HeightAboveCloud(BoardTalk talk, float breadth) => HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
 
-    static float Tall(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
+    static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
     internal static DialogItem Make(BoardTalk talk, int number, float cloud, float breadth)
     {
@@ -119,16 +119,16 @@ sealed class DialogItem : Component
         item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloud / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).Holds(
             Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), Words(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
-            Said(talk.Said, theirs, 0, Head), Said(talk.Answer, own, 1, Head + Tall(talk.Said, breadth) + 4),
+            Said(talk.Said, theirs, 0, HeadHeight), Said(talk.Answer, own, 1, HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
             item.blank.Bottom(cloud - 6, 18, 8, 18));
         return item;
 
         SceneObject Said(string text, SKColor color, float side, float top)
         {
-            var words = Paper.Print(text, 19);
+            var words = Paper.Paragraph(text, 19);
             (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
             return Group("said", Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).Holds(words).Pin(side, 0.5f).At(0, 0))
-                .Top(Tall(text, breadth), Edge, top, Edge);
+                .Top(BubbleHeight(text, breadth), Edge, top, Edge);
         }
     }
 
@@ -148,7 +148,7 @@ sealed class DialogItem : Component
 /// <summary>What keeps somebody on the line.</summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
-    internal const float Margin = 18, Lines = 1;
+    internal const float Margin = 18, LineSpacing = 1;
 
     static readonly SKColor cloud = new(0xFFFFF3CF);
 
@@ -157,12 +157,12 @@ sealed class DragCloudItem : DragPiece, IClick
     public BoardPiece Piece { get; private init; } = null!;
     public bool IsPlaced { get; private set; }
 
-    protected override bool IsFree => page.IsFree && !IsPlaced;
+    protected override bool IsFree => page.AcceptsInput && !IsPlaced;
 
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
         var item = new DragCloudItem { Piece = piece, page = page, Home = home, Ground = new CloudPaper { Color = cloud, Shadow = 8 } };
-        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20, spacing: Lines).Fill(Margin, 0, Margin));
+        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 0, Margin));
         return item.At(home.X, home.Y, size.X, size.Y);
     }
 
@@ -173,13 +173,13 @@ sealed class DragCloudItem : DragPiece, IClick
         if (IsFree) page.Choose(this);
     }
 
-    public void Choose(bool on)
+    public void ShowChosen(bool on)
     {
         Ground.Border = on ? Paper.Blue : null;
         if (on) Lift(); else Settle();
     }
 
-    public void Stay(Vector2 place)
+    public void StayAt(Vector2 place)
     {
         IsPlaced = true;
         Home = place;

@@ -17,7 +17,7 @@ sealed class ReasoningOrderStep : ReasoningStep
     public override bool IsReady => true;
     public override bool IsRight => cards.TrueForAll(card => card.IsRight);
 
-    public override string Progress => HowMany(cards.Count(card => card.IsRight), cards.Count);
+    public override string Progress => DescribeCount(cards.Count(card => card.IsRight), cards.Count);
 
     bool HasSides => Step.Sides.Length > 0;
     protected override string Hint => "^board_turn";
@@ -27,7 +27,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         // Side by side, or in two rows where a word would be broken.
         var columns = Step.Pieces.Length;
         float Room() => (Breadth - (columns - 1) * Gap) / columns;
-        if (!HasSides && Step.Pieces.Any(piece => TextLayout.Narrowest(I18N.Say(piece.Text), Event(piece).Style) > Room() - 2 * Margin)) columns = (columns + 1) / 2;
+        if (!HasSides && Step.Pieces.Any(piece => TextLayout.Narrowest(I18N.Say(piece.Text), EventText(piece).Style) > Room() - 2 * Margin)) columns = (columns + 1) / 2;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
         var size = new Vector2(Room(), HasSides ? HeightWithSides : Height);
         var field = Group("field").At(0, 0, 0, rows * (size.Y + Gap) + 30);
@@ -35,25 +35,25 @@ sealed class ReasoningOrderStep : ReasoningStep
         {
             var piece = Step.Pieces[i];
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
-            var (up, down) = Step.Sides is [var front, var back] ? (Side(piece, front, warm), Side(piece, back, cold)) : (Words(piece), Thing(piece, size));
-            card.Lay(this, i, size, up, down, Drop);
-            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
+            var (up, down) = Step.Sides is [var front, var back] ? (FaceSide(piece, front, warm), FaceSide(piece, back, cold)) : (TextSide(piece), PictureSide(piece, size));
+            card.Build(this, i, size, up, down, Drop);
+            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
             cards.Add(card);
             field.Add(card);
         }
         return [field];
     }
 
-    static SceneObject Words(BoardPiece piece) => Group("card1", Event(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
+    static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
 
     /// <summary>Its words stand below the picture: they are needed to sort it.</summary>
-    static SceneObject Thing(BoardPiece piece, Vector2 size)
+    static SceneObject PictureSide(BoardPiece piece, Vector2 size)
     {
         var words = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
-        return Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(Margin, Margin, Margin, words + 6), Event(piece).Bottom(words, Margin, 0, Margin)).Fill();
+        return Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(Margin, Margin, Margin, words + 6), EventText(piece).Bottom(words, Margin, 0, Margin)).Fill();
     }
 
-    static Text Event(BoardPiece piece)
+    static Text EventText(BoardPiece piece)
     {
         var words = Label(piece.Text, 20, Paper.Ink, TextAlign.Center);
         words.Style = words.Style with { LineSpacing = 1.05f };
@@ -61,8 +61,8 @@ sealed class ReasoningOrderStep : ReasoningStep
     }
 
     /// <summary>What happened stands on both sides, between a face and what is said of it.</summary>
-    static SceneObject Side(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
-        Avatar(side.Face, 2).Top(176, 12, 12, 12), Event(piece).Fill(12, 192, 12, 62),
+    static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
+        Avatar(side.Face, 2).Top(176, 12, 12, 12), EventText(piece).Fill(12, 192, 12, 62),
         Block(color, 2).Bottom(46, 12, 12, 12).Holds(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
 
     /// <summary>A card was let go: it changes places with the one below it, or goes back.</summary>

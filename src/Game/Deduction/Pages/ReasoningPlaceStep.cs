@@ -11,7 +11,7 @@ namespace Game;
 class ReasoningPlaceStep : ReasoningStep
 {
     protected const float Gap = 14;
-    const float Caption = 54, Lines = 0.95f;
+    const float MinCaptionHeight = 54, LineSpacing = 0.95f;
 
     protected readonly List<ReasoningDragRole> roles = [];
     protected readonly List<ReasoningDragBlank> blanks = [];
@@ -24,10 +24,10 @@ class ReasoningPlaceStep : ReasoningStep
 
     public override bool HasButton => IsNamed || HasRows;
     public override bool IsReady => blanks.TrueForAll(blank => blank.Role is not null);
-    public override bool IsRight => blanks.TrueForAll(LiesRight);
-    public override string Progress => HowNear(blanks.Count(LiesRight), blanks.Count);
+    public override bool IsRight => blanks.TrueForAll(IsFilledCorrectly);
+    public override string Progress => DescribeProgress(blanks.Count(IsFilledCorrectly), blanks.Count);
 
-    bool LiesRight(ReasoningDragBlank blank) => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right);
+    bool IsFilledCorrectly(ReasoningDragBlank blank) => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right);
 
     protected override string Hint => HasButton ? "^board_fill" : blanks.Count == 1 ? "^board_one" : "^board_full";
 
@@ -39,13 +39,13 @@ class ReasoningPlaceStep : ReasoningStep
         int Rows(int all) => (all + columns - 1) / columns;
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
         if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
-        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(Caption, Kit.HeightOf(place, Small, size.X, Lines) + 14)) : 0;
+        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
         var home = Rows(count) * (caption + size.Y + Gap) + 30;      // there the cards begin
         var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
         Vector2 Place(int i, int all, float top, float above = 0) =>
-            new Vector2(0, height / 2 - top - above - size.Y / 2) + InRows(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
+            new Vector2(0, height / 2 - top - above - size.Y / 2) + GridOffset(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
 
         for (var i = 0; i < count; i++)
         {
@@ -57,7 +57,7 @@ class ReasoningPlaceStep : ReasoningStep
                 var pin = new Pin { Stuck = true };
                 if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
                 field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
-                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: Lines).At(blank.Object.X, blank.Object.Y + (size.Y + caption - 14) / 2, size.X, caption - 14));
+                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing).At(blank.Object.X, blank.Object.Y + (size.Y + caption - 14) / 2, size.X, caption - 14));
             }
             field.Add(blank);
         }
@@ -78,28 +78,28 @@ class ReasoningPlaceStep : ReasoningStep
     public virtual void Drop(ReasoningDragRole role)
     {
         var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
-        Put(role, IsFree && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
+        MoveTo(role, AcceptsInput && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
     }
 
     /// <summary>A card was clicked.</summary>
-    public virtual void Send(ReasoningDragRole role)
+    public virtual void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
         var free = blanks.Find(blank => blank.Role is null) ?? (blanks.Count == 1 ? blanks[0] : null);
-        if (role.Blank is not null) Put(role, null); else if (free is not null) Put(role, free);
+        if (role.Blank is not null) MoveTo(role, null); else if (free is not null) MoveTo(role, free);
     }
 
-    protected void Put(ReasoningDragRole role, ReasoningDragBlank? blank)
+    protected void MoveTo(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
         var (from, other) = (role.Blank, blank?.Role);
-        Lay(role, blank);
-        if (other is not null && other != role) Lay(other, from);      // the two change places
+        AssignPlace(role, blank);
+        if (other is not null && other != role) AssignPlace(other, from);      // the two change places
         Paper.Play(blank is null ? "paper" : "pin");
         middle.Refresh();
         if (!HasButton && IsReady) middle.Check();
     }
 
-    static void Lay(ReasoningDragRole role, ReasoningDragBlank? blank)
+    static void AssignPlace(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
         if (role.Blank?.Role == role) role.Blank.Role = null;
         role.Blank = blank;
@@ -111,13 +111,13 @@ class ReasoningPlaceStep : ReasoningStep
     // --- answers -----------------------------------------------------------------------------------------------
 
     /// <summary>All cards flash and go home, also the right ones. On a thread that takes a little longer.</summary>
-    public override void ShowRed() => Flash(GoHome);
+    public override void ShowRed() => ShowMistake(SendCardsHome);
 
-    Routine GoHome()
+    Routine SendCardsHome()
     {
         var laid = roles.FindAll(role => role.Blank is not null);
         yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: blanks.Count == Step.Places.Length ? 6 : 4);
-        laid.ForEach(role => Lay(role, null));
+        laid.ForEach(role => AssignPlace(role, null));
         Paper.Play("paper");
     }
 

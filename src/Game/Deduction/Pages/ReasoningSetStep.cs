@@ -5,26 +5,26 @@ namespace Game;
 /// <summary>"set": number wheels, each to be turned to its own number.</summary>
 sealed class ReasoningSetStep : ReasoningStep
 {
-    const float Gap = 16, Apart = 24, Widest = 150;
+    const float Gap = 16, WheelGap = 24, MaxTextWidth = 150;
 
     TimePanel[] wheels = null!;
 
     public override bool IsReady => true;
     public override bool IsRight => wheels.Zip(Step.Pieces).All(set => set.First.current == set.Second.Place);
 
-    protected override bool TakesAway => false;
+    protected override bool ClearsMistakes => false;
 
     protected override SceneObject[] Look()
     {
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
-        var breadth = MathF.Min(TimePanel.Breadth + Gap + Widest, (Breadth - (wheels.Length - 1) * Apart) / wheels.Length);
+        var breadth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
         return [Group("field", wheels.Select((wheel, i) => Group("set", wheel.Pin(0, 0.5f).At(0, 0),
-            Paper.Print(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
-            .At((i - (wheels.Length - 1) / 2f) * (breadth + Apart), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
+            Paper.Paragraph(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
+            .At((i - (wheels.Length - 1) / 2f) * (breadth + WheelGap), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 
     /// <summary>All of them: else each could be found alone.</summary>
-    public override void ShowRed() => Flash(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
+    public override void ShowRed() => ShowMistake(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
 
     public override Routine ShowRight()
     {

@@ -11,13 +11,13 @@ namespace Game;
 /// </summary>
 sealed class ReasoningSidesStep : ReasoningPlaceStep
 {
-    const float Above = 8, Edge = 10, Space = 8, Card = 62, Letter = 56, Apart = 26;
+    const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LetterSize = 56, SectionGap = 26;
 
-    readonly List<SceneObject> sides = [];
+    readonly List<SceneObject> areas = [];
 
-    public static bool Fits(BoardStep step) => Number(step, 0) > 1;
+    public static bool IsFor(BoardStep step) => CountPieces(step, 0) > 1;
 
-    static int Number(BoardStep step, int side) => step.Pieces.Count(piece => piece.Place == side);
+    static int CountPieces(BoardStep step, int side) => step.Pieces.Count(piece => piece.Place == side);
 
     protected override string Hint => "^board_sides";
 
@@ -26,25 +26,25 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         var lettered = Step.Pieces[0].Letter != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
         var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
-        var size = lettered ? new Vector2(Letter, Letter) : new(breadth - 2 * Edge, Step.Pieces.Max(piece => MathF.Max(Card, ReasoningDragRole.HeightOf(piece, breadth - 2 * Edge))));
-        var most = Step.Places.Select((_, side) => Number(Step, side)).Max();
-        float high = heading + (lettered ? 1 : most) * (size.Y + Space) + Edge - Space, columns = lettered ? 1 : Step.Places.Length;
-        var row = size.Y + Space + (lettered ? 4 : 0);
-        var height = Above + high + Apart + MathF.Ceiling(Step.Pieces.Length / columns) * row;
+        var size = lettered ? new Vector2(LetterSize, LetterSize) : new(breadth - 2 * Padding, Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth - 2 * Padding))));
+        var most = Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
+        float high = heading + (lettered ? 1 : most) * (size.Y + CardGap) + Padding - CardGap, columns = lettered ? 1 : Step.Places.Length;
+        var row = size.Y + CardGap + (lettered ? 4 : 0);
+        var height = TopMargin + high + SectionGap + MathF.Ceiling(Step.Pieces.Length / columns) * row;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < Step.Places.Length; side++)
         {
             var middle = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            sides.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - high) / 2 - Above, breadth, high)
-                .Holds(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Edge, heading - 8, Edge)));
-            field.Add(sides[^1]);
-            for (var i = 0; i < Number(Step, side); i++)
+            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - high) / 2 - TopMargin, breadth, high)
+                .Holds(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
+            field.Add(areas[^1]);
+            for (var i = 0; i < CountPieces(Step, side); i++)
             {
                 var blank = ReasoningDragBlank.Make(side, size);
-                var (right, down) = lettered ? (i - (Number(Step, side) - 1) / 2f, 0) : (0, i);
-                blank.Object.Position = new(middle + right * (size.X + 3 * Space), height / 2 - Above - heading - size.Y / 2 - down * (size.Y + Space));
+                var (right, down) = lettered ? (i - (CountPieces(Step, side) - 1) / 2f, 0) : (0, i);
+                blank.Object.Position = new(middle + right * (size.X + 3 * CardGap), height / 2 - TopMargin - heading - size.Y / 2 - down * (size.Y + CardGap));
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -53,9 +53,9 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
             var (across, down) = (i % (int)columns, i / (int)columns);
-            var top = height / 2 - Above - high - Apart - down * row - size.Y / 2;
+            var top = height / 2 - TopMargin - high - SectionGap - down * row - size.Y / 2;
             role.Home = role.startpos = lettered ? new((size.X - Breadth) / 2, top) : new((across - (columns - 1) / 2f) * (breadth + Gap), top);
-            if (lettered) field.Add(Sentence(role).At(0, top, Breadth, size.Y));
+            if (lettered) field.Add(LetteredText(role).At(0, top, Breadth, size.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
@@ -64,27 +64,27 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     }
 
     /// <summary>The words of a letter, which lies before them; a click on them moves it, too.</summary>
-    SceneObject Sentence(ReasoningDragRole role) =>
-        new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (IsFree) Send(role); })
-            .Holds(Words(role.Piece.Letter, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(Letter), Label(role.Piece.Text, Body, Paper.Ink).Fill(Letter + 18, 0, 12));
+    SceneObject LetteredText(ReasoningDragRole role) =>
+        new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
+            .Holds(Words(role.Piece.Letter, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LetterSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LetterSize + 18, 0, 12));
 
     // --- moving cards ------------------------------------------------------------------------------------------
 
-    ReasoningDragBlank? Free(int side) => blanks.Find(blank => blank.Number == side && blank.Role is null);
+    ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.Number == side && blank.Role is null);
 
     /// <summary>Under a heading it takes the first free place; where there is none, that of the card it was dropped on.</summary>
     public override void Drop(ReasoningDragRole role)
     {
-        var side = IsFree ? sides.FindIndex(side => MathF.Abs(side.X - role.Object.X) < side.Width / 2 && MathF.Abs(side.Y - role.Object.Y) < side.Height / 2) : -1;
-        Put(role, role.Blank?.Number == side ? role.Blank : Free(side) ?? blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position)));
+        var side = AcceptsInput ? areas.FindIndex(side => MathF.Abs(side.X - role.Object.X) < side.Width / 2 && MathF.Abs(side.Y - role.Object.Y) < side.Height / 2) : -1;
+        MoveTo(role, role.Blank?.Number == side ? role.Blank : FreePlaceUnder(side) ?? blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position)));
     }
 
     /// <summary>A click moves it on: under the first heading, the next one, home.</summary>
-    public override void Send(ReasoningDragRole role)
+    public override void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
         ReasoningDragBlank? free = null;
-        for (var side = (role.Blank?.Number ?? -1) + 1; free is null && side < sides.Count; side++) free = Free(side);
-        Put(role, free);
+        for (var side = (role.Blank?.Number ?? -1) + 1; free is null && side < areas.Count; side++) free = FreePlaceUnder(side);
+        MoveTo(role, free);
     }
 }

@@ -23,7 +23,7 @@ sealed class ReasoningSlideStep : ReasoningStep
     }
 
     /// <summary>Both frames flash, also the one that is right.</summary>
-    public override void ShowRed() => Flash(() => Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
+    public override void ShowRed() => ShowMistake(() => Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
 
     public override Routine ShowRight()
     {
@@ -36,67 +36,67 @@ sealed class ReasoningSlideStep : ReasoningStep
 sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     public const float Height = 110, Rim = 6;
-    const float Sign = 54;
+    const float IconWidth = 54;
     static readonly SKColor card = new(0xFFF6EDD8), brass = new(0xFFB4853A), bright = new(0xFFD9A94E);
 
     ReasoningSlideStep page = null!;
     Panel img_frame = null!;
     Image icon = null!;
     DateItem[] dateitemlist = null!;
-    DateItem? before;       // while it is held: where it was taken
+    DateItem? draggedFrom;       // while it is held: where it was taken
 
     /// <summary>The cell that the frame lies on.</summary>
     public DateItem current { get; private set; } = null!;
 
     internal static DragFrame Make(BoardPiece[] cells, string sign, float breadth, ReasoningSlideStep page)
     {
-        var size = (breadth - Sign - 2 * Rim) / cells.Length;
+        var size = (breadth - IconWidth - 2 * Rim) / cells.Length;
         var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(sign, 32, Paper.Soft) };
-        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(Sign / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
+        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
         frame.current.Show(true);
         Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .Holds(frame.icon.Pin(0, 0.5f).At((Sign - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
+            .Holds(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
         return frame;
     }
 
     /// <summary>Glides to a cell, also to one that was clicked.</summary>
-    public void Rest(DateItem cell)
+    public void GlideTo(DateItem cell)
     {
-        if (!page.IsFree) return;
+        if (!page.AcceptsInput) return;
         if (cell != current) Paper.Play("wheel");
-        Mark(cell);
+        SetCurrent(cell);
         Object.MoveXTo(cell.Object.X, 0.14f);
     }
 
-    void Mark(DateItem cell)
+    void SetCurrent(DateItem cell)
     {
         current = cell;
         foreach (var other in dateitemlist) other.Show(other == cell);
     }
 
-    public void BeginDrag(PointerEvent e) => before = page.IsFree ? current : null;
+    public void BeginDrag(PointerEvent e) => draggedFrom = page.AcceptsInput ? current : null;
 
     public void Drag(PointerEvent e)
     {
-        if (before is null) return;
+        if (draggedFrom is null) return;
         Object.X = Math.Clamp(Object.X + e.Delta.X, dateitemlist[0].Object.X, dateitemlist[^1].Object.X);
         var below = dateitemlist.MinBy(cell => MathF.Abs(cell.Object.X - Object.X))!;
         if (below == current) return;
         Paper.Play("wheel");
-        Mark(below);
+        SetCurrent(below);
     }
 
     public void EndDrag(PointerEvent e)
     {
-        if (before is not null) Rest(e.IsTaken ? before : current);
-        before = null;
+        if (draggedFrom is not null) GlideTo(e.IsTaken ? draggedFrom : current);
+        draggedFrom = null;
     }
 
-    public void PointerEnter() { if (page.IsFree) img_frame.Border = bright; }
-    public void PointerExit() { if (page.IsFree) img_frame.Border = brass; }
+    public void PointerEnter() { if (page.AcceptsInput) img_frame.Border = bright; }
+    public void PointerExit() { if (page.AcceptsInput) img_frame.Border = brass; }
 
     public void ShowWrong(bool red) => (img_frame.Border, icon.Color) = red ? (Paper.Red, Paper.Red) : (brass, Paper.Soft);
 
@@ -132,5 +132,5 @@ sealed class DateItem : Component, IClick
         txt.Object.ScaleTo(chosen ? 1.06f : 0.96f, 0.1f);
     }
 
-    public void Click(PointerEvent e) => frame.Rest(this);
+    public void Click(PointerEvent e) => frame.GlideTo(this);
 }

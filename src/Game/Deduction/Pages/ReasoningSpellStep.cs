@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>"spell": letters are put into boxes, one after the other. The last one checks. They stay there until all are sent back.</summary>
 sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
-    const float Gap = 10, Apart = 26;
+    const float Gap = 10, SectionGap = 26;
 
     readonly List<LetterItem> allletterItems = [];
     SceneObject[] inputbox = null!;
@@ -21,7 +21,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     public override bool HasButton => false;
     public override bool IsReady => false;
     public override bool IsRight => result == Step.Word;
-    protected override bool TakesAway => false;
+    protected override bool ClearsMistakes => false;
     public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override string Hint => "^board_full";
@@ -31,9 +31,9 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         var count = Step.Word.Length;
         var size = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
         var rows = Step.Letters.Length / count + 1;     // the last one has room for the button
-        var height = size + Apart + rows * (size + Gap);
+        var height = size + SectionGap + rows * (size + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - size / 2) + InRows(i, all, count, new(size + Gap));
+        Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - size / 2) + GridOffset(i, all, count, new(size + Gap));
 
         letterItems = new LetterItem?[count];
         inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
@@ -44,7 +44,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         }
         for (var i = 0; i < Step.Letters.Length; i++)
         {
-            var home = Place(i, Step.Letters.Length, size + Apart);
+            var home = Place(i, Step.Letters.Length, size + SectionGap);
             field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, size - 8, size - 8));
             allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, size, this));
         }
@@ -58,14 +58,14 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     // --- moving letters ----------------------------------------------------------------------------------------
 
     /// <summary>There is a box for the letter.</summary>
-    public bool Takes(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
+    public bool CanPlace(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
 
     /// <summary>A letter was clicked or pulled: it goes to the next free box.</summary>
     public void Click(LetterItem item)
     {
-        if (!Takes(item))
+        if (!CanPlace(item))
         {
-            ShowWayBack();
+            PointToReset();
             return;
         }
         Paper.Play("unpin");
@@ -77,19 +77,19 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     /// <summary>The last one to land checks.</summary>
     void Landed()
     {
-        if (letterItems.All(item => item is { Flies: false })) middle.Check();
+        if (letterItems.All(item => item is { IsFlying: false })) middle.Check();
     }
 
     /// <summary>No letter is taken back alone.</summary>
-    void ShowWayBack() => btn_reset.Object.Nod();
+    void PointToReset() => btn_reset.Object.Nod();
 
     bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;
-    void IKey.KeyDown(Key key) => ShowWayBack();
+    void IKey.KeyDown(Key key) => PointToReset();
 
     /// <summary>Sends all letters home, and with them what was said of their word.</summary>
     void ClearLetter()
     {
-        middle.Unsay();
+        middle.ClearMessage();
         foreach (var item in letterItems) item?.ResetPosition();
         Array.Clear(letterItems);
         Paper.Play("paper");
@@ -100,7 +100,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     public override void ShowRed()
     {
         var wrong = allletterItems.FindAll(letterItems.Contains);
-        Flash(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
+        ShowMistake(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
     }
 
     /// <summary>The boxes become one word.</summary>

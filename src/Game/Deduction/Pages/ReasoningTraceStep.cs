@@ -10,11 +10,11 @@ namespace Game;
 /// </summary>
 sealed class ReasoningTraceStep : ReasoningStep
 {
-    const float Wide = 480, Gap = 14;
-    const int Most = 3;
+    const float PictureWidth = 480, Gap = 14;
+    const int Columns = 3;
 
     readonly List<ArrowItem> arrowItems = [];
-    SceneObject picture = null!, crest = null!, glow = null!;
+    SceneObject picture = null!, shield = null!, glow = null!;
 
     /// <summary>How many have come in order.</summary>
     int arrowid;
@@ -22,30 +22,30 @@ sealed class ReasoningTraceStep : ReasoningStep
     public override bool IsReady => arrowid == arrowItems.Count;
     public override bool IsRight => IsReady;
 
-    protected override string Done => "clicked";
-    public override string Progress => AllTogether(arrowItems.Count);
+    protected override string ActionWord => "clicked";
+    public override string Progress => DescribeAllTogether(arrowItems.Count);
 
     protected override string Hint => "^board_trace";
 
     protected override SceneObject[] Look()
     {
         var whole = Picture("Image/" + Step.Overlay[1]).Sprite;
-        var high = whole is null ? 0 : Wide * whole.Height / whole.Width;
-        var rows = (Step.Pieces.Length + Most - 1) / Most;
-        var size = new Vector2((Breadth - (Most - 1) * Gap) / Most, 104);
+        var high = whole is null ? 0 : PictureWidth * whole.Height / whole.Width;
+        var rows = (Step.Pieces.Length + Columns - 1) / Columns;
+        var size = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
         var height = high + 24 + rows * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
-        crest = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
+        shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
         glow = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
         (glow.Alpha, glow.TakesPointer) = (0, false);
-        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, crest, glow).At(0, (height - high) / 2, Wide, high);
+        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, shield, glow).At(0, (height - high) / 2, PictureWidth, high);
         field.Add(picture);
 
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
-            var home = new Vector2(0, height / 2 - high - 24 - size.Y / 2) + InRows(i, Step.Pieces.Length, Most, size + new Vector2(Gap));
+            var home = new Vector2(0, height / 2 - high - 24 - size.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, size + new Vector2(Gap));
             var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, high);
             picture.Add(strip);
             arrowItems.Add(ArrowItem.Make(piece, strip, home, size, i * 0.17f, this));
@@ -58,9 +58,9 @@ sealed class ReasoningTraceStep : ReasoningStep
     static SceneObject Strip(string path, int number, int count, float high)
     {
         var one = high / count;
-        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * one, Wide, high)).Fill();
+        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * one, PictureWidth, high)).Fill();
         part.Clip = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, Wide, one).Holds(part).Object;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, PictureWidth, one).Holds(part).Object;
         strip.Alpha = 0;
         return strip;
     }
@@ -70,7 +70,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         if (arrow.id != arrowid)
         {
-            middle.Refuse();
+            middle.ReportMistake();
             ShowRed();
             return false;
         }
@@ -84,7 +84,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     {
         arrowid = 0;
         foreach (var arrow in arrowItems) arrow.Resetpos();
-        Flash(Shake);
+        ShowMistake(Shake);
     }
 
     Routine Shake()
@@ -93,7 +93,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         yield return glow.ScaleTo(1.1f, 0.2f);
         glow.FadeTo(0, 0.2f);
         glow.ScaleTo(0.6f, 0.2f);
-        yield return crest.Shake();
+        yield return shield.Shake();
     }
 
     /// <summary>The whole picture comes nearer.</summary>
@@ -109,20 +109,20 @@ sealed class ReasoningTraceStep : ReasoningStep
 /// <summary>Something that happened, on a paper arrow that points at the picture.</summary>
 sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
-    const float Bob = 7;
+    const float FloatHeight = 7;
 
     ReasoningTraceStep page = null!;
     ArrowPaper paper = null!;
     SceneObject item = null!;
     Vector2 vec_pos;
-    float itemHome, delay;
-    bool isGone;
+    float stripY, delay;
+    bool isUsed;
 
     public int id { get; private init; }
 
     internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)
     {
-        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, itemHome = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
+        var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, stripY = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
         arrow.Name("arrow").Object.With(arrow.paper);
         return arrow.At(home.X, home.Y, size.X, size.Y).Holds(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
     }
@@ -130,27 +130,27 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     protected override void Started() => Float();
 
     /// <summary>It moves up and down a little, to show that it can be clicked.</summary>
-    void Float() => Tween.Value(Object, 0, Bob, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
+    void Float() => Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
 
     /// <summary>Whoever pulls it towards the picture means the same.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);
 
     public void Click(PointerEvent e)
     {
-        if (isGone || !page.IsFree) return;
-        isGone = true;
+        if (isUsed || !page.AcceptsInput) return;
+        isUsed = true;
         Object.KillTweens();
         Object.ToFront();
         Paper.Play("unpin");
-        Object.MoveTo(0, item.Parent!.Y, 0.2f).Then(Arrive);
+        Object.MoveTo(0, item.Parent!.Y, 0.2f).Then(Land);
     }
 
-    void Arrive()
+    void Land()
     {
         if (!page.Check1(this)) return;
         Object.Active = false;
-        item.Y = itemHome - 60;
-        item.MoveYTo(itemHome, 0.2f);
+        item.Y = stripY - 60;
+        item.MoveYTo(stripY, 0.2f);
         item.FadeTo(1, 0.2f);
     }
 
@@ -159,7 +159,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     {
         Object.KillTweens();
         item.KillTweens();
-        (isGone, Object.Active, Object.Position) = (false, true, vec_pos);
+        (isUsed, Object.Active, Object.Position) = (false, true, vec_pos);
         item.FadeTo(0, 0.2f);
         Float();
     }

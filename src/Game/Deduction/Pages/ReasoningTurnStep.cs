@@ -8,7 +8,7 @@ sealed class ReasoningTurnStep : ReasoningStep
 {
     const float Gap = 12, Height = 300;
 
-    float words = 96;
+    float captionHeight = 96;
 
     readonly List<FlipCard> cards = [];
 
@@ -18,15 +18,15 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height - words);
-        words = Step.Pieces.Max(piece => MathF.Max(words, HeightOf(piece.Text, 20, size.X - 16, 1.05f)));
-        size.Y += words;
+        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height - captionHeight);
+        captionHeight = Step.Pieces.Max(piece => MathF.Max(captionHeight, HeightOf(piece.Text, 20, size.X - 16, 1.05f)));
+        size.Y += captionHeight;
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var card = new FlipCard { correntpos = i, correctisup = Step.Pieces[i].Right };
-            card.Lay(this, i, size, Side(i, false), Side(i, true));
-            card.Home = card.Object.Position = InRows(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
+            card.Build(this, i, size, Side(i, false), Side(i, true));
+            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
             field.Add(card);
         }
@@ -35,9 +35,9 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     /// <summary>What it says stands on both sides, so that one can think again.</summary>
     SceneObject Side(int card, bool dark) => Group("side",
-        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, words),
-        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, words),
-        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(words, 8, 0, 8)).Fill();
+        Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, captionHeight),
+        Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, captionHeight),
+        Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(captionHeight, 8, 0, 8)).Fill();
 
     /// <summary>All of them: else a card would say that it lies right.</summary>
     public override void ShowRed()

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>"write": a name on a dotted line. Capitals, dots and blanks don't matter; a wrong one stays, to be mended.</summary>
 sealed class ReasoningWriteStep : ReasoningStep
 {
-    const float Line = 380, Height = 130;
+    const float LineWidth = 380, Height = 130;
 
     readonly InputField inputfield = new() { MaxLength = 24 };
 
@@ -14,14 +14,14 @@ sealed class ReasoningWriteStep : ReasoningStep
     public override bool IsReady => Written != "";
     public override bool IsRight => Written.Equals(Step.Word, StringComparison.OrdinalIgnoreCase);
 
-    protected override bool TakesAway => false;
+    protected override bool ClearsMistakes => false;
 
     protected override SceneObject[] Look()
     {
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
         inputfield.Changed += _ => middle.Refresh();
         inputfield.Submitted += () => middle.Confirm();
-        return [Group("field", new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, Line + 60, Height - 16)
+        return [Group("field", new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
             .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
     }
 
@@ -29,7 +29,7 @@ sealed class ReasoningWriteStep : ReasoningStep
     public override void ShowRed()
     {
         inputfield.TypeAgain();
-        Flash(() => Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
+        ShowMistake(() => Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
     }
 
     public override Routine ShowRight()

@@ -7,14 +7,14 @@ namespace Game;
 sealed class TimePanel : Component, IWheel
 {
     public const float Breadth = 200, Height = 308;
-    const float Tooth = 100, Turn = 0.5f;
+    const float NumberHeight = 100, TurnSeconds = 0.5f;
     static readonly SKColor card = new(0xFFF6EDD8), wrong = new(0xFFE0897C);
 
     readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => Words("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
     SceneObject numgroup = null!;
     Panel img_bk = null!;
     Tween? turn;
-    float rolled;
+    float unusedWheel;
 
     public int limitcount { get; private init; }
 
@@ -27,7 +27,7 @@ sealed class TimePanel : Component, IWheel
     internal static TimePanel Make(int limit)
     {
         var wheel = new TimePanel { limitcount = limit, img_bk = Block(card) };
-        wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * Tooth, Breadth, Tooth).Object));
+        wheel.numgroup = Group("numgroup", wheel.numbers.Select((number, i) => number.At(0, (2 - i) * NumberHeight, Breadth, NumberHeight).Object));
         var window = Group("window", wheel.img_bk.Fill(), wheel.numgroup).Fill(24, 54, 24, 54);
         window.Clip = 0;
         SceneObject Tab(string name, string icon, int step, float side) =>
@@ -37,12 +37,12 @@ sealed class TimePanel : Component, IWheel
         return wheel;
     }
 
-    int Number(int away) => (current - 1 + away + 2 * limitcount) % limitcount + 1;
+    int NumberAt(int offset) => (current - 1 + offset + 2 * limitcount) % limitcount + 1;
 
     void Show()
     {
         numgroup.Position = default;
-        for (var i = 0; i < numbers.Length; i++) numbers[i].Content = Number(i - 2).ToString();
+        for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(i - 2).ToString();
     }
 
     /// <summary>Turns to the number before or after. Whoever is quicker than the wheel doesn't wait for it.</summary>
@@ -50,15 +50,15 @@ sealed class TimePanel : Component, IWheel
     {
         if (!iscanclick) return;
         turn?.Finish();
-        current = Number(way);
+        current = NumberAt(way);
         Paper.Play("wheel");
-        turn = numgroup.MoveYTo(way * Tooth, Turn).With(Eases.InOutQuad).Then(Show);
+        turn = numgroup.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(Show);
     }
 
     /// <summary>Each notch of the mouse is a number; a touchpad tells of parts of one.</summary>
     public void Wheel(PointerEvent e)
     {
-        for (rolled += e.Wheel; MathF.Abs(rolled) >= 1; rolled -= MathF.Sign(rolled)) Step(-MathF.Sign(rolled));
+        for (unusedWheel += e.Wheel; MathF.Abs(unusedWheel) >= 1; unusedWheel -= MathF.Sign(unusedWheel)) Step(-MathF.Sign(unusedWheel));
     }
 
     /// <summary>It shows the wrong number. It can still be turned.</summary>

@@ -7,8 +7,8 @@ namespace Game;
 /// <summary>Pictures that solved pages have brought to light. They stay in sight above the pages that follow.</summary>
 sealed class Uncovered : Component
 {
-    const int Most = 3;
-    const float Gap = 12, Edge = 7, Caption = 30, Breadth = (ReasoningMiddle.Breadth - ReasoningMiddle.Left - ReasoningMiddle.Right - (Most - 1) * Gap) / Most;
+    const int Columns = 3;
+    const float Gap = 12, Border = 7, CaptionHeight = 30, Breadth = (ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin - (Columns - 1) * Gap) / Columns;
 
     int count;
 
@@ -23,7 +23,7 @@ sealed class Uncovered : Component
     {
         foreach (var (i, detail) in done.Uncovers.Index())
         {
-            var photo = Cut(detail);
+            var photo = CroppedPhoto(detail);
             var left = count * (Breadth + Gap);
             photo.AnchorMin = photo.AnchorMax = photo.Pivot = new(0, 1);
             photo.Position = new(left, 0);
@@ -33,21 +33,21 @@ sealed class Uncovered : Component
             Object.Add(photo);
             photo.FadeTo(1, 0.3f).After(0.3f * i);
             photo.ScaleTo(1, 0.3f).After(0.3f * i);
-            Object.Add(Paper.Label(detail.Caption, Small, Paper.Soft).Pin(0, 1).At(left, -photo.Height - 4, Breadth, Caption));
-            Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, photo.Height + Caption) };
+            Object.Add(Paper.Label(detail.Caption, Small, Paper.Soft).Pin(0, 1).At(left, -photo.Height - 4, Breadth, CaptionHeight));
+            Object.SizeDelta = Object.SizeDelta with { Y = Math.Max(Object.Height, photo.Height + CaptionHeight) };
             Object.Active = true;
             count++;
         }
     }
 
     /// <summary>A part of a photograph, with its white edge. A press shows all of it.</summary>
-    static SceneObject Cut(BoardDetail detail)
+    static SceneObject CroppedPhoto(BoardDetail detail)
     {
         var whole = Picture(detail.Picture, Framing.Stretch);
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
-        float inner = Breadth - 2 * Edge, zoom = inner / (detail.Width * sprite.Width), height = detail.Height * sprite.Height * zoom;
-        var part = Group("part", whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom)).Fill(Edge, Edge, Edge, Edge);
+        float inner = Breadth - 2 * Border, zoom = inner / (detail.Width * sprite.Width), height = detail.Height * sprite.Height * zoom;
+        var part = Group("part", whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom)).Fill(Border, Border, Border, Border);
         part.Clip = 0;
-        return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Edge).Holds(part).Object.With(new Photo { Path = detail.Picture });
+        return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).Holds(part).Object.With(new Photo { Path = detail.Picture });
     }
 }

@@ -9,17 +9,17 @@ sealed class CardPrint : Print
 {
     static readonly SKColor rule = new(0xFFBBD0DC);
 
-    protected override Palette Look => Paper.Sheets with { Ground = new(0xFFFBF6E6), Accent = Paper.Red };
-    protected override Panel Ground => new() { Color = Look.Ground, Radius = 10 };
+    protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFBF6E6), Accent = Paper.Red };
+    protected override Panel Background => new() { Color = Colors.Ground, Radius = 10 };
 
-    protected override IEnumerable<SceneObject> Head()
+    protected override IEnumerable<SceneObject> Header()
     {
-        if (Take(ProofKind.Title) is not { } person) yield break;
-        var face = 3.6f * Size;
-        yield return Group("head", Words(person.Text, 1.45f * Size, Look.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face),
-            Block(Look.Accent).Bottom(2),
-            person.Face == "" ? Group("noface") : new Panel { Color = SKColors.White, Shadow = 6 }.Holds(Avatar(person.Face).Fill(4, 4, 4, 4)).Pin(1, 1).At(-Margin, -0.5f * Size, face, 1.15f * face).Object).At(0, 0, 0, 1.15f * face + Size);
+        if (TakeNext(ProofKind.Title) is not { } person) yield break;
+        var face = 3.6f * TextSize;
+        yield return Group("head", Words(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face),
+            Block(Colors.Accent).Bottom(2),
+            person.Face == "" ? Group("noface") : new Panel { Color = SKColors.White, Shadow = 6 }.Holds(Avatar(person.Face).Fill(4, 4, 4, 4)).Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face).Object).At(0, 0, 0, 1.15f * face + TextSize);
     }
 
-    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? Ruled(line, rule) : base.Line(line);
+    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule) : base.Line(line);
 }

@@ -9,13 +9,13 @@ sealed class DiaryPrint : Print
 {
     static readonly SKColor rule = new(0xFFD8CBB4);
 
-    protected override Palette Look => PhonePage.Paper;
+    protected override Palette Colors => PhonePage.Paper;
 
-    protected override IEnumerable<SceneObject> Head()
+    protected override IEnumerable<SceneObject> Header()
     {
-        Take(ProofKind.Title);      // the day says enough
-        yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Size }).Holds(Heading(Take(ProofKind.Name)?.Text ?? "", 1.7f, Look.Accent));
+        TakeNext(ProofKind.Title);      // the day says enough
+        yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).Holds(Heading(TakeNext(ProofKind.Name)?.Text ?? "", 1.7f, Colors.Accent));
     }
 
-    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? Ruled(line, rule, "serif") : base.Line(line);
+    protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);
 }

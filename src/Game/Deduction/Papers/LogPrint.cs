@@ -10,23 +10,23 @@ sealed class LogPrint : Print
     static readonly SKColor band = new(0xFFDCEADB);
     int row;
 
-    protected override Palette Look { get; } = new(Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
+    protected override Palette Colors { get; } = new(Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
 
-    float Feed => 1.4f * Size;
+    float HoleMargin => 1.4f * TextSize;
 
     protected override SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Feed, Right = Feed, Top = 0.7f * Size, Bottom = Size })
-            .Holds([new Holes { Color = Look.Line, Feed = Feed }.Fill().Object.With(new LayoutIgnored()), .. Rest.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = HoleMargin, Right = HoleMargin, Top = 0.7f * TextSize, Bottom = TextSize })
+            .Holds([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. RemainingLines.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line) => line.Kind switch
     {
-        ProofKind.Title => Banded(SKColors.Transparent, Heading(line.Text, 1, Look.Accent, "mono")),
-        ProofKind.Text => Banded(row++ % 2 == 0 ? band : SKColors.Transparent, Said(line, font: "mono", spacing: 1.2f)),
+        ProofKind.Title => BandedRow(SKColors.Transparent, Heading(line.Text, 1, Colors.Accent, "mono")),
+        ProofKind.Text => BandedRow(row++ % 2 == 0 ? band : SKColors.Transparent, MarkedText(line, font: "mono", spacing: 1.2f)),
         _ => base.Line(line),
     };
 
-    SceneObject Banded(SKColor color, Text words) =>
-        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * Size, Right = 0.4f * Size, Top = 0.4f * Size, Bottom = 0.5f * Size }).Holds(words);
+    SceneObject BandedRow(SKColor color, Text words) =>
+        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).Holds(words);
 
     /// <summary>By which the printer pulled it.</summary>
     sealed class Holes : Graphic

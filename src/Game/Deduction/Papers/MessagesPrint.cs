@@ -9,22 +9,22 @@ sealed class MessagesPrint : TalkPrint
 {
     static readonly SKColor mine = new(0xFF1F6B46);
 
-    protected override Palette Look => PhonePage.Chat;
-    protected override Panel Ground => new() { Color = Look.Ground, Radius = 1.2f * Size, Border = new(0xFF3B4A58), BorderWidth = 3 };
+    protected override Palette Colors => PhonePage.Chat;
+    protected override Panel Background => new() { Color = Colors.Ground, Radius = 1.2f * TextSize, Border = new(0xFF3B4A58), BorderWidth = 3 };
 
-    protected override IEnumerable<SceneObject> Head()
+    protected override IEnumerable<SceneObject> Header()
     {
-        if (Take(ProofKind.Title) is not { } title) yield break;
-        yield return Group("head", Words(title.Text, Size, Look.Ink, TextAlign.Center, bold: true).Fill(Margin, 0.3f * Size, Margin), Block(Look.Line).Bottom(1)).At(0, 0, 0, 2.4f * Size);
+        if (TakeNext(ProofKind.Title) is not { } title) yield break;
+        yield return Group("head", Words(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(Margin, 0.3f * TextSize, Margin), Block(Colors.Line).Bottom(1)).At(0, 0, 0, 2.4f * TextSize);
     }
 
-    protected override SceneObject By(ProofLine line)
+    protected override SceneObject Byline(ProofLine line)
     {
-        var name = Paragraph("", 0.9f * Size, Look.Soft, TextAlign.Top);
+        var name = Paragraph("", 0.9f * TextSize, Colors.Soft, TextAlign.Top);
         name.Say(() => NameAndDate(line));
         return name.Object;
     }
 
     protected override SceneObject Line(ProofLine line) =>
-        line.Kind == ProofKind.Text ? Spoken(line, new Panel { Color = line.Mine ? mine : Look.Sheet, Radius = Size }) : base.Line(line);
+        line.Kind == ProofKind.Text ? BubbleRow(line, new Panel { Color = line.Mine ? mine : Colors.Sheet, Radius = TextSize }) : base.Line(line);
 }

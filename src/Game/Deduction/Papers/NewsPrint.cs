@@ -6,15 +6,15 @@ namespace Game;
 /// <summary>Cut out of the paper: masthead, double line, headline.</summary>
 sealed class NewsPrint : Print
 {
-    protected override Palette Look { get; } = Press.Of("").Brand with { Ground = new(0xFFEDE9DD) };
+    protected override Palette Colors { get; } = Press.Of("").Brand with { Ground = new(0xFFEDE9DD) };
 
-    protected override IEnumerable<SceneObject> Head()
+    protected override IEnumerable<SceneObject> Header()
     {
-        var title = Take(ProofKind.Title);
-        yield return Group("masthead", Picture("Logo/ninefold*").Fill(Margin, 0.5f * Size, Margin, 0.6f * Size),
-            Block(Look.Ink).Bottom(2, Margin, 5, Margin), Block(Look.Ink).Bottom(1, Margin, 0, Margin)).At(0, 0, 0, 3.3f * Size);
+        var title = TakeNext(ProofKind.Title);
+        yield return Group("masthead", Picture("Logo/ninefold*").Fill(Margin, 0.5f * TextSize, Margin, 0.6f * TextSize),
+            Block(Colors.Ink).Bottom(2, Margin, 5, Margin), Block(Colors.Ink).Bottom(1, Margin, 0, Margin)).At(0, 0, 0, 3.3f * TextSize);
         if (title is not null)
-            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * Size }).Holds(
-                Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * Size, Look.Soft));
+            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * TextSize }).Holds(
+                Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * TextSize, Colors.Soft));
     }
 }

@@ -11,41 +11,41 @@ sealed class Photo : Component, IClick
     public required string Path { get; init; }
 
     /// <summary>What a closer look has found in it, if that is shown.</summary>
-    public CloseUp[] Places { get; init; } = [];
+    public CloseUp[] CloseUps { get; init; } = [];
 
     public void Click(PointerEvent e)
     {
-        if (gameManager.reasoningManager?.open is { } board) NearPhoto.Show(Path, Places, board.showpanel);
+        if (gameManager.reasoningManager?.open is { } board) NearPhoto.Show(Path, CloseUps, board.showpanel);
     }
 
     /// <summary>Numbers what was found, there where it is: nothing beside it is hidden.</summary>
-    public static void Number(Image picture, CloseUp[] places, float breadth)
+    public static void AddNumbers(Image picture, CloseUp[] places, float breadth)
     {
         for (var i = 0; i < places.Length; i++)
         {
             var at = places[i];
-            var number = Number(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
+            var number = AddNumbers(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
             (number.AnchorMin, number.AnchorMax) = (new(at.Left, 1 - at.Top - at.Height), new(at.Left + at.Width, 1 - at.Top));
             (number.Position, number.SizeDelta) = (default, default);
             picture.Object.Add(number);
         }
     }
 
-    internal static Panel Number(int i, float size) =>
+    internal static Panel AddNumbers(int i, float size) =>
         Block(Lamp, 0.25f * size).Holds(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
 }
 
 /// <summary>A picture over the whole table, until the next press.</summary>
 sealed class NearPhoto : Component, IClick
 {
-    const float Widest = 1500, Highest = 940, Edge = 16;
+    const float MaxWidth = 1500, MaxHeight = 940, Edge = 16;
 
     public static void Show(string path, CloseUp[] places, SceneObject table)
     {
         var picture = Kit.Picture(path);
         if (picture.Sprite is not { } sprite) return;
-        var zoom = MathF.Min(Widest / sprite.Width, Highest / sprite.Height);
-        Photo.Number(picture, places, sprite.Width * zoom);
+        var zoom = MathF.Min(MaxWidth / sprite.Width, MaxHeight / sprite.Height);
+        Photo.AddNumbers(picture, places, sprite.Width * zoom);
         var near = new NearPhoto().Name("nearPhoto").Fill();
         table.Add(near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) })
             .Holds(Paper.Sheet(shadow: 40).Holds(picture.Fill(Edge, Edge, Edge, Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));

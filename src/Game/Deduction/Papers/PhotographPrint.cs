@@ -6,16 +6,16 @@ namespace Game;
 /// <summary>A photograph with its white edge, and what is written under it.</summary>
 sealed class PhotographPrint : Print
 {
-    protected override Palette Look => Paper.Sheets with { Ground = new(0xFFFAF8F3) };
+    protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFAF8F3) };
 
     protected override SceneObject Body()
     {
-        var edge = 0.6f * Size;
+        var edge = 0.6f * TextSize;
         return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edge, Right = edge, Top = edge, Bottom = 1.6f * edge, Spacing = edge })
-            .Holds([.. Rest.Select(line => line.Kind switch
+            .Holds([.. RemainingLines.Select(line => line.Kind switch
             {
-                ProofKind.Picture => Photo(line.Text, Breadth - 2 * edge),
-                ProofKind.Searched => Searched(line.Text, Breadth - 2 * edge),
+                ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edge),
+                ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edge),
                 _ => Line(line),
             })]);
     }

@@ -12,20 +12,20 @@ namespace Game;
 abstract class Print
 {
     /// <summary>No text is smaller than TextLayout.Smallest. On a small screen a paper is enlarged towards that as a whole, but not quite, so that more of it fits.</summary>
-    const float Tightest = 0.85f;
+    const float MinTextScale = 0.85f;
 
     Queue<ProofLine> lines = null!;
 
-    protected float Size { get; private set; }
+    protected float TextSize { get; private set; }
     protected float Breadth { get; private set; }
-    protected float Margin => 1.3f * Size;
-    protected float Inner => Breadth - 2 * Margin;
+    protected float Margin => 1.3f * TextSize;
+    protected float InnerWidth => Breadth - 2 * Margin;
 
-    protected abstract Palette Look { get; }
-    protected virtual Panel Ground => new() { Color = Look.Ground, Radius = 3 };
+    protected abstract Palette Colors { get; }
+    protected virtual Panel Background => new() { Color = Colors.Ground, Radius = 3 };
 
     /// <summary>What stands above the lines. It takes those that it shows.</summary>
-    protected virtual IEnumerable<SceneObject> Head() => [];
+    protected virtual IEnumerable<SceneObject> Header() => [];
 
     public static SceneObject Make(ProofPaper paper, float breadth, float size)
     {
@@ -46,39 +46,39 @@ abstract class Print
             PaperKind.Call => new CallPrint(),
             PaperKind.Letter => new LetterPrint(),
         };
-        (print.lines, print.Breadth, print.Size) = (new(paper.Lines), breadth, MathF.Max(size, Tightest * TextLayout.Smallest));
-        var sheet = print.Ground.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
-        return sheet.Holds(print.Head()).Holds(print.Body());
+        (print.lines, print.Breadth, print.TextSize) = (new(paper.Lines), breadth, MathF.Max(size, MinTextScale * TextLayout.Smallest));
+        var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
+        return sheet.Holds(print.Header()).Holds(print.Body());
     }
 
     protected virtual SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * Size }).Holds([.. Rest.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).Holds([.. RemainingLines.Select(Line)]);
 
     /// <summary>What the head has left.</summary>
-    protected IEnumerable<ProofLine> Rest => lines;
+    protected IEnumerable<ProofLine> RemainingLines => lines;
 
     /// <summary>The next line, if it is of that kind.</summary>
-    protected ProofLine? Take(ProofKind kind) => lines.TryPeek(out var line) && line.Kind == kind ? lines.Dequeue() : null;
+    protected ProofLine? TakeNext(ProofKind kind) => lines.TryPeek(out var line) && line.Kind == kind ? lines.Dequeue() : null;
 
     // --- lines -------------------------------------------------------------------------------------------------
 
     protected virtual SceneObject Line(ProofLine line) => line.Kind switch
     {
         ProofKind.Title => Heading(line.Text).Object,
-        ProofKind.Name => By(line),
-        ProofKind.Notice => Paragraph(line.Text, 0.9f * Size, Look.Soft, TextAlign.Top).Object,
-        ProofKind.Picture => Photo(line.Text, Inner),
-        ProofKind.Searched => Searched(line.Text, Inner),
-        ProofKind.Text => Said(line).Object,
+        ProofKind.Name => Byline(line),
+        ProofKind.Notice => Paragraph(line.Text, 0.9f * TextSize, Colors.Soft, TextAlign.Top).Object,
+        ProofKind.Picture => PressablePhoto(line.Text, InnerWidth),
+        ProofKind.Searched => PhotoWithFindings(line.Text, InnerWidth),
+        ProofKind.Text => MarkedText(line).Object,
     };
 
     protected Text Heading(string text, float size = 1.35f, SKColor? color = null, string font = "serif") =>
-        Paragraph(text, size * Size, color ?? Look.Ink, font: font, spacing: 1.05f);
+        Paragraph(text, size * TextSize, color ?? Colors.Ink, font: font, spacing: 1.05f);
 
     /// <summary>Who, and when.</summary>
-    protected virtual SceneObject By(ProofLine line)
+    protected virtual SceneObject Byline(ProofLine line)
     {
-        var name = Paragraph("", 0.9f * Size, Look.Accent);
+        var name = Paragraph("", 0.9f * TextSize, Colors.Accent);
         name.Say(() => NameAndDate(line));
         return name.Object;
     }
@@ -86,34 +86,34 @@ abstract class Print
     protected static string NameAndDate(ProofLine line) => I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date));
 
     /// <summary>Words, and under those that are the clue somebody has drawn a line.</summary>
-    protected Text Said(ProofLine line, SKColor? color = null, string font = "sans", float spacing = 1.25f)
+    protected Text MarkedText(ProofLine line, SKColor? color = null, string font = "sans", float spacing = 1.25f)
     {
-        var words = Paragraph(line.Text, Size, color ?? Look.Ink, font: font, spacing: spacing);
+        var words = Paragraph(line.Text, TextSize, color ?? Colors.Ink, font: font, spacing: spacing);
         if (line.Mark != "") words.Object.With(new PencilLine { Words = words, Phrase = line.Mark });
         return words;
     }
 
-    protected SceneObject Ruled(ProofLine line, SKColor rule, string font = "sans")
+    protected SceneObject RuledText(ProofLine line, SKColor rule, string font = "sans")
     {
-        var words = Said(line, font: font, spacing: 1.4f);
+        var words = MarkedText(line, font: font, spacing: 1.4f);
         return words.Object.With(new RuledLines { Words = words, Color = rule });
     }
 
     /// <summary>A picture with numbers where a closer look has found something, and what that is.</summary>
-    protected SceneObject Searched(string path, float breadth)
+    protected SceneObject PhotoWithFindings(string path, float breadth)
     {
         var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
-        return Column(0.45f * Size, [Photo(path, breadth, places), .. places.Select((place, i) => Group("found",
-            Game.Photo.Number(i, 0.9f * Size).Pin(0, 0.5f).At(0, 0, 1.4f * Size, 1.3f * Size),
-            Label(place.Text, Size, Look.Ink).Fill(2 * Size)).At(0, 0, 0, MathF.Max(1.4f * Size, HeightOf(place.Text, Size, breadth - 2 * Size, 1.1f))))]);
+        return Column(0.45f * TextSize, [PressablePhoto(path, breadth, places), .. places.Select((place, i) => Group("found",
+            Game.Photo.AddNumbers(i, 0.9f * TextSize).Pin(0, 0.5f).At(0, 0, 1.4f * TextSize, 1.3f * TextSize),
+            Label(place.Text, TextSize, Colors.Ink).Fill(2 * TextSize)).At(0, 0, 0, MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - 2 * TextSize, 1.1f))))]);
     }
 
-    protected static SceneObject Photo(string path, float breadth, params CloseUp[] places)
+    protected static SceneObject PressablePhoto(string path, float breadth, params CloseUp[] places)
     {
         var picture = Picture(path);
         picture.TakesPointer = true;
-        Game.Photo.Number(picture, places, breadth);
-        return picture.Object.With(new Photo { Path = path, Places = places }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
+        Game.Photo.AddNumbers(picture, places, breadth);
+        return picture.Object.With(new Photo { Path = path, CloseUps = places }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
     }
 }
 
@@ -146,11 +146,11 @@ sealed class PencilLine : Graphic
     int Start => Words.Layout.Plain.IndexOf(I18N.Say(Phrase), StringComparison.Ordinal);
 
     /// <summary>The phrase stands in this text, not in one beside it.</summary>
-    public bool IsThere => Start >= 0;
+    public bool IsInText => Start >= 0;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (!IsThere) return;
+        if (!IsInText) return;
         (Brush.Style, Brush.StrokeCap, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, SKStrokeCap.Round, 2.4f, Paper.Red.WithAlpha(210).Fade(alpha));
         foreach (var part in Words.Layout.RectsOf(Start, I18N.Say(Phrase).Length, rect))
             canvas.DrawLine(part.Left, part.Bottom - 1.5f, part.Right, part.Bottom + 0.5f, Brush);

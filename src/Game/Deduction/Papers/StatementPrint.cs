@@ -10,24 +10,24 @@ sealed class StatementPrint : Print
     static readonly SKColor navy = new(0xFF1F3F63), band = new(0xFFE6EFF3);
     int row;
 
-    protected override Palette Look { get; } = new(Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4), Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
+    protected override Palette Colors { get; } = new(Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4), Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
 
-    protected override IEnumerable<SceneObject> Head()
+    protected override IEnumerable<SceneObject> Header()
     {
-        var (title, bank) = (Take(ProofKind.Title), Take(ProofKind.Name));
-        var name = Words("", 1.1f * Size, SKColors.White, font: "serif");
+        var (title, bank) = (TakeNext(ProofKind.Title), TakeNext(ProofKind.Name));
+        var name = Words("", 1.1f * TextSize, SKColors.White, font: "serif");
         name.Say(() => Posthorn.Parts(I18N.Say(bank?.Text ?? "")).Name);
-        var day = Words("", 0.9f * Size, Look.Soft, TextAlign.Right);
+        var day = Words("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
         day.Say(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
-        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * Size).Holds(name.Fill(Margin, 0, Margin)).Object;
-        yield return Group("title", Words(title?.Text ?? "", 1.2f * Size, Look.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
-            day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * Size);
+        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).Holds(name.Fill(Margin, 0, Margin)).Object;
+        yield return Group("title", Words(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
+            day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);
     }
 
     protected override SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).Holds([.. Rest.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).Holds([.. RemainingLines.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line) => line.Kind != ProofKind.Text ? base.Line(line)
-        : Block(row++ % 2 == 0 ? band : SKColors.Transparent).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * Size, Bottom = 0.4f * Size })
-            .Holds(Said(line, spacing: 1.1f), Block(Look.Line).Bottom(1).Object.With(new LayoutIgnored()));
+        : Block(row++ % 2 == 0 ? band : SKColors.Transparent).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * TextSize, Bottom = 0.4f * TextSize })
+            .Holds(MarkedText(line, spacing: 1.1f), Block(Colors.Line).Bottom(1).Object.With(new LayoutIgnored()));
 }

@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>Somebody to talk to, and whom they believe to talk to.</summary>
 sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
 {
-    const float Words = 230, Above = 52;
+    const float TextWidth = 230, TextTop = 52;
 
     /// <summary>Of a row: as high as what is said of the two.</summary>
-    public float Height { get; } = MathF.Max(132, Above + 16 + MathF.Max(HeightOf(words, Small, Words, 1.1f), HeightOf(face.describe, Small, Words, 1.1f)));
+    public float Height { get; } = MathF.Max(132, TextTop + 16 + MathF.Max(HeightOf(words, Small, TextWidth, 1.1f), HeightOf(face.describe, Small, TextWidth, 1.1f)));
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
     readonly Panel point = new() { Radius = 13, Color = Theme.Clear, Border = Soft, BorderWidth = 2, TakesPointer = false };
@@ -18,13 +18,13 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
 
     public int index { get; } = index;
     public string name { get; } = name;
-    public DATA3 face { get; } = face;
+    public DATA3 disguise { get; } = face;
 
     /// <summary>The chat account behind the face.</summary>
-    public string Account => face.log.Ids()[0];
+    public string Account => disguise.log.Ids()[0];
 
     /// <summary>The talk has been held, and went well.</summary>
-    public bool IsHeld => Friends.Any(playerdata.camChatInfo.ContainsKey);
+    public bool HasTalked => Friends.Any(playerdata.camChatInfo.ContainsKey);
 
     string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();
 
@@ -36,14 +36,14 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
         this.Name("cam_list").Object.With(ground).With(button);
         return this.At(0, 0, 0, Height).Holds(
             point.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
-            Icon("tool-disguise", 30, Accent).At(12, 0), Person(face.head, face.name, face.describe, 466));
+            Icon("tool-disguise", 30, Accent).At(12, 0), Person(disguise.head, disguise.name, disguise.describe, 466));
     }
 
     SceneObject Person(string avatar, string name, string words, float x)
     {
         var about = Label(words, Small, Soft, TextAlign.TopLeft);
         return Group("person", Avatar(avatar, 12).Pin(0, 0.5f).At(0, 0, 88, 88),
-            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, Words, 32), about.Pin(0, 1).At(104, -Above, Words, Height - Above - 16))
+            Label(name, Body, Ink, bold: true, wrap: false).Pin(0, 1).At(104, -18, TextWidth, 32), about.Pin(0, 1).At(104, -TextTop, TextWidth, Height - TextTop - 16))
             .Pin(0, 0.5f).At(x, 0, 334, Height);
     }
 

@@ -5,23 +5,23 @@ namespace Game;
 
 partial class Weizhuang
 {
-    const float Above = 56, Below = 108;
+    const float ListTop = 56, FooterHeight = 108;
 
     Button submitBtn = null!;
 
     [Template("Dialog/weizhuang")]
     static SceneObject Look()
     {
-        var tool = new Weizhuang { rows = People() };
+        var tool = new Weizhuang { rows = AvailablePartners() };
         // As high as its list, and small when there is nobody to offer.
-        (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + Above + tool.rows.Take(4).Sum(row => row.Height + 12) + Below);
-        return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? Nobody() : tool.List()).At(-240, 50);
+        (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + ListTop + tool.rows.Take(4).Sum(row => row.Height + 12) + FooterHeight);
+        return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? EmptyNotice() : tool.List()).At(-240, 50);
     }
 
-    static SceneObject[] Nobody()
+    static SceneObject[] EmptyNotice()
     {
         var why = Label("", Title, Soft);
-        why.Say(WhyNobody);
+        why.Say(NoPartnerReason);
         return [Icon("tool-disguise", 44, Soft).Pin(0, 0.5f).At(40, 0), why.Fill(112, 0, 32).Name("noobject")];
     }
 
@@ -35,7 +35,7 @@ partial class Weizhuang
         [
             Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(106, -18, 300, 28),
             Label("^cam_label02", Small, Soft, wrap: false).Pin(0, 1).At(498, -18, 300, 28),
-            Scroll(personParent).Fill(32, Above, 16, Below - 12), submitBtn.Pin(0.5f, 0).At(0, 28, 340, 56),
+            Scroll(personParent).Fill(32, ListTop, 16, FooterHeight - 12), submitBtn.Pin(0.5f, 0).At(0, 28, 340, 56),
         ];
     }
 

@@ -9,7 +9,7 @@ public sealed partial class Weizhuang : CustomDialog
     Camlist? chosen;
 
     /// <summary>Those of the chapter whom the player knows well enough.</summary>
-    static List<Camlist> People()
+    static List<Camlist> AvailablePartners()
     {
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
@@ -20,16 +20,16 @@ public sealed partial class Weizhuang : CustomDialog
     static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
 
     /// <summary>Why there is nobody: often the player doubts the right one until a board is solved.</summary>
-    static string WhyNobody() =>
+    static string NoPartnerReason() =>
         Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
 
-    internal static int Friends => People().Count;
+    internal static int Friends => AvailablePartners().Count;
 
     /// <summary>In the own name nobody writes to anybody.</summary>
-    internal static string WhomToWrite() => Friends == 0 ? WhyNobody() : I18N.Say("^cam_way");
+    internal static string WhomToWrite() => Friends == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
     /// <summary>There is somebody to talk to who hasn't been talked to yet.</summary>
-    internal static bool IsSomebodyNew => People().Exists(row => !row.IsHeld);
+    internal static bool IsSomebodyNew => AvailablePartners().Exists(row => !row.HasTalked);
 
     /// <summary>A condition is a clue or a solved board.</summary>
     static bool IsMet(string condition) =>
@@ -40,16 +40,16 @@ public sealed partial class Weizhuang : CustomDialog
         .Any(line => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true);
 
     /// <summary>The player knows more by now than when the window was opened.</summary>
-    public override bool IsOutdated => People().Count != rows.Count;
+    public override bool IsOutdated => AvailablePartners().Count != rows.Count;
 
     void ChoiceUser(Camlist row)
     {
         chosen = row;
         playerdata.weizhuangpos = row.index;
         playerdata.weizhuang.TryAdd(row.name, []);
-        playerdata.weizhuang[row.name][row.face.ID.ToString()] = row.IsHeld ? 1 : 0;
+        playerdata.weizhuang[row.name][row.disguise.ID.ToString()] = row.HasTalked ? 1 : 0;
         foreach (var other in rows) other.Light(other == row);
-        ShowSubmit(row.IsHeld);
+        ShowSubmit(row.HasTalked);
     }
 
     /// <summary>The face that was borrowed last is to be borrowed again: one press is left.</summary>
@@ -66,6 +66,6 @@ public sealed partial class Weizhuang : CustomDialog
         Windows.Find<ChatLogin>()?.Hide();
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
-        Consequences.Do(chosen.face.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
+        Consequences.Do(chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
     }
 }

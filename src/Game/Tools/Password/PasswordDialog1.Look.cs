@@ -10,17 +10,17 @@ partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
-    const float Edge = 36, Column = 364, Gap = 20, Case = 372;
+    const float Edge = 36, ColumnWidth = 364, Gap = 20, MachineWidth = 372;
 
     TypewriterEffect txt_title2 = null!;
-    Text progressPersent = null!, who = null!, missing = null!;
+    Text progressPersent = null!, personName = null!, missing = null!;
     Image face = null!;
     Meter progressBar = null!;
     Button btn_go = null!;
     Tube[] tubes = null!;
     LooseLetters letters = null!;
     PasswordInfoArrange info = null!;
-    int notes;
+    int shownNotes;
 
     [Sample(":full")]
     static void Known() => Windows.Open<PasswordDialog1>().Delay(1, () =>
@@ -40,7 +40,7 @@ partial class PasswordDialog1
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, Case + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge, Brand),
+            cracker.Question().Top(40, Edge, 24, MachineWidth + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge, Brand),
         ]).At(-240, 0);
     }
 
@@ -56,11 +56,11 @@ partial class PasswordDialog1
     /// <summary>A question mark, and how the machine counts; it lies over the machine, and every slot keeps its name.</summary>
     static IEnumerable<SceneObject> Info()
     {
-        const float breadth = 2 * Column + Gap;
+        const float breadth = 2 * ColumnWidth + Gap;
         var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;
         infoBox.OnClick(() => infoBox.Active = false).Holds(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
         yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
-        yield return OnMachine(infoBox).Hide();
+        yield return OverMachine(infoBox).Hide();
     }
 
     IEnumerable<SceneObject> Slots()
@@ -70,18 +70,18 @@ partial class PasswordDialog1
         info = new() { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
         var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(info);
-        yield return slots[0].Pin(0, 1).At(Edge, -top, Column, PasswordItem.Height);
-        yield return fill.Pin(0, 1).At(Edge + Column + Gap, -top - 34, Column, 58);
-        yield return alert.Pin(0, 1).At(Edge + Column + Gap, -top, Column, 30);
-        yield return Block(Brand.Line).Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * Column + Gap, 1);
+        yield return slots[0].Pin(0, 1).At(Edge, -top, ColumnWidth, PasswordItem.Height);
+        yield return fill.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top - 34, ColumnWidth, 58);
+        yield return alert.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top, ColumnWidth, 30);
+        yield return Block(Brand.Line).Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * ColumnWidth + Gap, 1);
         for (var i = 1; i < slots.Length; i++)
-            yield return slots[i].Pin(0, 1).At(Edge + (i - 1) % 2 * (Column + Gap), -top - PasswordItem.Height - 36 - (i - 1) / 2 * (PasswordItem.Height + 20), Column, PasswordItem.Height);
+            yield return slots[i].Pin(0, 1).At(Edge + (i - 1) % 2 * (ColumnWidth + Gap), -top - PasswordItem.Height - 36 - (i - 1) / 2 * (PasswordItem.Height + 20), ColumnWidth, PasswordItem.Height);
     }
 
     SceneObject Machine()
     {
         face = new Image { Framing = Framing.Cover, Radius = 52 };
-        who = Words("", align: TextAlign.Center, brand: Brand);
+        personName = Words("", align: TextAlign.Center, brand: Brand);
         progressPersent = Words("", 64, Brand.Accent, TextAlign.Center, font: "mono");
         missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
@@ -90,14 +90,14 @@ partial class PasswordDialog1
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
-            who.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
+            personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, 8 * 38 + 7 * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
-        return OnMachine(box.Object);
+        return OverMachine(box.Object);
     }
 
-    static SceneObject OnMachine(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, Case, 531);
+    static SceneObject OverMachine(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, MachineWidth, 531);
 
     void ShowPercent(ClueRow? fact)
     {
@@ -108,7 +108,7 @@ partial class PasswordDialog1
         progressPersent.Content = FormattableString.Invariant($"{percent}%");
         var known = fact is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => fact.role.Ids().Contains(tab.playerid));
         face.Sprite = known?.Portrait;
-        who.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
+        personName.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
         missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
         ShowMissing();
         foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
@@ -116,15 +116,15 @@ partial class PasswordDialog1
 
     void ShowMissing()
     {
-        notes = playerdata.itemlist.Count;
-        if (Missing is { } facts) missing.Say(() => I18N.Join(I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}")), facts.Next(tried: false)));
+        shownNotes = playerdata.itemlist.Count;
+        if (Missing is { } facts) missing.Say(() => I18N.Join(I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}")), facts.NextHint(tried: false)));
         else missing.Say(percent == 100 ? "^password_enough" : "^password_empty");
     }
 
     protected override void Frame()
     {
         btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // then the machine has something to try
-        if (notes != playerdata.itemlist.Count) ShowMissing();
+        if (shownNotes != playerdata.itemlist.Count) ShowMissing();
     }
 }
 

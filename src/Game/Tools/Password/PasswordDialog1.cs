@@ -29,7 +29,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     protected override void AfterShowSize() => ShowTitle();
 
     /// <summary>What is missing by what the player knows now; null before the first fact, and when all is there.</summary>
-    MissingFacts? Missing => percent < 100 && MostKnown is [_, ..] facts ? new(facts, info.OnNotes) : null;
+    MissingFacts? Missing => percent < 100 && SuspectFacts is [_, ..] facts ? new(facts, info.OwnedFacts) : null;
 
     // --- facts -------------------------------------------------------------------------------------------------
 
@@ -38,18 +38,18 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     {
         foreach (var fact in WithOtherHalf(clue))
         {
-            if (!totalVal.TryGetValue(Person(fact), out var facts)) totalVal.Add(Person(fact), facts = []);
+            if (!totalVal.TryGetValue(PersonKey(fact), out var facts)) totalVal.Add(PersonKey(fact), facts = []);
             facts.Add(fact);
         }
         gameManager.soundManager.PlaySound(Sounds.ClueIntoLock);
-        Count();
+        UpdatePercent();
     }
 
     /// <summary>Takes a fact back.</summary>
     public void MinusItem(ClueRow clue)
     {
-        foreach (var fact in WithOtherHalf(clue)) totalVal[Person(fact)].Remove(fact);
-        Count();
+        foreach (var fact in WithOtherHalf(clue)) totalVal[PersonKey(fact)].Remove(fact);
+        UpdatePercent();
     }
 
     /// <summary>Two clues are halves of one fact.</summary>
@@ -57,22 +57,22 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         Named(RowName.OneFact) is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
     /// <summary>What a slot with this clue adds.</summary>
-    internal static float Worth(ClueRow clue) => WithOtherHalf(clue).Sum(Share);
+    internal static float PercentOf(ClueRow clue) => WithOtherHalf(clue).Sum(OwnPercent);
 
-    static string Person(ClueRow clue) => clue.name.Replace(" ", "").ToLowerInvariant();
-    static float Share(ClueRow clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
+    static string PersonKey(ClueRow clue) => clue.name.Replace(" ", "").ToLowerInvariant();
+    static float OwnPercent(ClueRow clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
 
-    List<ClueRow> MostKnown => totalVal.Values.MaxBy(facts => facts.Sum(Share)) ?? [];
+    List<ClueRow> SuspectFacts => totalVal.Values.MaxBy(facts => facts.Sum(OwnPercent)) ?? [];
 
     /// <summary>The name of whoever most is known about.</summary>
-    string? Suspect => MostKnown.FirstOrDefault()?.name;
+    string? Suspect => SuspectFacts.FirstOrDefault()?.name;
 
-    internal bool IsOfSuspect(ClueRow fact) => MostKnown.Contains(fact);
+    internal bool IsOfSuspect(ClueRow fact) => SuspectFacts.Contains(fact);
 
-    void Count()
+    void UpdatePercent()
     {
-        var facts = MostKnown;
-        percent = Math.Min(facts.Sum(Share), 100);
+        var facts = SuspectFacts;
+        percent = Math.Min(facts.Sum(OwnPercent), 100);
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         foreach (var slot in slots) slot.ShowState();       // what helped may be somebody else's now
@@ -94,9 +94,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.known, window.missing, window.useless, window.tried) = (breakCodeVal, breakCodeNum, percent, Missing, Useless, letters.Tried));
+        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.knownPercent, window.missingFacts, window.uselessReason, window.finished) = (breakCodeVal, breakCodeNum, percent, Missing, NothingCountsReason, letters.OnMachineFinished));
     }
 
     /// <summary>Why nothing counts of what stands in the slots.</summary>
-    string Useless => slots.Select(slot => slot.Misplaced).FirstOrDefault(place => place != "", slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else");
+    string NothingCountsReason => slots.Select(slot => slot.MisplacedReason).FirstOrDefault(place => place != "", slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else");
 }

@@ -7,10 +7,10 @@ namespace Game;
 
 partial class PasswordDialog2
 {
-    const float Edge = 36, Between = 14, TubeBreadth = 92;
+    const float Edge = 36, TubeGap = 14, TubeBreadth = 92;
 
     Tube[] passwords = null!;
-    Scramble[] anis = null!;
+    Scramble[] scrambles = null!;
     readonly PasswordNumUI code = new();
     Panel[] img_dots = null!;
     Panel imgBk = null!;
@@ -18,25 +18,25 @@ partial class PasswordDialog2
     Meter slider = null!;
     Text status = null!, percentage = null!, reason = null!;
     int dotpos;
-    bool over;
+    bool isHovered;
 
     [Sample(After = 8)]
     static void Sample()
     {
         var password = Clue.Row(Samples.Clue(clue => clue.passwordID != "").passwordID[1..])!;
-        Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.known) = (Clue.Text(password), password.ID.ToString(), 100));
+        Windows.Open<PasswordDialog2>(run => (run.pw, run.trueCode, run.knownPercent) = (Clue.Text(password), password.ID.ToString(), 100));
     }
 
     [Sample(":failed")]
-    static void Failed() => Windows.Open<PasswordDialog2>(run => run.known = 30);
+    static void Failed() => Windows.Open<PasswordDialog2>(run => run.knownPercent = 30);
 
     [Template("Dialog/passwordDialog2")]
     static SceneObject Look()
     {
-        const float breadth = 8 * TubeBreadth + 7 * Between;
+        const float breadth = 8 * TubeBreadth + 7 * TubeGap;
         var run = new PasswordDialog2 { width = breadth + 2 * Edge + 48, height = 620 };
         run.passwords = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
-        run.anis = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
+        run.scrambles = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
         run.status = Words("^password_trying", brand: Brand);
         run.percentage = Words("0%", align: TextAlign.Right, brand: Brand);
@@ -46,7 +46,7 @@ partial class PasswordDialog2
         press.Clicked += run.GetPassword;
         run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
         run.imgBk.Name("imgBk").Object.With(press).Holds(
-            Row(Between, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
+            Row(TubeGap, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
             run.code.Bottom(44, 20, 16, 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
@@ -56,7 +56,7 @@ partial class PasswordDialog2
             run.reason.Top(0, 60, 130, 60)).Fill(Edge, 152, Edge, 152).Hide();
         return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            Row(20, run.anis.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
+            Row(20, run.scrambles.Select(ani => ani.Object)).Pin(0, 1).At(Edge, -32, run.width - 2 * Edge, 92),
             run.imgBk.Fill(Edge, 152, Edge, 152), run.passwordFailed,
             run.slider.Bottom(10, Edge, 104, Edge), run.status.Bottom(34, Edge, 52, 220), run.percentage.Pin(1, 0).At(-Edge, 52, 180, 34),
             Row(12, run.img_dots.Select(dot => dot.Object)).Pin(0, 0).At(Edge, 24, 200, 10),
@@ -73,9 +73,9 @@ partial class PasswordDialog2
 
     void StartScramble()
     {
-        Repeat(0.1f, 0.03f, anis[0].Change);
-        Repeat(0.5f, 0.03f, anis[1].Change);
-        Repeat(0.3f, 0.03f, anis[2].Change);
+        Repeat(0.1f, 0.03f, scrambles[0].Change);
+        Repeat(0.5f, 0.03f, scrambles[1].Change);
+        Repeat(0.3f, 0.03f, scrambles[2].Change);
         Repeat(0.1f, 0.5f, MoveDot);
         Repeat(0.1f, 0.06f, Roll);
         code.Begin();
@@ -86,9 +86,9 @@ partial class PasswordDialog2
     {
         StopTimers();
         code.End();
-        anis[0].Keep(password.Take(3));
-        anis[1].Keep(password.Skip(3).Take(2));
-        anis[2].Keep(password.Skip(5));
+        scrambles[0].MixIn(password.Take(3));
+        scrambles[1].MixIn(password.Skip(3).Take(2));
+        scrambles[2].MixIn(password.Skip(5));
     }
 
     void MoveDot()
@@ -101,7 +101,7 @@ partial class PasswordDialog2
     /// <summary>Tubes without a character of their own try one after the other.</summary>
     void Roll()
     {
-        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.Any().ToString(), false);
+        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), false);
     }
 
     // --- its end -----------------------------------------------------------------------------------------------
@@ -118,12 +118,12 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        reason.Say(() => known == 100 ? I18N.Say("^password_failed_unknown") : known == 0 && missing is null ? I18N.Say(useless) : I18N.Join(I18N.Say("^password_failed_notyet", $"{known:0}"), missing?.Next(tried: true) ?? ""));
+        reason.Say(() => knownPercent == 100 ? I18N.Say("^password_failed_unknown") : knownPercent == 0 && missingFacts is null ? I18N.Say(uselessReason) : I18N.Join(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? ""));
     }
 
     void Hover(bool over)
     {
-        this.over = over;
+        this.isHovered = over;
         Light();
     }
 
@@ -131,7 +131,7 @@ partial class PasswordDialog2
     void Light()
     {
         if (!iscanclick) return;
-        var lit = over || ishasitem;
+        var lit = isHovered || ishasitem;
         imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
         imgBk.Border = Brand.Accent;
         foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
@@ -143,35 +143,35 @@ partial class PasswordDialog2
         const string chars = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
         const int Length = 25, Lines = 3;
 
-        readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => Any())];
+        readonly char[] field = [.. Enumerable.Range(0, Length * Lines).Select(_ => RandomCharacter())];
         readonly Text words = new() { Style = new() { Font = "mono", Size = Small, Color = Brand.Soft.WithAlpha(120), Align = TextAlign.Center, Rich = false, Wrap = false, LineSpacing = 1.1f } };
 
-        public static char Any() => chars[Random.Shared.Next(chars.Length)];
+        public static char RandomCharacter() => chars[Random.Shared.Next(chars.Length)];
 
         public Scramble()
         {
             (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
             this.Holds(words.Fill()).Object.SizeDelta = new(280, 92);
             Object.Clip = Radius;
-            Say([]);
+            Refresh([]);
         }
 
         public void Change()
         {
             var place = Random.Shared.Next(field.Length);
-            field[place] = Any();
-            Say(Random.Shared.Next(10) == 9 ? [place] : []);
+            field[place] = RandomCharacter();
+            Refresh(Random.Shared.Next(10) == 9 ? [place] : []);
         }
 
-        public void Keep(IEnumerable<char> characters)
+        public void MixIn(IEnumerable<char> characters)
         {
             var kept = characters.ToArray();
             var places = Enumerable.Range(0, field.Length).OrderBy(_ => Random.Shared.Next()).Take(kept.Length).Order().ToArray();
             foreach (var (place, character) in places.Zip(kept)) field[place] = character;
-            Say(places);
+            Refresh(places);
         }
 
-        void Say(int[] bright)
+        void Refresh(int[] bright)
         {
             words.Content = string.Join('\n', field.Chunk(Length).Select(line => new string(line)));
             words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];

@@ -12,16 +12,16 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     public string pw = "", trueCode = "";
 
     /// <summary>How much is known of the person, up to 100.</summary>
-    public float known;
+    public float knownPercent;
 
     /// <summary>Why nothing is known, though something was tried.</summary>
-    internal string useless = "";
+    internal string uselessReason = "";
 
     /// <summary>What would have been needed.</summary>
-    internal MissingFacts? missing;
+    internal MissingFacts? missingFacts;
 
     /// <summary>Is told whether the password was found.</summary>
-    public Action<bool>? tried;
+    public Action<bool>? finished;
 
     /// <summary>The run is over, one way or the other.</summary>
     public bool passEnd { get; private set; }
@@ -30,9 +30,9 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     bool ishasitem => Clue.Owned(trueCode);
 
-    bool IsKnown => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
+    bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
 
-    protected override void Started() => Run(IsKnown ? GetPasswords() : Fail());
+    protected override void Started() => Run(IsSolvable ? GetPasswords() : Fail());
 
     Routine GetPasswords()
     {
@@ -52,7 +52,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
             ShowPercent((count + 1) * 100f / passwords.Length);
         }
         EndScramble(pw);
-        tried?.Invoke(true);
+        finished?.Invoke(true);
         iscanclick = true;
         ShowResult();
         yield return 0.5f;
@@ -65,11 +65,11 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     Routine Fail()
     {
         StartScramble();
-        ShowPercent(known);
+        ShowPercent(knownPercent);
         yield return FailTime;
         EndScramble("");
         ShowFailed();
-        tried?.Invoke(false);
+        finished?.Invoke(false);
         for (var i = 0; i < 3; i++)
         {
             Click();
@@ -94,13 +94,13 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     // The form doesn't hide the machine at work, nor a password that is still to be taken. Whoever goes on to the mailbox, or closes the window, takes it along.
     protected override void Frame()
     {
-        if (!IsClosing && (!passEnd || IsKnown && !ishasitem) && Windows.Front is PasswordDialog1) SetFront();
+        if (!IsClosing && (!passEnd || IsSolvable && !ishasitem) && Windows.Front is PasswordDialog1) SetFront();
         if (iscanclick && Windows.Front is not (null or PasswordDialog1 or PasswordDialog2) && gameManager.homeScene?.IsTaken == false) GetPassword();
     }
 
     protected override void Closing()
     {
-        if (!IsKnown || ishasitem) return;
+        if (!IsSolvable || ishasitem) return;
         MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
         Clue.Give([trueCode], false);
     }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Fills the slots with what the player's notes say of the person in the name slot, first of all as the Civil Register sorts them.</summary>
 public sealed class PasswordInfoArrange : Component
 {
-    const float Each = 0.25f;
+    const float FillInterval = 0.25f;
 
     /// <summary>The slot of the name, and those that are filled.</summary>
     public required PasswordItem nameitem { get; init; }
@@ -18,23 +18,23 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>What the player's notes say of whoever is asked for.</summary>
-    public IEnumerable<ClueRow> OnNotes => FactsOf(IsMeant ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.Owned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OwnedFacts => FactsOf(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.Owned(clue.ID.ToString()));
 
     /// <summary>Whoever is named has a password that is needed, or nobody else is spoken of.</summary>
-    bool IsMeant => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
+    bool CanUseName => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
     public void InfoArrange()
     {
-        if (!IsMeant && suspect() is { } known) nameitem.Put(known);
+        if (!CanUseName && suspect() is { } known) nameitem.Put(known);
         var name = nameitem.Entry;
-        if (name == "") { Tell("^password_needname"); return; }
-        if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { Tell("^password_needname01"); return; }
+        if (name == "") { ShowAlert("^password_needname"); return; }
+        if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { ShowAlert("^password_needname01"); return; }
 
         nameitem.InputEnd();
         var all = FactsOf(name).ToArray();
         var clues = all.Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
         if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber)))
-            Tell(!IsName(name) ? "^password_noname" : !all.Any(clue => clue.passwordID != "") ? "^password_notneeded" : HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
+            ShowAlert(!IsKnownName(name) ? "^password_noname" : !all.Any(clue => clue.passwordID != "") ? "^password_notneeded" : HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
         StopRoutines();
         Run(Fill(clues));
     }
@@ -49,7 +49,7 @@ public sealed class PasswordInfoArrange : Component
     }
 
     static bool IsNameOf(ClueRow clue, string name) => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase);
-    static bool IsName(string name) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
+    static bool IsKnownName(string name) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
 
     static bool HasNotesOn(string name)
     {
@@ -66,20 +66,20 @@ public sealed class PasswordInfoArrange : Component
         {
             if (clues.LastOrDefault(clue => clue.passwordnumber == slot.itemType) is not { } clue) continue;
             slot.Put(Clue.Text(clue));
-            yield return Each;
+            yield return FillInterval;
         }
     }
 
-    string asked = "";      // the name of which that is so
+    string alertedName = "";      // the name of which that is so
 
     protected override void Frame()
     {
-        if (alert.Object.Active && nameitem.Entry != asked) alert.Object.Active = false;
+        if (alert.Object.Active && nameitem.Entry != alertedName) alert.Object.Active = false;
     }
 
-    internal void Tell(string words)
+    internal void ShowAlert(string words)
     {
-        asked = nameitem.Entry;
+        alertedName = nameitem.Entry;
         alert.Say(words);
         alert.ShowForNow();
     }

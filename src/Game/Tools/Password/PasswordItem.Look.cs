@@ -31,9 +31,9 @@ partial class PasswordItem
     internal void ShowState()
     {
         clear.Object.Active = Entry != "";
-        var misfit = Objection() != "";
-        lamp.Color = misfit ? Danger : counted is not null ? Brand.Accent : Brand.Line;
+        var misfit = ProblemText() != "";
+        lamp.Color = misfit ? Danger : countedClue is not null ? Brand.Accent : Brand.Line;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(() => misfit ? Objection() : counted is null ? "" : Worth(counted) is > 0 and var share ? $"+{share}%" : I18N.Say("^password_nopart"));
+        worth.Say(() => misfit ? ProblemText() : countedClue is null ? "" : PercentOf(countedClue) is > 0 and var share ? $"+{share}%" : I18N.Say("^password_nopart"));
     }
 }

@@ -6,18 +6,18 @@ namespace Game;
 public sealed partial class PasswordItem : Component
 {
     internal const int OtherWord = 7;
-    const float ReadAfter = 0.2f;
+    const float ReadDelay = 0.2f;
 
     PasswordDialog1 passwordDialog1 = null!;
     DragInputField input = null!;
-    ClueRow? counted;
+    ClueRow? countedClue;
     ClueRow[] matches = [];     // the clues that say what stands here, for whatever slot
 
     /// <summary>1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }
 
     /// <summary>The clue that the slot counts, "0" for none.</summary>
-    public string itemid => counted?.ID.ToString() ?? "0";
+    public string itemid => countedClue?.ID.ToString() ?? "0";
 
     public string Entry => input.Content;
 
@@ -38,7 +38,7 @@ public sealed partial class PasswordItem : Component
         IsChanging = true;
         ShowState();
         StopTimers(InputEnd);
-        Delay(ReadAfter, InputEnd);
+        Delay(ReadDelay, InputEnd);
     }
 
     /// <summary>Reads the slot: a text counts when a clue of this chapter says the same, whoever found it out.</summary>
@@ -47,10 +47,10 @@ public sealed partial class PasswordItem : Component
         var text = Entry.Trim();
         matches = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase))];
         var clue = Array.Find(matches, clue => clue.passwordnumber == itemType);
-        if (clue != counted)
+        if (clue != countedClue)
         {
-            if (counted is not null) passwordDialog1.MinusItem(counted);
-            counted = clue;
+            if (countedClue is not null) passwordDialog1.MinusItem(countedClue);
+            countedClue = clue;
             if (clue is not null) passwordDialog1.SetItem(clue);
         }
         IsChanging = false;
@@ -61,16 +61,16 @@ public sealed partial class PasswordItem : Component
     static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
 
     /// <summary>Name of the slot in which it counts what stands here; null when it does here, or nowhere.</summary>
-    string? OtherSlot => counted is null && Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_slot" + other.passwordnumber) : null;
+    string? OtherSlot => countedClue is null && Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_slot" + other.passwordnumber) : null;
 
     /// <summary>For whoever has tried it here in vain; "" when it isn't that.</summary>
-    internal string Misplaced => OtherSlot is { } other ? I18N.Say("^password_failed_slot", Entry, other) : "";
+    internal string MisplacedReason => OtherSlot is { } other ? I18N.Say("^password_failed_slot", Entry, other) : "";
 
     /// <summary>Why what stands here doesn't help; "" when it does.</summary>
-    string Objection()
+    string ProblemText()
     {
         if (Entry.Trim() == "" || IsChanging) return "";
-        if (counted is null) return OtherSlot is { } other ? I18N.Say("^password_otherslot", other) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
-        return passwordDialog1.IsOfSuspect(counted) ? "" : I18N.Say("^password_somebody");
+        if (countedClue is null) return OtherSlot is { } other ? I18N.Say("^password_otherslot", other) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
+        return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
     }
 }

@@ -8,7 +8,7 @@ namespace Game;
 sealed class PasswordNumUI : Component
 {
     const string strings = "0123456789ABCDEFGHIJWXYZ";
-    const float Every = 0.07f;
+    const float RollInterval = 0.07f;
 
     readonly Text[] texts = [.. strings.Select(_ => Words("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
     readonly HashSet<int> found = [];
@@ -27,7 +27,7 @@ sealed class PasswordNumUI : Component
 
     public void Begin()
     {
-        Repeat(0, Every, Roll);
+        Repeat(0, RollInterval, Roll);
         lights.Begin();
     }
 
@@ -55,7 +55,7 @@ sealed class PasswordNumUI : Component
 /// <summary>A row of small lights. While the machine works, one flashes here and there.</summary>
 sealed class PasswordLightUI : Component
 {
-    const float Every = 0.12f, Flash = 0.1f;
+    const float FlashInterval = 0.12f, FlashSeconds = 0.1f;
 
     readonly Panel[] lights;
     readonly HashSet<int> kept = [];
@@ -70,11 +70,11 @@ sealed class PasswordLightUI : Component
         }
     }
 
-    public void Begin() => Repeat(0, Every, () =>
+    public void Begin() => Repeat(0, FlashInterval, () =>
     {
         var light = Random.Shared.Next(lights.Length);
         lights[light].Color = Brand.Accent;
-        Delay(Flash, () => { if (!kept.Contains(light)) lights[light].Color = Brand.Line; });
+        Delay(FlashSeconds, () => { if (!kept.Contains(light)) lights[light].Color = Brand.Line; });
     });
 
     public void Keep(int light)

@@ -6,14 +6,14 @@ namespace Game;
 /// <summary>A picture to search. A closer look finds what stands in it; another search finds who else shows it.</summary>
 public sealed class PictureDialog : CustomDialog
 {
-    const float Edge = 28, Side = 328, Sweep = 0.8f;
+    const float Edge = 28, Side = 328, SweepSeconds = 0.8f;
 
     SearchedPicture picture = null!;
     SceneObject page = null!;
     Text noinfor = null!;
     Panel searchLine = null!, noinforPanel = null!;
     string image = "";
-    bool searching, isFound;
+    bool searching, wasSearched;
 
     internal bool IsSearching => searching;
 
@@ -61,17 +61,17 @@ public sealed class PictureDialog : CustomDialog
     /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name, and lights up for whoever asks again.</summary>
     public void SearchInfo()
     {
-        if (picture.Places.Length == 0) { Tell("^picture_nothing"); return; }
-        if (picture.IsForAnalysis) { Tell("^picture_tiny"); return; }
-        if (isFound)
+        if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
+        if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }
+        if (wasSearched)
         {
-            Tell("^picture_all");
+            ShowNotice("^picture_all");
             for (var i = 0; i < picture.Places.Length; i++) picture.Show(i);
         }
         if (searching) return;
         searching = true;
         noinforPanel.Object.Active = false;
-        for (var i = 0; i < picture.Places.Length; i++) picture.Keep(i);       // whoever closes the window meanwhile finds them there
+        for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // whoever closes the window meanwhile finds them there
         Run(Search());
     }
 
@@ -79,7 +79,7 @@ public sealed class PictureDialog : CustomDialog
     {
         searchLine.Object.Active = true;
         var height = picture.Picture.Object.Height;
-        for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, Sweep).With(Eases.Linear);
+        for (var i = 0; i < 4; i++) yield return searchLine.Object.MoveYTo(i % 2 == 0 ? -height : 0, SweepSeconds).With(Eases.Linear);
         searchLine.Object.Active = false;
         picture.Picture.Object.Clip = null;
         gameManager.soundManager.PlaySound(Sounds.BoxesAppear);
@@ -88,20 +88,20 @@ public sealed class PictureDialog : CustomDialog
             picture.Show(i);
             yield return 0.15f;
         }
-        isFound = true;
+        wasSearched = true;
     }
 
     /// <summary>Lets the browser look for pages that show the same picture.</summary>
     public void SearchSame()
     {
         var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code).Select(page => page.ID.ToString()).ToArray();
-        if (pages.Length == 0) { Tell("^picture_nomatch"); return; }
+        if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }
         var home = gameManager.homeScene!;
         home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         Windows.Find<NewBrowserDialog>()?.AddImgSearchItem(pages, picture.Picture.Source);
     }
 
-    void Tell(string words)
+    void ShowNotice(string words)
     {
         noinfor.Say(words);
         noinforPanel.Object.Active = true;

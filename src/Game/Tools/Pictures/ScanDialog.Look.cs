@@ -12,7 +12,7 @@ partial class ScanDialog
 
     const float Edge = 28, Breadth = 828, Height = 552, Side = 1230 - 3 * Edge - Breadth, TrayTop = 84;
 
-    Panel tray = null!, img_red = null!, paper = null!;
+    Panel tray = null!, img_red = null!, cover = null!;
     SceneObject dragPanel = null!, doingPanel = null!, scanpanel = null!, clickPanel = null!, lines = null!;
     Text status = null!;
     AccuracyUI accuracyUI = null!;
@@ -40,7 +40,7 @@ partial class ScanDialog
             scan.status.Top(40, Edge + 24, 26, Side + 2 * Edge), scan.img_red.Pin(0, 1).At(Edge + 2, -32, 8, 28), scan.lines,
             scan.accuracyUI.Object.Pin(0, 0).At(Edge, 32),
             Button("^analy_out", scan.ClosePic, "back", Brand).Name("btn_close_picture").Pin(1, 0).At(-Edge, 24, Side, 56)).Fill().Hide();
-        scan.clickPanel = scan.Question();
+        scan.clickPanel = scan.QuestionPanel();
         return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
         [
             Picture("Tools/darkroom", Framing.Cover).Fill(),
@@ -57,7 +57,7 @@ partial class ScanDialog
         tray.Color = on ? Brand.Accent.Mix(Brand.Sheet, 0.8f) : Brand.Sheet.WithAlpha(215);
     }
 
-    void ShowDrop()
+    void ShowEmptyTray()
     {
         (dragPanel.Active, doingPanel.Active) = (true, false);
         scanpanel.DestroyChildren();
@@ -68,21 +68,21 @@ partial class ScanDialog
     /// <summary>The picture comes out of the dark while the meter climbs.</summary>
     void ShowPicture(string image)
     {
-        ShowDrop();
+        ShowEmptyTray();
         (dragPanel.Active, doingPanel.Active) = (false, true);
         scancontent = SearchedPicture.Make(image, Brand, new(Breadth - 24, Height - 24), Side - 12);
         lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
-        paper = Block(Brand.Sheet, 6);
-        scancontent.Picture.Object.With(new Pointing { Pressed = ShowClick });
-        scancontent.Picture.Holds(paper.Fill());
+        cover = Block(Brand.Sheet, 6);
+        scancontent.Picture.Object.With(new PictureClick { Clicked = ShowClick });
+        scancontent.Picture.Holds(cover.Fill());
         scanpanel.Add(scancontent);
-        Tween.Run(paper, 9, t => paper.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * (1 - t)).WithAlpha((byte)(255 * (1 - t)))).With(Eases.InOutQuad);
+        Tween.Run(cover, 9, t => cover.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * (1 - t)).WithAlpha((byte)(255 * (1 - t)))).With(Eases.InOutQuad);
     }
 
-    sealed class Pointing : Component, IClick
+    sealed class PictureClick : Component, IClick
     {
-        public required Action<Vector2> Pressed { get; init; }
-        void IClick.Click(PointerEvent e) => Pressed(e.Pixel);
+        public required Action<Vector2> Clicked { get; init; }
+        void IClick.Click(PointerEvent e) => Clicked(e.Pixel);
     }
 
     // --- the meter ---------------------------------------------------------------------------------------------
@@ -98,7 +98,7 @@ partial class ScanDialog
 
     void ShowOutcome(string words, bool isGood)
     {
-        paper.Object.FadeTo(0, 0.3f);
+        cover.Object.FadeTo(0, 0.3f);
         accuracyUI.Object.Active = false;
         img_red.Object.Active = !isGood;
         status.Say(words);
@@ -107,7 +107,7 @@ partial class ScanDialog
 
     // --- pointing ----------------------------------------------------------------------------------------------
 
-    SceneObject Question()
+    SceneObject QuestionPanel()
     {
         var panel = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.Holds(
             Words("^analy_here", align: TextAlign.Center, brand: Brand).Top(40, 12, 10, 12),

@@ -17,7 +17,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     /// <summary>A place may be chosen.</summary>
     bool iscanclick;
 
-    bool hums;
+    bool isHumming;
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
@@ -29,7 +29,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     /// <summary>What was found last and still lies there to be taken lies there again.</summary>
     protected override void AfterShowSize()
     {
-        if (dragPanel.Active && SearchedPicture.Unfinished is { } picture) analysis = Run(Develop(picture));
+        if (dragPanel.Active && SearchedPicture.LastUnfinished is { } picture) analysis = Run(Develop(picture));
     }
 
     /// <summary>Analyses the picture of a clue.</summary>
@@ -37,7 +37,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     {
         Light(false);
         SetFront();
-        End();
+        StopAnalysis();
         analysis = Run(Develop(Clue.Row(id)!.image));
     }
 
@@ -45,7 +45,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     {
         ShowPicture(image);
         if (!scancontent!.ShowFound()) yield return RunMeter("^analy_sharing");
-        if (scancontent.Places.Length > 0) LetChoose("^analy_choose"); else ShowOutcome("^analy_nothing", isGood: false);
+        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose"); else ShowOutcome("^analy_nothing", isGood: false);
     }
 
     /// <summary>The meter climbs in three steps, then jumps to the end.</summary>
@@ -66,8 +66,8 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     void Hum(bool on)
     {
-        if (hums == on) return;
-        hums = on;
+        if (isHumming == on) return;
+        isHumming = on;
         if (on) gameManager.soundManager.PlaySoundsLoop(Sounds.PictureIsAnalysed); else gameManager.soundManager.StopLoop();
     }
 
@@ -93,7 +93,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void Yes()
     {
         HideAsk();
-        if (currentpointpos >= 0) scancontent!.Keep(currentpointpos);       // whoever closes the window meanwhile finds it there
+        if (currentpointpos >= 0) scancontent!.SaveFound(currentpointpos);       // whoever closes the window meanwhile finds it there
         analysis = Run(LookCloser());
     }
 
@@ -104,10 +104,10 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
         ShowLoupe(false);
         if (currentpointpos >= 0) scancontent!.Show(currentpointpos);
         else ShowNoResult();
-        LetChoose(currentpointpos >= 0 ? "^analy_success" : "^analy_faile");
+        AllowChoice(currentpointpos >= 0 ? "^analy_success" : "^analy_faile");
     }
 
-    void LetChoose(string words)
+    void AllowChoice(string words)
     {
         ShowOutcome(words, isGood: words != "^analy_faile");
         iscanclick = true;
@@ -118,13 +118,13 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     /// <summary>Takes the picture out; another can be dropped.</summary>
     public void ClosePic()
     {
-        End();
-        ShowDrop();
+        StopAnalysis();
+        ShowEmptyTray();
     }
 
-    protected override void Destroyed() => End();
+    protected override void Destroyed() => StopAnalysis();
 
-    void End()
+    void StopAnalysis()
     {
         Hum(false);
         analysis?.Stop();

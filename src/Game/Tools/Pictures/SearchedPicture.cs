@@ -51,7 +51,7 @@ sealed class SearchedPicture : Component, IClick
     }
 
     /// <summary>The newest picture in which something was found that the player hasn't taken; null when there is none.</summary>
-    internal static string? Unfinished => playerdata.found.Keys.LastOrDefault(picture =>
+    internal static string? LastUnfinished => playerdata.found.Keys.LastOrDefault(picture =>
         gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsLeft(place.Clue)));
 
     /// <summary>What has been found in it before, on whatever evening. False when there is nothing.</summary>
@@ -89,7 +89,7 @@ sealed class SearchedPicture : Component, IClick
             Picture.Object.Add(frame);
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12 })
                 .Holds(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
-            Keep(place);
+            SaveFound(place);
             foreach (var notice in Lines.GetBelow<WorthKeeping>().ToArray()) notice.Object.Destroy();
             WorthKeeping.Seek(Lines, brand, breadth);
         }
@@ -103,7 +103,7 @@ sealed class SearchedPicture : Component, IClick
     }
 
     /// <summary>From now on it is known, and can be looked up again.</summary>
-    public void Keep(int place)
+    public void SaveFound(int place)
     {
         if (!playerdata.found.TryGetValue(name, out var places)) playerdata.found[name] = places = [];
         if (places.Contains(place)) return;

@@ -11,19 +11,19 @@ public sealed class SQLManager
     /// </summary>
     public List<string[]> SelectWherePersonTable(string name, string otherinfor)
     {
-        var person = Persons.Find(person => Is(Name(person), name) && Says(person, otherinfor));
+        var person = Persons.Find(person => Matches(Name(person), name) && HasFact(person, otherinfor));
         return person is null ? [] : [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
     }
 
     /// <summary>Somebody of this chapter has that name.</summary>
-    public bool IsName(string text) => Persons.Exists(person => Is(Name(person), text));
+    public bool IsName(string text) => Persons.Exists(person => Matches(Name(person), text));
 
     /// <summary>Something that the register knows of somebody, beside the name.</summary>
-    public bool IsFact(string text) => Persons.Exists(person => Says(person, text));
+    public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<DATA44> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
-    static bool Says(DATA44 person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Is(said, fact));
-    static bool Is(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
+    static bool HasFact(DATA44 person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
+    static bool Matches(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Name, gender, birth, identity number and chapter of a row; null when there is none.</summary>
     public List<string>? SelectWherePersonTable(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person

@@ -11,13 +11,13 @@ partial class SqlDialog
     static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
     internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
-    const float Side = 36, Up = 12, Down = -560;
+    const float Margin = 36, CardY = 12, LoweredCardY = -560;
 
     readonly Country country = new();
     SceneObject map = null!, systemIntro = null!, systemIntroInfo = null!, socialBox = null!, socialRun = null!, sqlList = null!, card = null!;
     LooseLetters letters = null!;
     Image logo = null!, loading_img = null!;
-    Text search_label = null!, needs = null!, advice = null!;
+    Text search_label = null!, missing = null!, advice = null!;
     Panel nameLamp = null!, factLamp = null!;
     Button sql_searchBox = null!, searchAgain = null!;
     ScrollView scrollRect = null!;
@@ -45,15 +45,15 @@ partial class SqlDialog
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
             sql.map = sql.Map(),
-            sql.systemIntro = Notice("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn"),
-            sql.systemIntroInfo = Notice("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
-            sql.socialBox = sql.Question(),
-            sql.socialRun = sql.Answer(),
-            sql.letters = LooseLetters.Make(Side, Machine),
+            sql.systemIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn"),
+            sql.systemIntroInfo = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
+            sql.socialBox = sql.QuestionPage(),
+            sql.socialRun = sql.ResultPage(),
+            sql.letters = LooseLetters.Make(Margin, Machine),
         ]).At(-240, 0);
     }
 
-    void Turn(SceneObject page)
+    void ShowPage(SceneObject page)
     {
         foreach (var other in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) other.Active = other == page;
         map.Active = page == systemIntro || page == systemIntroInfo;
@@ -86,11 +86,11 @@ partial class SqlDialog
         yield return 1.4f;
     }
 
-    static SceneObject Notice(string title, string text, string next, Action go, string name)
+    static SceneObject IntroCard(string title, string text, string next, Action go, string name)
     {
         var head = Words(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
         var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
-        return Group("systemIntro", Sheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).Holds(
+        return Group("systemIntro", CardSheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).Holds(
             Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
             head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
             MainButton(next, go, brand: Cards).GoesOn().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
@@ -98,28 +98,28 @@ partial class SqlDialog
 
     // --- the question ------------------------------------------------------------------------------------------
 
-    SceneObject Question()
+    SceneObject QuestionPage()
     {
         dragInputField1 = Field();
         dragInputField2 = Field();
         dragInputField1.Filled += _ => ShowMissing();
         dragInputField2.Filled += _ => ShowMissing();
         foreach (var field in new[] { dragInputField1, dragInputField2 }) field.Misfit = clue => WhyNotIn(field, clue);
-        needs = Words("", brand: Machine);
+        missing = Words("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
-        card = Sheet(880, 520).Holds(
-            Picture("Logo/register").Pin(0, 1).At(Side, -26, 72, 72),
-            Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Side), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Side),
+        card = CardSheet(880, 520).Holds(
+            Picture("Logo/register").Pin(0, 1).At(Margin, -26, 72, 72),
+            Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
             Block(new(0x66B8421F)).Top(2, 0, 118),
-            Line("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Side, 138, Side),
-            Line("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Side, 274, Side));
+            FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Margin, 138, Margin),
+            FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Margin, 274, Margin));
 
         // The drawer's front covers the foot of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
-            needs.Fill(Side + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Side + 4, 0, 300, 64));
+            missing.Fill(Margin + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
         var page = Group("socialBox",
-            Sheet(832, 500, 1.1f).At(0, 42), Sheet(856, 510, -0.7f).At(0, 30), card.At(0, Up), drawer.Bottom(124, 112, 32, 112)).Fill();
+            CardSheet(832, 500, 1.1f).At(0, 42), CardSheet(856, 510, -0.7f).At(0, 30), card.At(0, CardY), drawer.Bottom(124, 112, 32, 112)).Fill();
         ShowMissing();
         return page;
 
@@ -127,19 +127,19 @@ partial class SqlDialog
     }
 
     /// <summary>The card comes up out of its drawer.</summary>
-    void TakeOut()
+    void RaiseCard()
     {
-        Turn(socialBox);
+        ShowPage(socialBox);
         ShowMissing();
-        card.Y = Down;
-        card.MoveYTo(Up, 0.35f).With(Eases.OutCirc);
+        card.Y = LoweredCardY;
+        card.MoveYTo(CardY, 0.35f).With(Eases.OutCirc);
     }
 
-    Tween PutAway() => card.MoveYTo(Down, 0.3f).With(Eases.InCubic);
+    Tween LowerCard() => card.MoveYTo(LoweredCardY, 0.3f).With(Eases.InCubic);
 
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
-    static Panel Line(string name, string like, DragInputField field, Panel lamp) => Block(Clear).Holds(
+    static Panel FieldRow(string name, string like, DragInputField field, Panel lamp) => Block(Clear).Holds(
         lamp.Pin(0, 1).At(2, -9, 16, 16),
         Words(name, bold: true, brand: Cards).Top(32, 32), Words(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));
@@ -150,13 +150,13 @@ partial class SqlDialog
         nameLamp.Color = HasName ? Cards.Accent : SKColors.Transparent;
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         sql_searchBox.Interactable = HasName && HasFact;
-        needs.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
-        needs.Say(HasName ? HasFact ? "^sql_ready" : "^sql_needfact" : HasFact ? "^sql_needname" : "^sql_needboth");
+        missing.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
+        missing.Say(HasName ? HasFact ? "^sql_ready" : "^sql_needfact" : HasFact ? "^sql_needname" : "^sql_needboth");
     }
 
     // --- the answer --------------------------------------------------------------------------------------------
 
-    SceneObject Answer()
+    SceneObject ResultPage()
     {
         sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
         scrollRect = Scroll(sqlList, brand: Machine);
@@ -167,8 +167,8 @@ partial class SqlDialog
         searchAgain = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
             new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).Holds(scrollRect.Fill(10, 4, 4, 4)),
-            new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Side, 41, 26, 26), search_label.Bottom(30, Side + 44, 50, 340), advice.Bottom(26, Side + 44, 22, 340),
-            searchAgain.Pin(1, 0).At(-Side + 18, 24, 280, 60)).Fill();
+            new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Margin, 41, 26, 26), search_label.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
+            searchAgain.Pin(1, 0).At(-Margin + 18, 24, 280, 60)).Fill();
     }
 
     void TypeLine(string line)
@@ -210,7 +210,7 @@ partial class SqlDialog
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;
 
-        void Advise() => advice.Say(persons.Count == 0 ? why : IsNew(persons) ? "^sql_take" : persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
+        void Advise() => advice.Say(persons.Count == 0 ? why : HasNewClues(persons) ? "^sql_take" : persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
     }
 
     protected override void Frame()
@@ -220,7 +220,7 @@ partial class SqlDialog
 
     void StartMachine()
     {
-        Turn(socialRun);
+        ShowPage(socialRun);
         searchAgain.Object.Active = false;
         (loading_img.Source, search_label.Color) = ("Icon/reload", Machine.Ink);
         advice.Say("^search_going");
@@ -228,7 +228,7 @@ partial class SqlDialog
 
     // --- parts -------------------------------------------------------------------------------------------------
 
-    static SceneObject Sheet(float width, float height, float turn = 0)
+    static SceneObject CardSheet(float width, float height, float turn = 0)
     {
         var sheet = new Panel { Color = Cards.Ground, Radius = 8, Shadow = 16 }.At(0, 0, width, height).Object;
         sheet.Rotation = turn;

@@ -3,8 +3,8 @@ namespace Game;
 /// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
 public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
-    const float LineTime = 0.3f;
-    const int LinesOfMiss = 6;
+    const float LineSeconds = 0.3f;
+    const int LinesWhenNotFound = 6;
 
     DragInputField dragInputField1 = null!, dragInputField2 = null!;
 
@@ -17,19 +17,19 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     internal bool HasFact => dragInputField2.Content.Trim() != "";
 
     /// <summary>The player has read how to ask, today or in an earlier night.</summary>
-    static bool IsKnown => gameManager.isShowedSql || playerdata.getSql;
+    static bool HasReadIntro => gameManager.isShowedSql || playerdata.getSql;
 
     protected override void Started()
     {
         // What was copied for the browser would lie in the way.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
         foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
-        map.Active = !IsKnown;
+        map.Active = !HasReadIntro;
     }
 
     protected override void AfterShowSize()
     {
-        if (IsKnown) StartUsing(); else Run(Welcome());
+        if (HasReadIntro) StartUsing(); else Run(Welcome());
     }
 
     /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once.</summary>
@@ -37,25 +37,25 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     {
         yield return ShowSeal();
         gameManager.isShowedSql = true;
-        Turn(systemIntro);
+        ShowPage(systemIntro);
     }
 
-    void ReadInfoIntro() => Turn(systemIntroInfo);
+    void ReadInfoIntro() => ShowPage(systemIntroInfo);
 
     /// <summary>The card with the two fields; or the last answer, as long as something new in it waits to be taken.</summary>
     public void StartUsing()
     {
         playerdata.getSql = true;
-        if (playerdata.asked is [var name, var fact] && gameManager.sqlManager.SelectWherePersonTable(name, fact) is var persons && IsNew(persons))
+        if (playerdata.asked is [var name, var fact] && gameManager.sqlManager.SelectWherePersonTable(name, fact) is var persons && HasNewClues(persons))
         {
-            Turn(socialRun);
+            ShowPage(socialRun);
             ShowResult(persons);
             haveResult = true;
         }
-        else TakeOut();
+        else RaiseCard();
     }
 
-    static bool IsNew(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
+    static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
@@ -87,28 +87,28 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
         playerdata.asked = persons.Count > 0 ? [name, fact] : [];
         gameManager.saveManager.SavePlayerData();
-        Run(Search(persons, persons.Count > 0 ? "" : WhyNobody(name, fact)));
+        Run(Search(persons, persons.Count > 0 ? "" : NotFoundReason(name, fact)));
     }
 
-    static string WhyNobody(string name, string fact) =>
+    static string NotFoundReason(string name, string fact) =>
         !gameManager.sqlManager.IsName(name) ? "^sql_noname" : gameManager.sqlManager.IsFact(fact) ? "^sql_other" : "^sql_nofact";
 
     Routine Search(List<string[]> persons, string why)
     {
-        yield return PutAway();
+        yield return LowerCard();
         if (persons.Count > 0 || why == "^sql_noname") dragInputField1.Init();      // a name that was right stays for the next fact
         dragInputField2.Init();
         StartMachine();
         Run(ShowRoute());
         var lines = I18N.Say("^sql_run").Split('\n');
-        foreach (var line in persons.Count > 0 ? lines : lines[..LinesOfMiss])
+        foreach (var line in persons.Count > 0 ? lines : lines[..LinesWhenNotFound])
         {
             TypeLine(line);
             TypewriterEffect.Key();
-            yield return LineTime;
+            yield return LineSeconds;
         }
         ShowResult(persons, why);
-        letters.Tried(persons.Count > 0);
+        letters.OnMachineFinished(persons.Count > 0);
         (isSearching, haveResult) = (false, true);
     }
 
@@ -129,6 +129,6 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         if (!haveResult) return;
         haveResult = false;
         sqlList.DestroyChildren();
-        TakeOut();
+        RaiseCard();
     }
 }

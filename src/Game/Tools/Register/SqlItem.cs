@@ -13,14 +13,14 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
 
     /// <summary>What the list is wide.</summary>
-    const float Place = 1172;
+    const float ListWidth = 1172;
 
     /// <summary>Letters are large on a small screen: what doesn't fit beside the address has a second line then.</summary>
-    static (string Head, int Breadth)[][] Lines => columns.Sum(column => column.Breadth + 1) * Step <= Place ? [columns] : [columns[..5], columns[5..]];
+    static (string Head, int Breadth)[][] ColumnLines => columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
 
     string[] itemids = [];
     Panel img_highlight = null!, collected = null!;
-    Tween? filling;
+    Tween? lightTween;
     bool ishasclick;
 
     /// <summary>All that it tells is the player's now.</summary>
@@ -42,20 +42,20 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
         collected = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
-            .Holds(img_highlight).Height = Height * Lines.Length;
+            .Holds(img_highlight).Height = Height * ColumnLines.Length;
         string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
         var number = 0;
-        foreach (var (line, cells) in Lines.Index())
+        foreach (var (line, cells) in ColumnLines.Index())
         {
-            var at = Step;
+            var at = CharacterWidth;
             foreach (var (_, breadth) in cells)
             {
                 var text = texts[number];
                 var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
                 cell.Style = cell.Style with { Wrap = text == address || text == mail, Bold = number++ == 0 };
                 cell.Ellipsis = text != address && text != mail;
-                this.Holds(cell.Pin(0, 1).At(at + Step, -line * Height, (breadth - 0.5f) * Step, Height));
-                at += (breadth + 1) * Step;
+                this.Holds(cell.Pin(0, 1).At(at + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
+                at += (breadth + 1) * CharacterWidth;
             }
         }
         this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
@@ -74,14 +74,14 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>The light runs along the row, or goes out.</summary>
     void Light(float to)
     {
-        filling?.Kill();
-        filling = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
+        lightTween?.Kill();
+        lightTween = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
     }
 
-    static float Step => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Machine.Soft).Style);
+    static float CharacterWidth => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Machine.Soft).Style);
 
-    internal static SceneObject Border() => Line("+" + string.Concat(Lines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
-    internal static SceneObject Head() => Line(string.Join('\n', Lines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
+    internal static SceneObject Border() => Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
+    internal static SceneObject Head() => Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
 
     static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22 * (1 + text.Count(letter => letter == '\n')));
 

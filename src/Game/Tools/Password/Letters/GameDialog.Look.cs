@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The inside of the machine: a glass shaft with one lit shelf, and the tubes that have lost their letters.</summary>
 partial class GameDialog
 {
-    const float Edge = 28, Above = 148, Shelf = 96;
+    const float Edge = 28, TopHeight = 148, ShelfHeight = 96;
 
     SceneObject startPanel = null!, img_mask = null!, resultPanel = null!;
     Text GameCountTimeText = null!, txt_result = null!, resultLabel = null!;
@@ -39,10 +39,10 @@ partial class GameDialog
         game.ShowTime(CountDownTime);
 
         var middle = new Contacts();
-        middle.Entered += letter => game.Catch(letter, true);
-        middle.Left += letter => game.Catch(letter, false);
+        middle.Entered += letter => game.OnShelfContact(letter, true);
+        middle.Left += letter => game.OnShelfContact(letter, false);
         var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).Holds(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
-        (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, Shelf));
+        (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
         game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
         game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).GoesOn().Name("btn_start"));
@@ -53,7 +53,7 @@ partial class GameDialog
         [
             Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),
             game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
-            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, Above, Edge, Edge).Holds(shelf, game.img_mask, game.startPanel, game.resultPanel),
+            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).Holds(shelf, game.img_mask, game.startPanel, game.resultPanel),
         ]).At(-240, -20);
     }
 

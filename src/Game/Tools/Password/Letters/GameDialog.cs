@@ -5,11 +5,11 @@ namespace Game;
 /// <summary>Letters fall through the machine and show themselves only in its lit middle. Whoever types eight of them there in ten seconds has won, and has nothing of it.</summary>
 sealed partial class GameDialog : CustomDialog, IKey
 {
-    const float CountDownTime = 10, First = 0.1f, Every = 0.5f;
+    const float CountDownTime = 10, FirstDelay = 0.1f, SpawnInterval = 0.5f;
 
     /// <summary>The letters in the light.</summary>
     readonly List<GameTextItem> inputlist = [];
-    internal IReadOnlyList<GameTextItem> Caught => inputlist;
+    internal IReadOnlyList<GameTextItem> LitLetters => inputlist;
 
     int count;
     bool isstart;
@@ -19,13 +19,13 @@ sealed partial class GameDialog : CustomDialog, IKey
     {
         startPanel.Active = false;
         (isstart, end) = (true, Clock.Now + CountDownTime);
-        Repeat(First, Every, Spawn);
+        Repeat(FirstDelay, SpawnInterval, Spawn);
     }
 
     void Spawn() => img_mask.Add(GameTextItem.Make(Random.Shared.Next(-383, 390), img_mask.Height));
 
     /// <summary>A letter comes into the light, or leaves it.</summary>
-    void Catch(SceneObject o, bool isIn)
+    void OnShelfContact(SceneObject o, bool isIn)
     {
         if (o.Get<GameTextItem>() is not { } letter) return;
         letter.Show(isIn);
@@ -37,13 +37,13 @@ sealed partial class GameDialog : CustomDialog, IKey
     void IKey.KeyDown(Key key)
     {
         if (inputlist.Find(letter => letter.Letter == (char)('A' + (key - Key.A))) is not { } caught) return;
-        Take(caught);
+        RemoveLetter(caught);
         texts[count++].Show(caught.Letter.ToString(), true);
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         if (count == texts.Length) Finish(won: true);
     }
 
-    void Take(GameTextItem letter)
+    void RemoveLetter(GameTextItem letter)
     {
         inputlist.Remove(letter);
         letter.Object.Destroy();
@@ -63,7 +63,7 @@ sealed partial class GameDialog : CustomDialog, IKey
         if (won)
         {
             StopTimers(Spawn);
-            foreach (var letter in inputlist.ToArray()) Take(letter);
+            foreach (var letter in inputlist.ToArray()) RemoveLetter(letter);
         }
         ShowResult(won);
     }

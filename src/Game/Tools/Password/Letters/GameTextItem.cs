@@ -7,21 +7,21 @@ namespace Game;
 sealed class GameTextItem : Component
 {
     const string str = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-    const float Size = 56, Speed = 130, Flicker = 0.1f;
+    const float CellSize = 56, Speed = 130, Flicker = 0.1f;
 
     readonly Text text = Label("", 44, Brand.Soft, TextAlign.Center, bold: true, wrap: false);
     readonly Panel glow = new() { Color = Brand.Accent.WithAlpha(46), Border = Brand.Accent, Radius = 12, TakesPointer = false };
 
-    internal char Letter { get; } = Any();
+    internal char Letter { get; } = RandomLetter();
 
-    static char Any() => str[Random.Shared.Next(str.Length)];
+    static char RandomLetter() => str[Random.Shared.Next(str.Length)];
 
     internal static SceneObject Make(float x, float height)
     {
         var letter = new GameTextItem();
         letter.text.Style = letter.text.Style with { Font = "mono" };
-        var from = height / 2 + Size / 2;
-        letter.Name("start").Object.With(new Contacts()).At(x, from, Size, Size).Holds(letter.glow.Fill(), letter.text.Fill());
+        var from = height / 2 + CellSize / 2;
+        letter.Name("start").Object.With(new Contacts()).At(x, from, CellSize, CellSize).Holds(letter.glow.Fill(), letter.text.Fill());
         letter.Show(false);
         letter.Object.MoveYTo(-from, 2 * from / Speed).With(Eases.Linear).Then(letter.Object.Destroy);
         return letter.Object;
@@ -35,5 +35,5 @@ sealed class GameTextItem : Component
         (text.Color, glow.Object.Active) = (caught ? Brand.Accent : Brand.Soft, caught);
     }
 
-    void Change() => text.Content = Any().ToString();
+    void Change() => text.Content = RandomLetter().ToString();
 }

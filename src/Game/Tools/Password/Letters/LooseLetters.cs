@@ -5,23 +5,23 @@ namespace Game;
 /// <summary>After three tries in vain a small sign stands in the machine's corner, the cracker's or the register's. Whoever presses it is warned, and may catch the letters that have come loose.</summary>
 sealed class LooseLetters : Component
 {
-    const int Patience = 3;
-    const float Fading = 0.3f;
+    const int FailuresBeforeSign = 3;
+    const float FadeSeconds = 0.3f;
 
     SceneObject sign = null!, warning = null!;
     int failures;
 
     /// <summary>The machine has tried.</summary>
-    internal void Tried(bool opened)
+    internal void OnMachineFinished(bool opened)
     {
         failures = opened ? 0 : failures + 1;
-        sign.Active = failures >= Patience;
+        sign.Active = failures >= FailuresBeforeSign;
     }
 
     void HideWarning()
     {
         warning.Interactable = false;
-        warning.FadeTo(0, Fading).Then(() =>
+        warning.FadeTo(0, FadeSeconds).Then(() =>
         {
             warning.Active = false;
             (warning.Alpha, warning.Interactable) = (1, true);
@@ -33,7 +33,7 @@ sealed class LooseLetters : Component
     static void Sample() => Windows.Open<PasswordDialog1>().Delay(1, () =>
     {
         var letters = Windows.Find<PasswordDialog1>()!.Object.GetBelow<LooseLetters>().First();
-        for (var i = 0; i < Patience; i++) letters.Tried(false);
+        for (var i = 0; i < FailuresBeforeSign; i++) letters.OnMachineFinished(false);
         letters.warning.Active = true;
     });
 
