@@ -4,25 +4,25 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What deduction boards are made of: paper, pins and thread, on a table at night.</summary>
+/// <summary>Colours and parts of the deduction boards: sheets, texts and sounds.</summary>
 static class Paper
 {
     public static readonly SKColor White = new(0xFFF4ECDC), Strip = new(0xFFFCF8EF), Edge = new(0xFFDACDB4);
     public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF5C5243), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
 
-    /// <summary>For what lies on paper, and what the lamp lights.</summary>
+    /// <summary>Palettes for parts on paper, and for those on the table under the lamp.</summary>
     public static readonly Palette Sheets = new(White, Strip, Edge, Ink, Soft, Ink) { OnAccent = White };
     public static readonly Palette Lit = Sheets with { Accent = Theme.Lamp, OnAccent = Ink };
 
-    /// <summary>A sheet that casts its shadow on what lies below.</summary>
+    /// <summary>A sheet of paper with a shadow.</summary>
     public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
         new() { Color = color ?? White, Border = Edge, Radius = radius, Shadow = shadow };
 
-    /// <summary>Printed words. As high as they need to be.</summary>
+    /// <summary>A wrapped text on paper; its height follows the text.</summary>
     public static Text Paragraph(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool head = false) =>
         Kit.Paragraph(text, size, color ?? Ink, align, font: head ? "serif" : "sans", spacing: head ? 1.15f : 1.3f);
 
-    /// <summary>The same in a place that has its own size.</summary>
+    /// <summary>A text on paper whose size is set by the caller.</summary>
     public static Text Label(string text = "", float size = Theme.Body, SKColor? color = null, TextAlign align = TextAlign.Center, bool head = false, float? spacing = null)
     {
         var label = Paragraph(text, size, color, align, head);
@@ -33,7 +33,7 @@ static class Paper
 
     public static void Play(string sound) => gameManager.soundManager.PlaySound("board/" + sound);
 
-    /// <summary>What is wrong turns red and back, a few times.</summary>
+    /// <summary>Marks something as wrong by switching it between red and normal a few times.</summary>
     public static Routine Flash(Action<bool> show, float interval = 0.3f, int turns = 4)
     {
         for (var i = 0; i < turns; i++)
@@ -48,7 +48,7 @@ static class Paper
     public static void ShowRed(Panel sheet, bool red) => (sheet.Border, sheet.BorderWidth) = red ? (Red, 3) : (Edge, 1);
 }
 
-/// <summary>A photograph with a name below it. On a small screen the name has two lines, and the photograph leaves them room.</summary>
+/// <summary>Lays out a photograph above its name. If the name needs two lines, the photograph gets smaller.</summary>
 sealed class PhotoWithName : Component, IArranges
 {
     public required SceneObject Photo;
@@ -63,7 +63,7 @@ sealed class PhotoWithName : Component, IArranges
     }
 }
 
-/// <summary>The head of a pin; without it, the hole.</summary>
+/// <summary>A pin: its head while <see cref="Stuck"/>, otherwise the hole it leaves.</summary>
 sealed class Pin : Graphic
 {
     const float Radius = 7;
@@ -90,7 +90,7 @@ sealed class Pin : Graphic
     }
 }
 
-/// <summary>A thread between two things, wherever they are. Lies on an object that covers both.</summary>
+/// <summary>A thread between two objects that follows their movements. It is drawn on an object that covers both.</summary>
 sealed class Yarn : Graphic
 {
     float drawnShare = 1;
@@ -98,21 +98,21 @@ sealed class Yarn : Graphic
 
     public required SceneObject From { get; init; }
 
-    /// <summary>Where it ends; without it, at <see cref="LooseEnd"/>.</summary>
+    /// <summary>The object at its end; if null, the thread ends at <see cref="LooseEnd"/>.</summary>
     public SceneObject? To { get; set; }
 
-    /// <summary>A point of the window: the thread hangs at the pointer.</summary>
+    /// <summary>End of a thread that is being dragged, in window pixels.</summary>
     public Vector2 LooseEnd { get; set; }
 
-    /// <summary>How far it bends to the side.</summary>
+    /// <summary>Distance by which the curve's middle is moved sideways.</summary>
     public float Bend { get; init; }
 
-    /// <summary>Share of the way that it reaches.</summary>
+    /// <summary>Part of the thread that is drawn, from 0 to 1.</summary>
     public float DrawnShare { get => drawnShare; set => Set(ref drawnShare, value); }
 
     public Yarn() => Color = Paper.Red;
 
-    /// <summary>Pulls it from its beginning to its end.</summary>
+    /// <summary>Animates the thread from its start to its end.</summary>
     public Tween Extend(float time = 0.18f) => Tween.Value(Object, 0, 1, time, share => DrawnShare = share);
 
     public void MoveLooseEnd(Vector2 pixel)
@@ -121,7 +121,7 @@ sealed class Yarn : Graphic
         Repaint();
     }
 
-    /// <summary>Follows what it is tied to.</summary>
+    /// <summary>Repaints when one of the tied objects has moved.</summary>
     protected override void Frame()
     {
         var now = (CenterOf(From), To is null ? default : CenterOf(To));
@@ -137,7 +137,7 @@ sealed class Yarn : Graphic
         SKPoint way = new(end.X - a.X, end.Y - a.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
         SKPoint middle = new(a.X + way.X / 2 - way.Y / distance * Bend, a.Y + way.Y / 2 + way.X / distance * Bend);
-        // The part of the curve up to its present length.
+        // The part of the curve that is drawn.
         SKPoint bend = Between(a, middle, drawnShare), tip = Between(bend, Between(middle, end, drawnShare), drawnShare);
 
         using var builder = new SKPathBuilder();

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A photograph of somebody, with their name. Whoever isn't known yet is a shadow.</summary>
+/// <summary>A photograph of a person with the name below. An unknown person is a shadow with a question mark.</summary>
 sealed class Portrait : Component
 {
     SceneObject photo = null!;
@@ -20,7 +20,7 @@ sealed class Portrait : Component
         return portrait;
     }
 
-    /// <summary>The shadow becomes a face.</summary>
+    /// <summary>Fades from the shadow to the face, and shows the name.</summary>
     public void Reveal(float time)
     {
         var face = Avatar(person.Face).Fill().Object;

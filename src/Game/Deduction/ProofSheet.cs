@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The papers that a clue came from, large, beside the question.</summary>
+/// <summary>The papers that a clue comes from, enlarged beside the question.</summary>
 sealed class ProofSheet : Component, IArranges
 {
     const float Breadth = 532, Top = 492, Padding = 14, Gap = 18, NextPaperShown = 44, SlideDistance = 90;
@@ -15,7 +15,7 @@ sealed class ProofSheet : Component, IArranges
 
     public ReasoningItem Item { get; private init; } = null!;
 
-    /// <param name="neighboursHeight">What its neighbours need of its side of the table.</param>
+    /// <param name="neighboursHeight">Height that the folded evidence below the papers needs.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel panel, float neighboursHeight)
     {
         var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = Top - ReasoningItem.LowestY - neighboursHeight };
@@ -31,13 +31,10 @@ sealed class ProofSheet : Component, IArranges
         return sheet;
     }
 
-    /// <summary>A strip that was torn off a paper isn't laid beside it.</summary>
+    /// <summary>The papers without those that are only an excerpt of another one.</summary>
     static IEnumerable<ProofPaper> WithoutExcerpts(ProofPaper[] papers) => papers.Where(paper => !papers.Any(other => other.Kind == paper.Kind && other.Lines.Length > paper.Lines.Length && paper.Lines.All(other.Lines.Contains)));
 
-    /// <summary>
-    /// As high as its papers; on a high screen long ones begin further up. Of more than there is room for it shows whole ones, if these nearly
-    /// fill the room, and the upper edge of the next one.
-    /// </summary>
+    /// <summary>Sets the height to that of the papers; on a high screen long ones begin further up. If they don't all fit, the sheet ends below a whole paper and the upper edge of the next one, unless that would leave too much room unused.</summary>
     public void Arrange()
     {
         var more = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);
@@ -60,10 +57,10 @@ sealed class ProofSheet : Component, IArranges
         Run(ScrollToPhrase());
     }
 
-    /// <summary>A long paper opens where the phrase stands. What lies under the first one waits its turn.</summary>
+    /// <summary>Scrolls the first paper to its underlined phrase.</summary>
     Routine ScrollToPhrase()
     {
-        yield return 0.05f;     // until it has found its height
+        yield return 0.05f;     // until the layout has set the height
         if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText) is not { } mark) yield break;
         scroll.Reveal(mark.Object);
         if (scroll.Offset > 0) scroll.Offset += 3 * Padding;

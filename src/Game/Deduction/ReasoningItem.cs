@@ -5,29 +5,29 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A piece of evidence on a board: the paper itself, with a slip that names it. A press lays it large beside the question.</summary>
+/// <summary>A piece of evidence on a board: its paper, with a label. A click shows the papers enlarged beside the question.</summary>
 public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 {
     const float Breadth = 352, Height = 262, LabelHeight = 62, RowDistance = 290, ColumnX = 476, RowsCenterY = 44;
 
-    /// <summary>Nothing on the table lies lower: there is the way back to the desk.</summary>
+    /// <summary>Lower edge of the evidence on the table. Below is the button that leads back to the desktop.</summary>
     internal const float LowestY = -440;
 
     ReasoningPanel reasoningPanel = null!;
     Text txt_content = null!;
     Pin pin = null!;
     Yarn? thread;
-    SceneObject? questionMark;      // stands for what isn't found yet
+    SceneObject? questionMark;      // shown instead of a clue that isn't found yet
     AdviceNote? advice;
     float tilt, delay, rowY;
     bool isBesidePages, isHintKept;
 
     internal BoardClue Clue { get; private init; } = null!;
 
-    /// <summary>-1: left of the question; 1: right.</summary>
+    /// <summary>-1 if it lies left of the question, 1 if right.</summary>
     internal float Side { get; private init; }
 
-    /// <summary>False while the player has not found it.</summary>
+    /// <summary>True if the player has found this clue.</summary>
     public bool iscanclick { get; private set; }
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
@@ -49,7 +49,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         }
         item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
 
-        // Rows of the two columns; the left one begins.
+        // The evidence is dealt to two columns in turn, beginning on the left.
         var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
         item.rowY = RowsCenterY + ((rows - 1) / 2f - number / 2) * RowDistance;
         item.At(item.Side * ColumnX, item.rowY, Breadth, Height);
@@ -58,7 +58,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         return item;
     }
 
-    /// <summary>The first paper, and the edges of those that lie under it.</summary>
+    /// <summary>The first paper, and the edges of up to two more below it.</summary>
     static IEnumerable<SceneObject> Pile(BoardClue clue)
     {
         for (var i = Math.Min(clue.Source.Length, 3) - 1; i > 0; i--)
@@ -75,14 +75,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         (top.Clip, top.TakesPointer) = (0, false);
         var color = print.Get<Panel>()!.Color;
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
-        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, LabelHeight - 8));     // it goes on, but not here: no line is cut through
+        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, LabelHeight - 8));     // fades the end of the excerpt, so that no line is cut through
         yield return top;
     }
 
-    /// <summary>The thread that leads to the question.</summary>
+    /// <summary>Creates the thread that leads to the question.</summary>
     internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, DrawnShare = 0 };
 
-    /// <summary>Where it can be found shows under the pointer. Whoever has asked for it may go on reading.</summary>
+    /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint shows while hovered; after a click it stays.</summary>
     void Refresh(bool showHint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
@@ -99,7 +99,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     // --- on the table ------------------------------------------------------------------------------------------
 
-    /// <summary>It is dealt onto the table.</summary>
+    /// <summary>Slides the evidence onto the table, then extends its thread.</summary>
     public void Deal()
     {
         var (x, y) = (Object.X, Object.Y);
@@ -114,7 +114,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         });
     }
 
-    /// <summary>Makes room for the question. It slides straight, because a turned picture costs several times as much to draw.</summary>
+    /// <summary>Slides outwards to make room for the pages. It isn't rotated while it moves, because that costs several times as much to draw.</summary>
     public void MoveAside()
     {
         isBesidePages = true;
@@ -122,34 +122,34 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         Object.MoveXTo(Side * ReasoningPanel.PapersX, 0.8f).With(Eases.InOutQuad).Then(() => Object.RotateTo(tilt, 0.2f));
     }
 
-    /// <summary>How much of it shows when it lies under another.</summary>
+    /// <summary>Distance between the folded pieces of evidence below an open paper.</summary>
     internal const float FoldedDistance = LabelHeight - 3;
 
-    /// <summary>It is no higher then than its name: nothing of the paper looks out above.</summary>
+    /// <summary>Height when folded: a little less than the label, so that nothing of the paper shows above it.</summary>
     const float FoldedHeight = LabelHeight - 4;
 
-    /// <summary>Nothing on its side is being read any more.</summary>
+    /// <summary>Returns to its place after the open paper on its side was put away.</summary>
     internal void ReturnToPlace()
     {
         Object.TakesPointer = true;
         Move(isBesidePages ? ReasoningPanel.PapersX : ColumnX, rowY, tilt, Height);
     }
 
-    /// <summary>Another paper is being read: only its name looks out, so many places from below.</summary>
+    /// <summary>Folds the evidence to its label and stacks it below the open paper; place 0 is the lowest.</summary>
     internal void Fold(int place)
     {
         ReturnToPlace();
         Move(ReasoningPanel.PapersX, LowestY + place * FoldedDistance + FoldedHeight / 2, 0, FoldedHeight);
     }
 
-    /// <summary>It lies large on the table now.</summary>
+    /// <summary>Fades out while its papers are shown enlarged.</summary>
     internal void HideWhileRead()
     {
         Object.TakesPointer = false;
         Move(ReasoningPanel.PapersX, 330, 0, Height, alpha: 0);
     }
 
-    /// <summary>Wherever it was on its way to.</summary>
+    /// <summary>Animates to a new place and size, also from the middle of another animation.</summary>
     void Move(float x, float y, float turn, float height, float alpha = 1)
     {
         Object.KillTweens();

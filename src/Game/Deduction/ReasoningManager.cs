@@ -3,16 +3,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The deduction boards of the chapter on this desktop. Goal rows open them here.</summary>
+/// <summary>The deduction boards of the current chapter. The rows of its questions open them here.</summary>
 public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
 
-    Running? pendingOpening;     // the player wants a board, and somebody speaks
+    Running? pendingOpening;     // waits for the end of a call to open the board that the player asked for
 
     static HomeScene Home => gameManager.homeScene!;
 
-    /// <summary>The board on screen, else null.</summary>
+    /// <summary>The board on the screen; null if there is none.</summary>
     public ReasoningPanel? open { get => field is { Alive: true, Object.Active: true } ? field : null; private set; }
 
     protected override void Created()
@@ -23,8 +23,8 @@ public sealed class ReasoningManager : Component
             else Log.Write($"board {id} does not exist");
     }
 
-    /// <summary>Opens a board from its goal's row, as soon as nobody speaks.</summary>
-    /// <param name="isover">All clues of the goal are there: the call that introduces the board comes first, if the player has not heard it.</param>
+    /// <summary>Opens a board from the row of its question; during a call, waits for its end.</summary>
+    /// <param name="isover">True if all clues of the question are found: the call that introduces the board comes first, unless the player has heard it.</param>
     public void ShowReasoningPanel(string id, bool isover)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
@@ -39,7 +39,7 @@ public sealed class ReasoningManager : Component
         else
         {
             var left = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id);
-            if (left is { MissingClues: > 0 }) { left.Object.Destroy(); left = null; }       // one of its papers has been taken back
+            if (left is { MissingClues: > 0 }) { left.Object.Destroy(); left = null; }       // one of its clues has been taken back
             left?.Reopen();
             open = left ?? ReasoningPanel.Open(board, Home.Object);
         }
@@ -47,27 +47,27 @@ public sealed class ReasoningManager : Component
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
     }
 
-    /// <summary>The goal has all its clues: the call that introduces the board comes, if its last clue has not brought it.</summary>
+    /// <summary>Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.</summary>
     public void ShowReasonPreVideo(string id)
     {
         if (!boards.TryGetValue(id, out var board) || !IsUnheard(board.Before)) return;
         Home.CallSoon(board.Before);
     }
 
-    /// <summary>The goal has lost a clue again: nobody introduces its board yet.</summary>
+    /// <summary>Cancels the call that introduces the board when its question has lost a clue again.</summary>
     internal void WithdrawPreVideo(string id)
     {
         if (boards.TryGetValue(id, out var board)) Home.due.Forget(board.Before);
     }
 
-    /// <summary>A call is over. If it has introduced a board, its row asks to be opened, as soon as it can be seen, unless the player has done so already.</summary>
+    /// <summary>After a call that introduces a board, highlights the row that opens it, unless the player has asked for the board already.</summary>
     public void Introduce(string call)
     {
-        // Calls without a number introduce nothing, such as a word on a failure.
+        // Calls without an id introduce no board.
         if (pendingOpening is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightRow(board));
     }
 
-    /// <summary>The board that the call introduces opens after it; any other only lights up: nothing opens long after a press. What follows from the call comes first. If that is a film or a contest, or the player has turned to something else, the board waits.</summary>
+    /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its row: nothing may open long after the click.</summary>
     Routine OpenAfterCall(Board board, bool isOver, bool isIntroduced)
     {
         var front = Windows.Front;
@@ -85,26 +85,26 @@ public sealed class ReasoningManager : Component
 
     static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
 
-    /// <summary>The board that has to be solved before somebody tells this; null when there is none.</summary>
+    /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
     internal Board? BoardBefore(string clue) =>
         boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && Talks.Find(board.After)?.After?.Any(follows => follows.Kind == Outcome.Clues && follows.Value.Ids().Contains(clue)) == true);
 
-    /// <summary>A solved board rests on it.</summary>
+    /// <summary>True if the clue is evidence on a solved board.</summary>
     internal bool IsProof(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
 
-    /// <summary>A board of this chapter.</summary>
+    /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 
-    /// <summary>Leads whoever needs this to its board. False when that isn't ready, or there is none.</summary>
+    /// <summary>Highlights the row of the board that leads to this clue. Returns false if the board isn't ready or there is none.</summary>
     internal bool LeadTo(string clue)
     {
         if (BoardBefore(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
-        Home.Evidence.Hide();       // its row lies under the notes
+        Home.Evidence.Hide();       // the evidence box covers the row
         Run(HighlightRow(board));
         return true;
     }
 
-    /// <summary>The call that follows a solved board.</summary>
+    /// <summary>The call that follows the solved board.</summary>
     public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
 
     static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.Call != call;

@@ -4,9 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The sheet in the middle of a board: one page after the other, and above them what is known already, pinned on one thread.
-/// </summary>
+/// <summary>The sheet in the middle of a board: the current page, and above it the findings of the solved ones.</summary>
 public sealed class ReasoningMiddle : Component
 {
     internal const float Breadth = 830, LeftMargin = 72, RightMargin = 48;
@@ -25,7 +23,7 @@ public sealed class ReasoningMiddle : Component
 
     public ReasoningPanel reasoningPanel { get; private init; } = null!;
 
-    /// <summary>All pages are solved.</summary>
+    /// <summary>True when all pages are solved.</summary>
     public bool IsAllRight() => isallright;
 
     internal static ReasoningMiddle Make(Board board, ReasoningPanel panel)
@@ -52,7 +50,7 @@ public sealed class ReasoningMiddle : Component
         return middle;
     }
 
-    /// <summary>Goes on where the player left the board.</summary>
+    /// <summary>Opens the first unsolved page; pages solved earlier are shown as findings.</summary>
     public void Begin()
     {
         var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Steps.Length);
@@ -62,10 +60,10 @@ public sealed class ReasoningMiddle : Component
         if (solvedCount < board.Steps.Length) OpenPage(); else Finish();
     }
 
-    /// <summary>A page lies open, and isn't solved yet.</summary>
+    /// <summary>True while a page is open and not solved yet.</summary>
     internal bool HasOpenPage => step is { Alive: true, IsSolved: false };
 
-    /// <summary>The page that follows.</summary>
+    /// <summary>The first unsolved page; null when all are solved.</summary>
     internal BoardStep? NextPage => solvedCount < board.Steps.Length ? board.Steps[solvedCount] : null;
 
     void OpenPage()
@@ -74,7 +72,7 @@ public sealed class ReasoningMiddle : Component
         ClearMessage();
         txt_found.Content = "";
         page.Add(step);
-        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows the faces itself, as pieces to be moved
+        faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows these faces itself, as pieces or sides
         PlaceSheet(0);
         btn_sure.Object.Active = step.HasButton;
         btn_sure.Caption().Say("^board_confirm");
@@ -83,17 +81,17 @@ public sealed class ReasoningMiddle : Component
         lastPin = step.QuestionPin;
     }
 
-    /// <summary>Papers that are being read lie beside the sheet, and not on it. One on the right lies where the photographs are pinned.</summary>
+    /// <summary>Updates the sheet for papers that are open beside it. One on the right covers the place of the photographs.</summary>
     internal void MakeRoomForPapers(bool left, bool right)
     {
         (isReadingLeft, isReadingRight) = (left, right);
         faces.KillTweens();
-        faces.TakesPointer = !right;        // the answers lie there then
+        faces.TakesPointer = !right;        // the hidden photographs would cover the answers
         faces.FadeTo(right ? 0 : 1, 0.15f);
         PlaceSheet(0.22f);
     }
 
-    /// <summary>The photographs lie beside the answers, on the same sheet; without them it is narrower. What is written stays as broad.</summary>
+    /// <summary>Sets the sheet's width and position: wider while the photographs lie beside the answers. The text keeps its width.</summary>
     void PlaceSheet(float time)
     {
         var margin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
@@ -104,10 +102,10 @@ public sealed class ReasoningMiddle : Component
         slide = Object.MoveXTo(isReadingLeft && margin > 0 ? ShiftBesidePaper : 0, time);
     }
 
-    /// <summary>The player has changed something on the page.</summary>
+    /// <summary>Enables the button if the page can be checked; called after each change on the page.</summary>
     public void Refresh() => btn_sure.Interactable = step is { AcceptsInput: true, IsReady: true };
 
-    /// <summary>Runs a thread from pin to pin.</summary>
+    /// <summary>Adds a thread between two pins, or one with a loose end.</summary>
     internal Yarn Tie(SceneObject from, SceneObject? to, float bend = -10)
     {
         var thread = new Yarn { From = from, To = to, Bend = bend };
@@ -115,15 +113,15 @@ public sealed class ReasoningMiddle : Component
         return thread;
     }
 
-    /// <summary>The return key. A piece that is being dragged goes back to its place first.</summary>
+    /// <summary>Presses the button, for the return key. A piece that is being dragged goes back first.</summary>
     public void Confirm()
     {
         gameManager.DelDrag();
         btn_sure.Press();
     }
 
-    /// <summary>What has been found out stands there, and any press leads on.</summary>
-    /// <returns>False while the page still wants its answers.</returns>
+    /// <summary>Continues after a solved page; any click on the board does so.</summary>
+    /// <returns>False while a page waits for an answer.</returns>
     internal bool TryContinue()
     {
         if (!waitsForPress) return false;
@@ -134,7 +132,7 @@ public sealed class ReasoningMiddle : Component
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>Is the page answered right? Then the next one comes.</summary>
+    /// <summary>Checks the answer. If it is right, the next page follows.</summary>
     public bool Check()
     {
         if (step is not { Alive: true, AcceptsInput: true }) return false;
@@ -151,7 +149,7 @@ public sealed class ReasoningMiddle : Component
         return true;
     }
 
-    /// <summary>Something was wrong: an answer, or a single piece.</summary>
+    /// <summary>Reports a wrong answer or a single wrong piece.</summary>
     public void ReportMistake()
     {
         reasoningPanel.ShowMistake();
@@ -194,7 +192,7 @@ public sealed class ReasoningMiddle : Component
         step.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>One answer is not the end: the button says which question comes next. Any press on the sheet or the table leads there, and nothing else: an answer would be asked for in the button's place.</summary>
+    /// <summary>Shows the button that leads to the next question, with its number, or to the verdict.</summary>
     void ShowContinueButton()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;
@@ -202,7 +200,7 @@ public sealed class ReasoningMiddle : Component
         else btn_sure.Caption().Say("^board_continue");
     }
 
-    /// <summary>All pages are solved, perhaps on another evening.</summary>
+    /// <summary>Shows the verdict; all pages are solved, perhaps in an earlier session.</summary>
     void Finish()
     {
         isallright = true;
@@ -210,7 +208,7 @@ public sealed class ReasoningMiddle : Component
         reasoningPanel.GetResult();
     }
 
-    /// <summary>Pins what is known now above the next page.</summary>
+    /// <summary>Shows the pictures and the answer of a solved page above the next one.</summary>
     void PinFinding(BoardStep done)
     {
         uncovered.Add(done);
@@ -224,14 +222,14 @@ public sealed class ReasoningMiddle : Component
         lastPin = pin;
     }
 
-    /// <summary>What was said of a wrong answer goes.</summary>
+    /// <summary>Removes the message about a wrong answer.</summary>
     internal void ClearMessage()
     {
         txt_top.Content = txt_detail.Content = "";
         footer.Height = 2 * LineHeight;
     }
 
-    /// <summary>Writes a word beside the button and says it.</summary>
+    /// <summary>Shows a message about a wrong answer beside the button, and plays its voice clip.</summary>
     public void SetTopContent(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;

@@ -6,13 +6,13 @@ using static Game.Theme;
 
 namespace Game;
 
-// The table under its lamp: evidence around the question, then on both sides of the sheet with the pages.
+// The look of the board: a table under a lamp, with evidence around the question, and later on both sides of the pages.
 partial class ReasoningPanel
 {
-    /// <summary>Half the breadth of the sheet in the middle; beside it, papers can be read.</summary>
+    /// <summary>Distance of the open papers from the middle of the board.</summary>
     public const float PapersX = 690;
 
-    /// <summary>Breadth of the question, between the two columns of evidence.</summary>
+    /// <summary>Width of the question, between the two columns of evidence.</summary>
     const float QuestionWidth = 548;
 
     SceneObject toppanel = null!, bottompanel = null!, img_title = null!, faces = null!, img_bklight = null!, img_result = null!;
@@ -21,7 +21,7 @@ partial class ReasoningPanel
     Text txt_result = null!, txt_continue = null!;
     Button btn_begin = null!, btn_exit = null!;
 
-    /// <summary>Papers that are being read lie here, one on each side.</summary>
+    /// <summary>Holds the open papers, at most one on each side, and enlarged pictures.</summary>
     internal SceneObject showpanel = null!;
 
     [Sample(Each = typeof(Board), After = 5)]
@@ -49,7 +49,7 @@ partial class ReasoningPanel
     [Sample(":solved", Each = typeof(Board), After = 12)]
     static void Solved(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Steps.Length + 1);
 
-    /// <param name="page">From 1; one more than there are is the verdict.</param>
+    /// <param name="page">Counted from 1; one more than there are pages shows the verdict.</param>
     internal static ReasoningPanel AtPage(string id, int page)
     {
         var board = Sample(id);
@@ -75,7 +75,7 @@ partial class ReasoningPanel
             var item = ReasoningItem.Make(board.Clues[i], panel, i, board.Clues.Length);
             panel.reasoningItems.Add(item);
             labels.Add(item);
-            item.Object.ToBack();       // a pile shows the names of those below
+            item.Object.ToBack();       // so that the stacked labels of the lower ones stay visible
             if (item.iscanclick) threads.Add(item.TieTo(knot).Fill());
         }
 
@@ -105,7 +105,7 @@ partial class ReasoningPanel
             panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
     }
 
-    /// <summary>Photographs of those whom the question is about, and shadows of those whom it asks for.</summary>
+    /// <summary>Photographs of the persons in the question. Unknown ones are shadows, which tell how to find out more when clicked.</summary>
     internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
         BoardPiece[] all = [.. board.About, .. board.People];
@@ -119,7 +119,7 @@ partial class ReasoningPanel
         });
     }
 
-    /// <summary>A photograph on the table and one sentence.</summary>
+    /// <summary>Builds the verdict: a photograph and one sentence.</summary>
     SceneObject Verdict()
     {
         txt_result = Label(board.Solved, 40, Lamp, TextAlign.Center).Serif();

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// One deduction board, over the whole screen: the evidence, the questions one after the other, the verdict.
-/// Solved questions stay solved, also when the player leaves in between; and on a page that is begun the cards lie where they lay.
-/// </summary>
+/// <summary>A deduction board over the whole screen: the evidence, the questions one after the other, the verdict. Solved pages are saved. A page that was begun keeps its pieces in place while the desktop is open.</summary>
 public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
@@ -14,14 +11,14 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     readonly Takeover takeover = new() { Music = Tracks.Tense, HoldsCalls = true, StopsClocks = true };
     ReasoningMiddle reasoningMiddle = null!;
 
-    /// <summary>The verdict is shown and the board waits for the finishing click.</summary>
+    /// <summary>True while the verdict is shown and the next click closes the board.</summary>
     bool isover;
 
     public string id => board.Id;
 
     static HomeScene Home => gameManager.homeScene!;
 
-    /// <summary>Puts the board on the table; calls wait meanwhile.</summary>
+    /// <summary>Opens the board over the desktop; calls wait until it is closed.</summary>
     internal static ReasoningPanel Open(Board board, SceneObject over)
     {
         var panel = Look(board);
@@ -38,7 +35,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     Routine Show()
     {
-        // The large pictures are made in the dark, where nobody sees a halt.
+        // The large pictures are prepared while the screen is dark, so that no delay is visible.
         var table = Object.Children.Where(part => part.Active && part != img_bkmask.Object).ToArray();
         foreach (var part in table) part.Active = false;
         Object.Alpha = 0;
@@ -57,7 +54,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         btn_begin.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>How many pieces the player has yet to find.</summary>
+    /// <summary>Number of clues that the player hasn't found yet.</summary>
     internal int MissingClues => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
 
     void Begin()
@@ -70,10 +67,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         reasoningMiddle.Begin();
     }
 
-    /// <summary>An answer was wrong.</summary>
+    /// <summary>Shows the board's message about a wrong answer.</summary>
     public void ShowMistake() => reasoningMiddle.SetTopContent(board.Wrong, board.WrongClip);
 
-    /// <summary>The last page is solved: the verdict. False, and a word, while something is not right.</summary>
+    /// <summary>Shows the verdict. If a page isn't solved yet, shows a message and returns false.</summary>
     public bool GetResult()
     {
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
@@ -104,12 +101,12 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         if (board.SolvedClip >= 0) gameManager.soundManager.PlayEvent(Chapter.Current.Code, board.SolvedClip);
         Delay(0.4f, () => portraits.ForEach(photo => photo.Reveal(1)));
         yield return txt_result.Object.FadeTo(1, 0.3f);
-        yield return 1.5f;      // whoever still clicks has read nothing yet
+        yield return 1.5f;      // ignores clicks until the player has had time to read
         isover = true;
         txt_continue.Object.FadeTo(1, 0.5f);
     }
 
-    /// <summary>From here on the board is solved, whatever happens to the game, and somebody rings when it has gone.</summary>
+    /// <summary>Saves the board as solved and queues the call that follows, so that quitting during the verdict loses neither.</summary>
     void SaveSolved()
     {
         foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
@@ -121,7 +118,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     void IClick.Click(PointerEvent e) => TryContinue();
 
-    /// <summary>What was found out has been read, and any press leads on.</summary>
+    /// <summary>Continues after a solved page or the verdict. Returns false while a page waits for an answer.</summary>
     bool TryContinue()
     {
         if (!isover) return reasoningMiddle.TryContinue();
@@ -135,13 +132,13 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         Home.eventsystem.Off(this);
         img_bklight.Active = true;
         yield return img_bklight.ScaleTo(5, 1.5f).With(Eases.OutQuart);
-        foreach (var part in Object.Children) part.Active = part == img_bklight;        // the light alone fades
+        foreach (var part in Object.Children) part.Active = part == img_bklight;        // only the light remains, and fades
         gameManager.soundManager.Stop();
         Home.goalDialog.CompeleteOneItem(board.Goal);
         yield return Close(1.2f);
     }
 
-    /// <summary>Escape puts the papers away, then the board. Enter does what the lit button does. Nothing behind the board hears of any key.</summary>
+    /// <summary>Takes all keys, so that none reaches the desktop. Escape closes open papers, then the board; return presses the button. After a solved page any key continues.</summary>
     bool IKey.Takes(Key key) => true;
 
     void IKey.KeyDown(Key key)
@@ -157,7 +154,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
 
-    /// <summary>Lays the source of a clue on its side of the table. What lay there goes, and its neighbours slide under it.</summary>
+    /// <summary>Opens the papers of a clue on its side of the table. Papers that were open there are put away, and the other evidence on this side is folded below.</summary>
     internal void ShowPapersOf(ReasoningItem item)
     {
         if (OpenPapers.FirstOrDefault(sheet => sheet.Item.Side == item.Side) is { } before) PutAway(before);
@@ -178,7 +175,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     void MakeRoomForPapers() => reasoningMiddle.MakeRoomForPapers(OpenPapers.Any(sheet => sheet.Item.Side < 0), OpenPapers.Any(sheet => sheet.Item.Side > 0));
 
-    /// <summary>First what was brought near. False when nothing was being read.</summary>
+    /// <summary>Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.</summary>
     bool PutPapersAway()
     {
         if (showpanel.GetBelow<NearPhoto>().LastOrDefault(photo => photo.Object.TakesPointer) is { } near)
@@ -191,15 +188,15 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         return papers.Length > 0;
     }
 
-    /// <summary>Back to the desk. What is solved stays solved.</summary>
+    /// <summary>Closes the board and returns to the desktop. Solved pages stay solved.</summary>
     internal void Leave()
     {
         StopRoutines();     // it may still be opening
-        reasoningMiddle.StopRoutines();     // nor is a verdict given that nobody sees: it comes when the board is opened again
+        reasoningMiddle.StopRoutines();     // a verdict that is due now comes when the board is opened again
         gameManager.soundManager.Stop();
         Paper.Play("paper");
         Home.eventsystem.Off(this);
-        Home.notebook.HideAll();        // the question, and the way back here, would lie under it
+        Home.notebook.HideAll();        // the evidence box would cover the question's row
         Run(Close(0.4f));
     }
 
@@ -211,7 +208,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         if (reasoningMiddle.HasOpenPage) Object.Active = false; else Object.Destroy();
     }
 
-    /// <summary>The player comes back to a page that was begun.</summary>
+    /// <summary>Shows the board again with the page that was begun.</summary>
     internal void Reopen()
     {
         gameManager.DelDrag();

@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Paper that is no rectangle.</summary>
+/// <summary>A sheet of paper with an outline other than a rectangle; hit tests follow the outline.</summary>
 abstract class CutPaper : Panel
 {
     protected CutPaper() => (Color, Border) = (Paper.Strip, Paper.Edge);
 
-    /// <summary>Its outline.</summary>
+    /// <summary>The paper's outline inside its rectangle.</summary>
     protected abstract SKPath Outline(SKRect rect);
 
     public override bool Meets(SKPoint point, SKRect rect)
@@ -35,10 +35,10 @@ abstract class CutPaper : Panel
     }
 }
 
-/// <summary>A cloud.</summary>
+/// <summary>Paper in the shape of a cloud.</summary>
 sealed class CloudPaper : CutPaper
 {
-    /// <summary>Where its humps are, in shares of its breadth, and how high each is.</summary>
+    /// <summary>Centre and height of each hump, as shares of the cloud's width and height.</summary>
     static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
     public override SKRect Ink(SKRect rect) => base.Ink(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
@@ -54,7 +54,7 @@ sealed class CloudPaper : CutPaper
     }
 }
 
-/// <summary>An arrow that points up.</summary>
+/// <summary>Paper in the shape of an arrow that points up.</summary>
 sealed class ArrowPaper : CutPaper
 {
     public const float Tip = 28;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A card with two faces. A click turns it over; where places matter, it can be dragged, too.</summary>
+/// <summary>A two-sided card. A click turns it over; where the order of the cards matters, it can also be dragged.</summary>
 sealed class FlipCard : DragPiece, IClick
 {
     ReasoningStep page = null!;
@@ -11,11 +11,11 @@ sealed class FlipCard : DragPiece, IClick
     SceneObject card0 = null!, card1 = null!;
     bool isred;
 
-    /// <summary>Where it lies, and where it belongs.</summary>
+    /// <summary>Index of the place where the card lies; <see cref="correntpos"/> is the right one.</summary>
     public int pos { get; set; }
     public int correntpos { get; init; }
 
-    /// <summary>Which side is up, and which should be; null where it doesn't matter.</summary>
+    /// <summary>True while the front is up. <see cref="correctisup"/> is the right side; null if the side doesn't matter.</summary>
     public bool isup { get; private set; } = true;
     public bool? correctisup { get; init; }
 
@@ -24,8 +24,8 @@ sealed class FlipCard : DragPiece, IClick
     protected override bool IsFree => page.AcceptsInput && !isred;
     protected override bool CanMove => dropped is not null;
 
-    /// <param name="up">The side that one sees first.</param>
-    /// <param name="dropped">What becomes of it when it is let go; null: it stays where it lies.</param>
+    /// <param name="up">The front, shown first.</param>
+    /// <param name="dropped">Called when the card is dropped; null if it can't be dragged.</param>
     internal SceneObject Build(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
     {
         (this.page, pos, this.dropped, card1, card0, Ground) = (page, number, dropped, up, down, Paper.Sheet(Paper.Strip, shadow: 8, radius: 4));
@@ -48,13 +48,13 @@ sealed class FlipCard : DragPiece, IClick
         });
     }
 
-    /// <summary>The player has left the table while it was red.</summary>
+    /// <summary>Restarts the red flash if the player left the board during it.</summary>
     protected override void Enabled()
     {
         if (isred) Run(Flash());
     }
 
-    /// <summary>It lies in the wrong place, or on the wrong face. Another mistake meanwhile changes nothing.</summary>
+    /// <summary>Flashes the card red because its place or side is wrong. Ignored while it is already flashing.</summary>
     public void SetRed()
     {
         if (isred) return;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A letter on a piece of card.</summary>
+/// <summary>A letter on a small card.</summary>
 sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float FlightSeconds = 0.5f, TurnSeconds = 0.1f;
@@ -13,14 +13,14 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     ReasoningSpellStep page = null!;
     Panel card = null!;
     Running? flight;
-    Action? startFlight;        // into its box, until it has landed there
+    Action? startFlight;        // starts or restarts the flight into a box; null after landing
 
     public string letter { get; private init; } = "";
 
-    /// <summary>Where it lies until it is needed.</summary>
+    /// <summary>Where the letter lies while it isn't in a box.</summary>
     public Vector2 Home { get; private init; }
 
-    /// <summary>It is on its way, and doesn't catch a click for what it flies over.</summary>
+    /// <summary>True while the letter is moving; it ignores clicks then, so that they reach what lies below.</summary>
     public bool IsFlying { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
 
     internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
@@ -35,7 +35,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     public void PointerEnter() { if (page.CanPlace(this)) card.Shadow = 14; }
     public void PointerExit() => card.Shadow = 7;
 
-    /// <summary>Flies into a box and turns over; there it is as brown as the parcels.</summary>
+    /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
         startFlight = () => flight = Run(Way());
@@ -54,10 +54,10 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
         }
     }
 
-    /// <summary>The player has left the table while it flew.</summary>
+    /// <summary>Restarts the flight if the player left the board during it.</summary>
     protected override void Enabled() => startFlight?.Invoke();
 
-    /// <summary>Flies home, also when it was on its way into a box.</summary>
+    /// <summary>Flies home, also from the middle of a flight into a box.</summary>
     public void ResetPosition()
     {
         flight?.Stop();
@@ -76,6 +76,6 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
         return Object.MoveTo(place.X, place.Y, FlightSeconds).With(Eases.InOutQuad);
     }
 
-    /// <summary>The word is wrong; the letter stays where it is.</summary>
+    /// <summary>Marks the letter red or normal; it stays in its box.</summary>
     public void ShowRed(bool red) => Paper.ShowRed(card, red);
 }

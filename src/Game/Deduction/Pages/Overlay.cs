@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two photographs: the second is turned over and laid on the first. They fit.</summary>
+/// <summary>Compares two photographs: turns the second one over and slides both together, where they fit.</summary>
 sealed class Overlay : Component
 {
     const float Size = 300, Apart = 170;

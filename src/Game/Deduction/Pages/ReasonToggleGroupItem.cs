@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>"choose": the answers that are true get a pin. One, or several.</summary>
+/// <summary>The page "choose": the player pins one or several answers.</summary>
 sealed class ReasonToggleGroupItem : ReasoningStep
 {
     readonly List<ReasonToggle> toggles = [];
@@ -15,7 +15,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     protected override bool ClearsMistakes => Step.Mistake is not (BoardMistake.Stays or BoardMistake.All);
     protected override string ActionWord => "chosen";
 
-    /// <summary>Of too few it isn't told how many are right: else each could be tried alone.</summary>
+    /// <summary>Says how many answers are right, but not while too few are chosen: the player could then test each one alone.</summary>
     public override string Progress
     {
         get
@@ -102,7 +102,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         yield return overlay.Compare();
     }
 
-    /// <summary>Answers under which the next page sorts rise, and part.</summary>
+    /// <summary>Moves the right answers to the places where the next page shows them as headings.</summary>
     Routine MoveIntoHeadings(List<ReasonToggle> headings)
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
@@ -119,7 +119,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     }
 }
 
-/// <summary>An answer on a strip of paper.</summary>
+/// <summary>An answer on a strip of paper that can be chosen.</summary>
 sealed class ReasonToggle : Component, IEnter, IExit
 {
     static readonly SKColor over = new(0xFFFFFDF7), chosen = new(0xFFFFF6DF), wrong = new(0xFFF3C9C0);
@@ -161,7 +161,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
         if (red) (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red); else ChangeToggle();
     }
 
-    /// <summary>It is not chosen any more.</summary>
+    /// <summary>Removes the choice without calling the change handler.</summary>
     public void Deselect() => toggle.Set(false);
 
     public void ShowRight()

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A card that answers a question by lying in one of its places.</summary>
+/// <summary>A card that the player puts into one of the page's places.</summary>
 sealed class ReasoningDragRole : DragPiece, IClick
 {
     ReasoningPlaceStep page = null!;
@@ -13,14 +13,14 @@ sealed class ReasoningDragRole : DragPiece, IClick
     public BoardPiece Piece { get; private init; } = null!;
     public Vector2 startpos { get; set; }
 
-    /// <summary>The place it lies in.</summary>
+    /// <summary>The place in which the card lies; null at home.</summary>
     public ReasoningDragBlank? Blank { get; set; }
 
     protected override bool IsFree => page.AcceptsInput;
 
     const float Margin = 10, LineSpacing = 0.94f;
 
-    /// <summary>So high it has to be for its words.</summary>
+    /// <summary>Height that the card needs for its text.</summary>
     internal static float HeightOf(BoardPiece piece, float breadth) => Kit.HeightOf(piece.Text, 20, breadth - 2 * Margin, LineSpacing) + 6;
 
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
@@ -38,7 +38,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
 
     protected override void Dropped() => page.Drop(this);
 
-    /// <summary>A click does what a drag would: into the next free place, or back.</summary>
+    /// <summary>Moves the card as a drag would: to the next free place, or home.</summary>
     public void Click(PointerEvent e)
     {
         if (IsFree) page.MoveOn(this);

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>"connect": a thread from each card on the left to the one on the right that belongs to it. Judged when all are tied.</summary>
+/// <summary>The page "connect": the player ties each card on the left to a card on the right with a thread. It is checked when all are tied.</summary>
 sealed class ReasoningLineStep : ReasoningStep
 {
     readonly List<DragLine> left = [], right = [];
 
-    /// <summary>The card that was clicked: a thread goes from it to the next one that is clicked on the other side.</summary>
+    /// <summary>The card clicked first; clicking one on the other side ties them.</summary>
     DragLine? chosen;
 
     public override bool HasButton => false;
@@ -32,7 +32,7 @@ sealed class ReasoningLineStep : ReasoningStep
         return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
     }
 
-    /// <summary>As high as the higher of two columns.</summary>
+    /// <summary>Gives the object the height of the higher of two columns.</summary>
     sealed class HeightOfHigher : Component, IArranges
     {
         public required SceneObject One, Other;
@@ -41,7 +41,7 @@ sealed class ReasoningLineStep : ReasoningStep
 
     // --- threads -----------------------------------------------------------------------------------------------
 
-    /// <summary>Another click on it lets it go.</summary>
+    /// <summary>Chooses a card, ties it to the chosen one, or drops the choice if it is clicked again.</summary>
     public void Choose(DragLine dot)
     {
         var from = chosen;
@@ -57,7 +57,7 @@ sealed class ReasoningLineStep : ReasoningStep
         chosen?.ShowChosen(true);
     }
 
-    /// <summary>A loose thread, at the pointer until it is tied.</summary>
+    /// <summary>Starts a new thread at a card. Its other end follows the pointer until it is tied.</summary>
     public Yarn StartThread(DragLine from)
     {
         SetChosen(null);
@@ -67,7 +67,7 @@ sealed class ReasoningLineStep : ReasoningStep
         return middle.Tie(from.Pin, null, 0);
     }
 
-    /// <summary>Ties the thread to what lies under the pointer, if it is free and on the other side.</summary>
+    /// <summary>Ties the thread to a card on the other side, or removes it if that card is taken or there is none.</summary>
     public void FinishThread(DragLine from, Yarn yarn, DragLine? to)
     {
         if (to is null || to.TiedTo is not null || left.Contains(from) == left.Contains(to))
@@ -90,7 +90,7 @@ sealed class ReasoningLineStep : ReasoningStep
         dot.Pin.Stuck = other.Pin.Stuck = false;
     }
 
-    /// <summary>What was tied flashes, and all threads fall.</summary>
+    /// <summary>Flashes the tied cards red, then removes all threads.</summary>
     public override void ShowRed() => ShowMistake(DropThreads);
 
     Routine DropThreads()
@@ -110,19 +110,19 @@ sealed class ReasoningLineStep : ReasoningStep
     }
 }
 
-/// <summary>A card from which a thread can be pulled.</summary>
+/// <summary>A card that can be tied to another one, by dragging a thread or by two clicks.</summary>
 sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     ReasoningLineStep page = null!;
     Yarn? draggedYarn;
-    DragLine? tiedBefore;       // its thread was tied to that one
+    DragLine? tiedBefore;       // the card it was tied to before the drag; tied again if the drag is cancelled
     Panel paper = null!;
     bool isChosen;
 
     public BoardPiece? Piece { get; private init; }
     public Pin Pin { get; } = new();
 
-    /// <summary>The card at the other end of its thread.</summary>
+    /// <summary>The card at the other end of the thread.</summary>
     public DragLine? TiedTo { get; set; }
     public Yarn? Yarn { get; set; }
 

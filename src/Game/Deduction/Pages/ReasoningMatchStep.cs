@@ -6,7 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>"match": talks, and clouds to be laid on them. Each cloud is judged as soon as it lies.</summary>
+/// <summary>The page "match": the player lays clouds on the talks that they explain. Each cloud is checked as soon as it is dropped.</summary>
 sealed class ReasoningMatchStep : ReasoningStep
 {
     const float Gap = 14;
@@ -15,7 +15,7 @@ sealed class ReasoningMatchStep : ReasoningStep
     readonly List<DialogItem> talks = [];
     readonly List<DragCloudItem> dragCloudItems = [];
 
-    /// <summary>The cloud that was clicked: the next talk that is clicked takes it.</summary>
+    /// <summary>The cloud clicked first; clicking a talk lays it there.</summary>
     DragCloudItem? chosen;
 
     public override bool IsReady => dragCloudItems.TrueForAll(cloud => cloud.IsPlaced);
@@ -50,11 +50,11 @@ sealed class ReasoningMatchStep : ReasoningStep
         return [field];
     }
 
-    /// <summary>A cloud was let go. On its own talk it stays; another one refuses it.</summary>
+    /// <summary>Lays a dropped cloud on the talk below it, or sends it home.</summary>
     public void Drop(DragCloudItem cloud) =>
         PlaceCloud(cloud, talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY)));
 
-    /// <summary>Another click on it lets it go.</summary>
+    /// <summary>Chooses a cloud, or drops the choice if it is clicked again.</summary>
     public void Choose(DragCloudItem cloud)
     {
         chosen?.ShowChosen(false);
@@ -83,7 +83,7 @@ sealed class ReasoningMatchStep : ReasoningStep
         cloud.Settle();
     }
 
-    /// <summary>Whatever was wrong has flashed already.</summary>
+    /// <summary>Does nothing: each wrong cloud has been reported when it was dropped.</summary>
     public override void ShowRed() { }
 
     public override Routine ShowRight()
@@ -93,7 +93,7 @@ sealed class ReasoningMatchStep : ReasoningStep
     }
 }
 
-/// <summary>Two lines of a talk, whose they are, and a place for what keeps people on that line.</summary>
+/// <summary>Two lines of a telephone talk, with a place for the cloud that says what keeps the caller on the line.</summary>
 sealed class DialogItem : Component
 {
     static readonly SKColor theirs = new(0xFFE4DAC4), own = new(0xFFD5E2E6);
@@ -102,13 +102,13 @@ sealed class DialogItem : Component
 
     public int Number { get; private init; }
 
-    /// <summary>Where its cloud will lie.</summary>
+    /// <summary>Centre of the place for the cloud.</summary>
     public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
     SceneObject blank = null!;
 
     const float HeadHeight = 42, Edge = 12;
 
-    /// <summary>So high is what is said over the place.</summary>
+    /// <summary>Height of the heading and both lines, above the place for the cloud.</summary>
     internal static float HeightAboveCloud(BoardTalk talk, float breadth) => HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
@@ -132,20 +132,20 @@ sealed class DialogItem : Component
         }
     }
 
-    /// <summary>The wrong cloud was laid on it.</summary>
+    /// <summary>Flashes the talk because a wrong cloud was laid on it.</summary>
     public void Red()
     {
         StopRoutines();
         Run(Paper.Flash(img_bk));
     }
 
-    /// <summary>The player may have left the table while it was red.</summary>
+    /// <summary>Removes the red border if the player left the board while the talk was flashing.</summary>
     protected override void Enabled() => Paper.ShowRed(img_bk, false);
 
     public void ShowRight() => img_bk.Border = Paper.Blue;
 }
 
-/// <summary>What keeps somebody on the line.</summary>
+/// <summary>A cloud that says what keeps a caller on the line.</summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
     internal const float Margin = 18, LineSpacing = 1;

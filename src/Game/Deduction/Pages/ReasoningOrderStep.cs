@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>"order": cards that change places until they lie in order. A click turns one over; where the sides say something, it counts which one is up.</summary>
+/// <summary>The page "order": the player sorts cards by swapping them. A click turns one over; on pages with named sides, the right side has to be up, too.</summary>
 sealed class ReasoningOrderStep : ReasoningStep
 {
     const float Gap = 10, Margin = 10, Height = 216, HeightWithSides = 360;
@@ -24,7 +24,7 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        // Side by side, or in two rows where a word would be broken.
+        // One row, or two if a word would be broken otherwise.
         var columns = Step.Pieces.Length;
         float Room() => (Breadth - (columns - 1) * Gap) / columns;
         if (!HasSides && Step.Pieces.Any(piece => TextLayout.Narrowest(I18N.Say(piece.Text), EventText(piece).Style) > Room() - 2 * Margin)) columns = (columns + 1) / 2;
@@ -46,7 +46,7 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
 
-    /// <summary>Its words stand below the picture: they are needed to sort it.</summary>
+    /// <summary>The back of a card: a picture, with the text below it because sorting needs it.</summary>
     static SceneObject PictureSide(BoardPiece piece, Vector2 size)
     {
         var words = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
@@ -60,12 +60,12 @@ sealed class ReasoningOrderStep : ReasoningStep
         return words;
     }
 
-    /// <summary>What happened stands on both sides, between a face and what is said of it.</summary>
+    /// <summary>One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.</summary>
     static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
         Avatar(side.Face, 2).Top(176, 12, 12, 12), EventText(piece).Fill(12, 192, 12, 62),
         Block(color, 2).Bottom(46, 12, 12, 12).Holds(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
 
-    /// <summary>A card was let go: it changes places with the one below it, or goes back.</summary>
+    /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>
     public void Drop(FlipCard card)
     {
         var near = cards.Where(other => other != card).MinBy(other => Vector2.Distance(other.Home, card.Object.Position))!;
@@ -79,7 +79,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         Paper.Play("paper");
     }
 
-    /// <summary>Those in the wrong place. With sides all of them: else a card would say which of its two answers is wrong.</summary>
+    /// <summary>Flashes the misplaced cards; on pages with named sides all of them, or a card would tell which of its two answers is wrong.</summary>
     public override void ShowRed()
     {
         foreach (var card in cards) if (HasSides || !card.IsRight) card.SetRed();

@@ -5,8 +5,8 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// "place": cards are put into places. Places without a name take the right cards in any order, and a few of them are judged when all
-/// are full; named ones lie on one thread, and each wants its own card.
+/// The page "place": the player puts cards into places. Places without names take the right cards in any order; a single row of them is checked as
+/// soon as it is full. Named places are joined by a thread, and each takes its own card.
 /// </summary>
 class ReasoningPlaceStep : ReasoningStep
 {
@@ -19,7 +19,7 @@ class ReasoningPlaceStep : ReasoningStep
 
     bool IsNamed => Step.Places.Length > 0;
 
-    /// <summary>More places than fit beside each other: nobody fills so many by chance.</summary>
+    /// <summary>True if the places need several rows. Then the page has a button, because so many places are never filled by chance.</summary>
     bool HasRows => blanks.Count > columns;
 
     public override bool HasButton => IsNamed || HasRows;
@@ -40,7 +40,7 @@ class ReasoningPlaceStep : ReasoningStep
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
         if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
         var caption = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
-        var home = Rows(count) * (caption + size.Y + Gap) + 30;      // there the cards begin
+        var home = Rows(count) * (caption + size.Y + Gap) + 30;      // where the cards at home begin
         var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
@@ -74,14 +74,14 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- moving cards ------------------------------------------------------------------------------------------
 
-    /// <summary>A card was let go: it takes the place below it, or goes home.</summary>
+    /// <summary>Puts a dropped card into the nearest place, or sends it home if none is near.</summary>
     public virtual void Drop(ReasoningDragRole role)
     {
         var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
         MoveTo(role, AcceptsInput && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
     }
 
-    /// <summary>A card was clicked.</summary>
+    /// <summary>Moves a clicked card into the next free place, or home.</summary>
     public virtual void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
@@ -93,7 +93,7 @@ class ReasoningPlaceStep : ReasoningStep
     {
         var (from, other) = (role.Blank, blank?.Role);
         AssignPlace(role, blank);
-        if (other is not null && other != role) AssignPlace(other, from);      // the two change places
+        if (other is not null && other != role) AssignPlace(other, from);      // swaps the two cards
         Paper.Play(blank is null ? "paper" : "pin");
         middle.Refresh();
         if (!HasButton && IsReady) middle.Check();
@@ -110,7 +110,7 @@ class ReasoningPlaceStep : ReasoningStep
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>All cards flash and go home, also the right ones. On a thread that takes a little longer.</summary>
+    /// <summary>Flashes all laid cards, also the right ones, and sends them home.</summary>
     public override void ShowRed() => ShowMistake(SendCardsHome);
 
     Routine SendCardsHome()

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>"set": number wheels, each to be turned to its own number.</summary>
+/// <summary>The page "set": the player turns number wheels, each to its own number.</summary>
 sealed class ReasoningSetStep : ReasoningStep
 {
     const float Gap = 16, WheelGap = 24, MaxTextWidth = 150;
@@ -23,7 +23,7 @@ sealed class ReasoningSetStep : ReasoningStep
             .At((i - (wheels.Length - 1) / 2f) * (breadth + WheelGap), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
     }
 
-    /// <summary>All of them: else each could be found alone.</summary>
+    /// <summary>Flashes all wheels, also the right ones: otherwise each number could be found alone.</summary>
     public override void ShowRed() => ShowMistake(() => Paper.Flash(red => Array.ForEach(wheels, wheel => wheel.ShowRed(red)), 0.2f, turns: 6));
 
     public override Routine ShowRight()

@@ -5,10 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// "place" where each place takes several cards: they are sorted under headings. Pieces with a letter stay where they can be read,
-/// and only their letters are sorted.
-/// </summary>
+/// <summary>The page "place" where each place takes several cards: the player sorts them under headings. If the cards have letters, their texts stay readable below and only the letters are sorted.</summary>
 sealed class ReasoningSidesStep : ReasoningPlaceStep
 {
     const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LetterSize = 56, SectionGap = 26;
@@ -63,7 +60,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         return [field];
     }
 
-    /// <summary>The words of a letter, which lies before them; a click on them moves it, too.</summary>
+    /// <summary>The text behind a card that shows only its letter. A click on it moves the card, too.</summary>
     SceneObject LetteredText(ReasoningDragRole role) =>
         new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
             .Holds(Words(role.Piece.Letter, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LetterSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LetterSize + 18, 0, 12));
@@ -72,14 +69,14 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     ReasoningDragBlank? FreePlaceUnder(int side) => blanks.Find(blank => blank.Number == side && blank.Role is null);
 
-    /// <summary>Under a heading it takes the first free place; where there is none, that of the card it was dropped on.</summary>
+    /// <summary>Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole role)
     {
         var side = AcceptsInput ? areas.FindIndex(side => MathF.Abs(side.X - role.Object.X) < side.Width / 2 && MathF.Abs(side.Y - role.Object.Y) < side.Height / 2) : -1;
         MoveTo(role, role.Blank?.Number == side ? role.Blank : FreePlaceUnder(side) ?? blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position)));
     }
 
-    /// <summary>A click moves it on: under the first heading, the next one, home.</summary>
+    /// <summary>Moves a clicked card under the first heading with a free place, then under the next one, then home.</summary>
     public override void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>"slide": a row of days and a row of hours, and on each a frame that wants to lie on the right one.</summary>
+/// <summary>The page "slide": a row of days and a row of hours; the player slides a frame to the right cell of each.</summary>
 sealed class ReasoningSlideStep : ReasoningStep
 {
     readonly List<DragFrame> frames = [];
@@ -22,7 +22,7 @@ sealed class ReasoningSlideStep : ReasoningStep
         return [.. frames.Select(frame => Group("room", frame.Object.Parent!.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12))];
     }
 
-    /// <summary>Both frames flash, also the one that is right.</summary>
+    /// <summary>Flashes both frames, also the right one.</summary>
     public override void ShowRed() => ShowMistake(() => Paper.Flash(red => frames.ForEach(frame => frame.ShowWrong(red)), 0.22f));
 
     public override Routine ShowRight()
@@ -32,7 +32,7 @@ sealed class ReasoningSlideStep : ReasoningStep
     }
 }
 
-/// <summary>A brass frame on its row. It slides sideways only, and always comes to rest on a cell.</summary>
+/// <summary>A brass frame that slides along its row and always stops on a cell.</summary>
 sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
     public const float Height = 110, Rim = 6;
@@ -43,9 +43,9 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     Panel img_frame = null!;
     Image icon = null!;
     DateItem[] dateitemlist = null!;
-    DateItem? draggedFrom;       // while it is held: where it was taken
+    DateItem? draggedFrom;       // the cell where the drag began; null while it isn't dragged
 
-    /// <summary>The cell that the frame lies on.</summary>
+    /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; } = null!;
 
     internal static DragFrame Make(BoardPiece[] cells, string sign, float breadth, ReasoningSlideStep page)
@@ -62,7 +62,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         return frame;
     }
 
-    /// <summary>Glides to a cell, also to one that was clicked.</summary>
+    /// <summary>Moves the frame to a cell, after a drag or a click on the cell.</summary>
     public void GlideTo(DateItem cell)
     {
         if (!page.AcceptsInput) return;
@@ -107,7 +107,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     }
 }
 
-/// <summary>A day, or an hour.</summary>
+/// <summary>A cell of a row: a day or an hour.</summary>
 sealed class DateItem : Component, IClick
 {
     DragFrame frame = null!;
@@ -118,7 +118,7 @@ sealed class DateItem : Component, IClick
     internal static DateItem Make(BoardPiece piece, DragFrame frame, float breadth)
     {
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
-        // The frame hides no letter, and the name of a month isn't broken: where there is little room it has narrower letters.
+        // The frame must not cover the text, and words must not be broken: where the cell is narrow, the text gets a narrower font.
         const float edge = DragFrame.Rim + 4;
         if (TextLayout.Narrowest(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
         cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill(edge, 0, edge, 0));

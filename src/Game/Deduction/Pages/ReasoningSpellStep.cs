@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>"spell": letters are put into boxes, one after the other. The last one checks. They stay there until all are sent back.</summary>
+/// <summary>The page "spell": the player puts letters into boxes from left to right. The last letter triggers the check. They can only be taken out all together.</summary>
 sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;
@@ -13,7 +13,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     Text txt_code = null!;
     Button btn_reset = null!;
 
-    /// <summary>What lies in each box, or is on its way there.</summary>
+    /// <summary>The letter in each box, or on its way there.</summary>
     LetterItem?[] letterItems = null!;
 
     string result => string.Concat(letterItems.Select(item => item?.letter));
@@ -30,7 +30,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     {
         var count = Step.Word.Length;
         var size = MathF.Min(84, (Breadth - (count - 1) * Gap) / count);
-        var rows = Step.Letters.Length / count + 1;     // the last one has room for the button
+        var rows = Step.Letters.Length / count + 1;     // the last row has room for the button
         var height = size + SectionGap + rows * (size + Gap);
         var field = Group("field").At(0, 0, 0, height);
         Vector2 Place(int i, int all, float top) => new Vector2(0, height / 2 - top - size / 2) + GridOffset(i, all, count, new(size + Gap));
@@ -57,10 +57,10 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
 
     // --- moving letters ----------------------------------------------------------------------------------------
 
-    /// <summary>There is a box for the letter.</summary>
+    /// <summary>True if the letter isn't in a box and one is free.</summary>
     public bool CanPlace(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
 
-    /// <summary>A letter was clicked or pulled: it goes to the next free box.</summary>
+    /// <summary>Sends a clicked or dragged letter to the next free box.</summary>
     public void Click(LetterItem item)
     {
         if (!CanPlace(item))
@@ -74,19 +74,19 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         item.Move(inputbox[to].Position, Landed);
     }
 
-    /// <summary>The last one to land checks.</summary>
+    /// <summary>Checks the word when the last letter has landed.</summary>
     void Landed()
     {
         if (letterItems.All(item => item is { IsFlying: false })) middle.Check();
     }
 
-    /// <summary>No letter is taken back alone.</summary>
+    /// <summary>Shakes the reset button: letters can't be taken back one by one.</summary>
     void PointToReset() => btn_reset.Object.Nod();
 
     bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;
     void IKey.KeyDown(Key key) => PointToReset();
 
-    /// <summary>Sends all letters home, and with them what was said of their word.</summary>
+    /// <summary>Sends all letters home and clears the message about the last word.</summary>
     void ClearLetter()
     {
         middle.ClearMessage();
@@ -103,7 +103,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         ShowMistake(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
     }
 
-    /// <summary>The boxes become one word.</summary>
+    /// <summary>Joins the letters to one word.</summary>
     public override Routine ShowRight()
     {
         btn_reset.Object.Active = false;

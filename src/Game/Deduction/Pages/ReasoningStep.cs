@@ -4,46 +4,46 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A page of a board: a question, and pieces that the player chooses, moves or ties together.</summary>
+/// <summary>A page of a deduction board: a question, and pieces that the player chooses, moves or ties together.</summary>
 abstract class ReasoningStep : Component
 {
-    /// <summary>Room between the margins.</summary>
+    /// <summary>Width between the sheet's margins.</summary>
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
     public BoardStep Step { get; private set; } = null!;
     protected ReasoningMiddle middle { get; private set; } = null!;
 
-    /// <summary>The pin of the question.</summary>
+    /// <summary>The pin beside the question.</summary>
     public Pin QuestionPin { get; } = new() { Stuck = true };
 
     public bool IsSolved { get; set; }
 
-    /// <summary>What the page does to the wrong answer that was just given.</summary>
+    /// <summary>Plays what follows the last wrong answer; null when it has ended.</summary>
     Func<Routine>? mistakeEffect;
 
-    /// <summary>Pieces can be chosen and moved, and an answer is taken. Not while a mistake takes the last one away: what it does is done, whatever is clicked meanwhile.</summary>
+    /// <summary>True while pieces can be moved and answers are checked. False while a mistake is being cleared, so that no click can change its result.</summary>
     public bool AcceptsInput => !IsSolved && (mistakeEffect is null || !ClearsMistakes);
 
-    /// <summary>A mistake costs what was chosen, tied or laid.</summary>
+    /// <summary>True if a mistake undoes what the player has chosen, tied or laid.</summary>
     protected virtual bool ClearsMistakes => true;
 
-    /// <summary>False: the page checks itself, with its last piece.</summary>
+    /// <summary>False if the page is checked as soon as its last piece is placed.</summary>
     public virtual bool HasButton => true;
 
-    /// <summary>How it is done, where that can't be seen.</summary>
+    /// <summary>Explains how to answer, where that can't be seen; "" for none.</summary>
     protected virtual string Hint => "";
 
-    /// <summary>There is an answer that can be checked. Where pieces have places, none is empty.</summary>
+    /// <summary>True if the answer is complete enough to be checked.</summary>
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
 
-    /// <summary>How far a wrong answer is right and why all of it goes, where the page tells.</summary>
+    /// <summary>Tells the player how many pieces are right and why they are all cleared; "" if the page doesn't tell.</summary>
     public virtual string Progress => "";
 
-    /// <summary>What is done with the pieces, as the texts that count them have it.</summary>
+    /// <summary>Ending of the text keys that count this page's pieces, such as "^board_right_laid".</summary>
     protected virtual string ActionWord => "laid";
 
-    /// <summary>How near a whole answer was, and why right pieces go home, too.</summary>
+    /// <summary>How many pieces are right, and that the answer only counts as a whole, so that the right ones are cleared, too.</summary>
     protected string DescribeProgress(int right, int all) => all == 1 ? "" : right == 0 ? DescribeCount(0, all) : I18N.Join(DescribeCount(right, all), DescribeAllTogether(all));
 
     protected string DescribeCount(int right, int all) => right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
@@ -51,16 +51,16 @@ abstract class ReasoningStep : Component
 
     static string NumberWord(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
 
-    /// <summary>The pieces under the question.</summary>
+    /// <summary>Builds the pieces below the question.</summary>
     protected abstract SceneObject[] Look();
 
-    /// <summary>What a wrong answer does: pieces flash red, and may go home. The player may try again.</summary>
+    /// <summary>Shows that the answer is wrong: pieces flash red and may go home. The player can try again.</summary>
     public abstract void ShowRed();
 
-    /// <summary>What is right stays, the rest goes.</summary>
+    /// <summary>Shows that the answer is right: the right pieces stay, the others fade out.</summary>
     public virtual Routine ShowRight() { yield return 0.5f; }
 
-    /// <summary>Shows what was wrong, and takes it away if that is what the page does.</summary>
+    /// <summary>Plays the effect of a wrong answer. If the page clears mistakes, it takes no input meanwhile.</summary>
     protected void ShowMistake(Func<Routine> effect)
     {
         StopRoutines();
@@ -78,7 +78,7 @@ abstract class ReasoningStep : Component
         middle.Refresh();
     }
 
-    /// <summary>Whoever left the table meanwhile finds the answer as wrong as it was.</summary>
+    /// <summary>Restarts the effect of a wrong answer if the player left the board during it.</summary>
     protected override void Enabled()
     {
         if (mistakeEffect is not null) Run(PlayMistake());
@@ -109,11 +109,11 @@ abstract class ReasoningStep : Component
         return page;
     }
 
-    /// <summary>Where a piece lies from the middle of the first row, when so many stand in each; a last row that isn't full stands in the middle.</summary>
+    /// <summary>Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.</summary>
     protected static Vector2 GridOffset(int i, int all, int columns, Vector2 distance) =>
         new((i % columns - (Math.Min(columns, all - i / columns * columns) - 1) / 2f) * distance.X, -(i / columns) * distance.Y);
 
-    /// <summary>Words with their pin in the margin, beside the first line.</summary>
+    /// <summary>A text with a pin in the margin beside its first line.</summary>
     protected static SceneObject PinnedRow(Text words, Pin pin, float down) =>
         Group("row", words, pin.Pin(0, 1).At(-ReasoningMiddle.LeftMargin / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
 }

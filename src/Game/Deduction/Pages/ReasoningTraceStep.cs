@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// "trace": arrows, to be clicked in the order of what happened. Each brings a strip of a picture, which covers the shield below.
-/// A wrong one, and the shield throws all of them off.
-/// </summary>
+/// <summary>The page "trace": the player clicks arrows in the order of the events. Each adds a strip of a picture that covers the shield below. A wrong one makes the shield throw off all strips.</summary>
 sealed class ReasoningTraceStep : ReasoningStep
 {
     const float PictureWidth = 480, Gap = 14;
@@ -16,7 +13,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     readonly List<ArrowItem> arrowItems = [];
     SceneObject picture = null!, shield = null!, glow = null!;
 
-    /// <summary>How many have come in order.</summary>
+    /// <summary>How many arrows have been clicked in order; also the id of the next one.</summary>
     int arrowid;
 
     public override bool IsReady => arrowid == arrowItems.Count;
@@ -54,7 +51,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         return [field];
     }
 
-    /// <summary>One of so many strips, at its place in the picture.</summary>
+    /// <summary>One strip of the picture, at its own place.</summary>
     static SceneObject Strip(string path, int number, int count, float high)
     {
         var one = high / count;
@@ -65,7 +62,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         return strip;
     }
 
-    /// <summary>An arrow has flown to the picture: is it the next one?</summary>
+    /// <summary>Checks an arrow that has reached the picture. Returns true if it was the next one; otherwise all go back.</summary>
     public bool Check1(ArrowItem arrow)
     {
         if (arrow.id != arrowid)
@@ -96,7 +93,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         yield return shield.Shake();
     }
 
-    /// <summary>The whole picture comes nearer.</summary>
+    /// <summary>Enlarges the finished picture.</summary>
     public override Routine ShowRight()
     {
         Paper.Play("paper");
@@ -106,7 +103,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     }
 }
 
-/// <summary>Something that happened, on a paper arrow that points at the picture.</summary>
+/// <summary>An event on a paper arrow that points at the picture.</summary>
 sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float FloatHeight = 7;
@@ -129,10 +126,10 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     protected override void Started() => Float();
 
-    /// <summary>It moves up and down a little, to show that it can be clicked.</summary>
+    /// <summary>Moves up and down a little, to show that the arrow can be clicked.</summary>
     void Float() => Tween.Value(Object, 0, FloatHeight, 0.5f, up => Object.Y = vec_pos.Y + up).With(Eases.InOutQuad).After(delay).Loop(backAndForth: true);
 
-    /// <summary>Whoever pulls it towards the picture means the same.</summary>
+    /// <summary>A drag towards the picture counts as a click.</summary>
     public void BeginDrag(PointerEvent e) => Click(e);
 
     public void Click(PointerEvent e)
@@ -154,7 +151,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
         item.FadeTo(1, 0.2f);
     }
 
-    /// <summary>Back to where it hung, and its strip is gone.</summary>
+    /// <summary>Puts the arrow back and hides its strip.</summary>
     public void Resetpos()
     {
         Object.KillTweens();

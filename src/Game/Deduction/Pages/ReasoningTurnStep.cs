@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>"turn": cards with a lit picture. Those that can't be right are turned down, and go dark.</summary>
+/// <summary>The page "turn": the player turns down the cards that can't be right; their pictures go dark.</summary>
 sealed class ReasoningTurnStep : ReasoningStep
 {
     const float Gap = 12, Height = 300;
@@ -33,13 +33,13 @@ sealed class ReasoningTurnStep : ReasoningStep
         return [field];
     }
 
-    /// <summary>What it says stands on both sides, so that one can think again.</summary>
+    /// <summary>One side of a card. The text is on both sides, so that the player can reconsider.</summary>
     SceneObject Side(int card, bool dark) => Group("side",
         Picture("Image/" + Step.Pieces[card].Picture, Framing.Cover, 2).Fill(10, 10, 10, captionHeight),
         Block(Theme.Ground.WithAlpha(dark ? (byte)214 : (byte)0), 2).Fill(10, 10, 10, captionHeight),
         Paper.Label(Step.Pieces[card].Text, 20, dark ? Paper.Soft : Paper.Ink, spacing: 1.05f).Bottom(captionHeight, 8, 0, 8)).Fill();
 
-    /// <summary>All of them: else a card would say that it lies right.</summary>
+    /// <summary>Flashes all cards: otherwise the page would tell which ones are right.</summary>
     public override void ShowRed()
     {
         foreach (var card in cards) card.SetRed();

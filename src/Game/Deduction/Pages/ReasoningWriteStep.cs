@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>"write": a name on a dotted line. Capitals, dots and blanks don't matter; a wrong one stays, to be mended.</summary>
+/// <summary>The page "write": the player writes a name on a line. Case, dots and blanks are ignored. A wrong name stays, to be corrected.</summary>
 sealed class ReasoningWriteStep : ReasoningStep
 {
     const float LineWidth = 380, Height = 130;
@@ -25,7 +25,7 @@ sealed class ReasoningWriteStep : ReasoningStep
             .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
     }
 
-    /// <summary>Red for a moment. What is written next takes its place.</summary>
+    /// <summary>Shows the name in red for a moment. What is typed next replaces it.</summary>
     public override void ShowRed()
     {
         inputfield.TypeAgain();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A wheel with the numbers from 1 to <see cref="limitcount"/>, in a brass case. Behind the last one comes the first again.</summary>
+/// <summary>A wheel with the numbers from 1 to <see cref="limitcount"/>, in a brass case. After the last number the first follows.</summary>
 sealed class TimePanel : Component, IWheel
 {
     public const float Breadth = 200, Height = 308;
@@ -18,10 +18,10 @@ sealed class TimePanel : Component, IWheel
 
     public int limitcount { get; private init; }
 
-    /// <summary>The number in view.</summary>
+    /// <summary>The number that the wheel shows.</summary>
     public int current { get; private set; } = 1;
 
-    /// <summary>False once its page is solved.</summary>
+    /// <summary>False when the page is solved.</summary>
     public bool iscanclick { get; set; } = true;
 
     internal static TimePanel Make(int limit)
@@ -45,7 +45,7 @@ sealed class TimePanel : Component, IWheel
         for (var i = 0; i < numbers.Length; i++) numbers[i].Content = NumberAt(i - 2).ToString();
     }
 
-    /// <summary>Turns to the number before or after. Whoever is quicker than the wheel doesn't wait for it.</summary>
+    /// <summary>Turns the wheel by one number. If it is still turning, that turn ends at once.</summary>
     void Step(int way)
     {
         if (!iscanclick) return;
@@ -55,12 +55,12 @@ sealed class TimePanel : Component, IWheel
         turn = numgroup.MoveYTo(way * NumberHeight, TurnSeconds).With(Eases.InOutQuad).Then(Show);
     }
 
-    /// <summary>Each notch of the mouse is a number; a touchpad tells of parts of one.</summary>
+    /// <summary>Turns by one number for each notch of the mouse wheel. A touchpad sends fractions, which are added up.</summary>
     public void Wheel(PointerEvent e)
     {
         for (unusedWheel += e.Wheel; MathF.Abs(unusedWheel) >= 1; unusedWheel -= MathF.Sign(unusedWheel)) Step(-MathF.Sign(unusedWheel));
     }
 
-    /// <summary>It shows the wrong number. It can still be turned.</summary>
+    /// <summary>Colours the wheel red or normal. It can be turned either way.</summary>
     public void ShowRed(bool red) => img_bk.ColorTo(red ? wrong : card, 0.2f);
 }

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Pictures that solved pages have brought to light. They stay in sight above the pages that follow.</summary>
+/// <summary>Pictures found by the solved pages. They stay visible above the pages that follow.</summary>
 sealed class Uncovered : Component
 {
     const int Columns = 3;
@@ -40,7 +40,7 @@ sealed class Uncovered : Component
         }
     }
 
-    /// <summary>A part of a photograph, with its white edge. A press shows all of it.</summary>
+    /// <summary>The found part of a photograph, in a white frame. A click shows the whole photograph.</summary>
     static SceneObject CroppedPhoto(BoardDetail detail)
     {
         var whole = Picture(detail.Picture, Framing.Stretch);

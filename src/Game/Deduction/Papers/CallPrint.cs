@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What somebody said on the telephone, written down on the pad beside it.</summary>
+/// <summary>A note of a telephone call: the caller, and what was said.</summary>
 sealed class CallPrint : Print
 {
     static readonly SKColor rule = new(0xFFDCC58E), band = new(0xFF8A3B32);

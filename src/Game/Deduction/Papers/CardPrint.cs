@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>An index card about one person: a red line, blue ones, and what is known.</summary>
+/// <summary>An index card about a person.</summary>
 sealed class CardPrint : Print
 {
     static readonly SKColor rule = new(0xFFBBD0DC);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A chat on Crickle: who it was with, and who said what, by side and colour.</summary>
+/// <summary>A chat on Crickle: the friend's name, and speech bubbles on both sides.</summary>
 sealed class ChatPrint : TalkPrint
 {
     bool? lastIsOwn;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A page out of a diary.</summary>
+/// <summary>A page from a diary.</summary>
 sealed class DiaryPrint : Print
 {
     static readonly SKColor rule = new(0xFFD8CBB4);
@@ -13,7 +13,7 @@ sealed class DiaryPrint : Print
 
     protected override IEnumerable<SceneObject> Header()
     {
-        TakeNext(ProofKind.Title);      // the day says enough
+        TakeNext(ProofKind.Title);      // left out: the date is enough
         yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).Holds(Heading(TakeNext(ProofKind.Name)?.Text ?? "", 1.7f, Colors.Accent));
     }
 

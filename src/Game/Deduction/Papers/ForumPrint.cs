@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A thread on the notice board of the campus.</summary>
+/// <summary>A thread on the campus notice board.</summary>
 sealed class ForumPrint : Print
 {
     protected override Palette Colors => BrowserCampus.Brand;

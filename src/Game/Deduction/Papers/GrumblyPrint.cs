@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A thread on Grumbly: black on yellow, and everybody shouts the same.</summary>
+/// <summary>A thread on Grumbly.</summary>
 sealed class GrumblyPrint : Print
 {
     protected override Palette Colors => ReaditBrowser.Brand with { Ground = ReaditBrowser.Brand.Sheet };

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A letter as Posthorn brings it: striped edge, stamp and postmark.</summary>
+/// <summary>A letter as Posthorn shows it, with airmail edge, stamp and postmark.</summary>
 sealed class LetterPrint : Print
 {
     protected override Palette Colors => Posthorn.Brand with { Ground = Posthorn.Brand.Sheet };

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What a machine has noted through the night, on endless paper with green bands, and holes at its sides.</summary>
+/// <summary>A machine's log on continuous paper with green bands.</summary>
 sealed class LogPrint : Print
 {
     static readonly SKColor band = new(0xFFDCEADB);
@@ -28,7 +28,7 @@ sealed class LogPrint : Print
     SceneObject BandedRow(SKColor color, Text words) =>
         Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).Holds(words);
 
-    /// <summary>By which the printer pulled it.</summary>
+    /// <summary>The holes along both edges of continuous paper.</summary>
     sealed class Holes : Graphic
     {
         public required float Feed;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Messages on a telephone, as its dark screen shows them.</summary>
+/// <summary>Messages on a telephone's dark screen.</summary>
 sealed class MessagesPrint : TalkPrint
 {
     static readonly SKColor mine = new(0xFF1F6B46);

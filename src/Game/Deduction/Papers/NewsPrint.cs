@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Cut out of the paper: masthead, double line, headline.</summary>
+/// <summary>A newspaper clipping: masthead, headline, text.</summary>
 sealed class NewsPrint : Print
 {
     protected override Palette Colors { get; } = Press.Of("").Brand with { Ground = new(0xFFEDE9DD) };

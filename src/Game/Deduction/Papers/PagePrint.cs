@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Somebody's page on Toothbook: the blue head with their face, then posts and comments.</summary>
+/// <summary>A person's page on Toothbook: the header with the owner's face, then posts and comments.</summary>
 sealed class PagePrint : Print
 {
     protected override Palette Colors => Toothbook.Brand with { Ground = Toothbook.Brand.Sheet };
@@ -19,7 +19,7 @@ sealed class PagePrint : Print
             Words(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).Bottom(1.7f * TextSize, 1.3f * Margin + face, 0, 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
     }
 
-    /// <summary>Whoever writes, with their face; it begins a post or a comment.</summary>
+    /// <summary>The author's face, name and date, above a post or a comment.</summary>
     protected override SceneObject Byline(ProofLine line)
     {
         var face = 2.1f * TextSize;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One paper of each kind that the boards use, to look at them side by side.</summary>
+/// <summary>A test page with one paper of each kind that the boards use.</summary>
 static class PapersPage
 {
     [Template("kit-papers")]

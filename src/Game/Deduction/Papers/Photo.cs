@@ -5,12 +5,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A picture on paper: a press brings it near, so that its smallest writing can be read.</summary>
+/// <summary>A picture on paper. A click enlarges it, so that small writing can be read.</summary>
 sealed class Photo : Component, IClick
 {
     public required string Path { get; init; }
 
-    /// <summary>What a closer look has found in it, if that is shown.</summary>
+    /// <summary>Details found in the picture by a closer look; empty if they aren't marked.</summary>
     public CloseUp[] CloseUps { get; init; } = [];
 
     public void Click(PointerEvent e)
@@ -18,7 +18,7 @@ sealed class Photo : Component, IClick
         if (gameManager.reasoningManager?.open is { } board) NearPhoto.Show(Path, CloseUps, board.showpanel);
     }
 
-    /// <summary>Numbers what was found, there where it is: nothing beside it is hidden.</summary>
+    /// <summary>Marks the found details with numbers in the picture.</summary>
     public static void AddNumbers(Image picture, CloseUp[] places, float breadth)
     {
         for (var i = 0; i < places.Length; i++)
@@ -35,7 +35,7 @@ sealed class Photo : Component, IClick
         Block(Lamp, 0.25f * size).Holds(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
 }
 
-/// <summary>A picture over the whole table, until the next press.</summary>
+/// <summary>A picture enlarged over the whole board, until the next click.</summary>
 sealed class NearPhoto : Component, IClick
 {
     const float MaxWidth = 1500, MaxHeight = 940, Edge = 16;

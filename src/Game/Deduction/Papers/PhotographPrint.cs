@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A photograph with its white edge, and what is written under it.</summary>
+/// <summary>A photograph in a white frame, with its caption.</summary>
 sealed class PhotographPrint : Print
 {
     protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFAF8F3) };

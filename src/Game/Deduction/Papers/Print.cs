@@ -5,13 +5,13 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// A source as it looks on paper. Each kind is a small class here, and a word in <see cref="PaperKind"/>: it says its colours,
-/// what stands on top, and which of its lines look different. All measures go by the size of its words, because the same
-/// paper lies small on the table and large beside the question.
+/// Draws a source of evidence as a paper. Each kind of paper is a subclass and a word in <see cref="PaperKind"/>: it sets the colours, the header,
+/// and the lines that look different. All sizes depend on the text size, because the same paper is drawn small on the table and large beside the
+/// question.
 /// </summary>
 abstract class Print
 {
-    /// <summary>No text is smaller than TextLayout.Smallest. On a small screen a paper is enlarged towards that as a whole, but not quite, so that more of it fits.</summary>
+    /// <summary>Smallest text size of a paper, as a share of TextLayout.Smallest, which all text keeps. On small screens papers grow as a whole, but less than the text, so that more of them fits.</summary>
     const float MinTextScale = 0.85f;
 
     Queue<ProofLine> lines = null!;
@@ -24,7 +24,7 @@ abstract class Print
     protected abstract Palette Colors { get; }
     protected virtual Panel Background => new() { Color = Colors.Ground, Radius = 3 };
 
-    /// <summary>What stands above the lines. It takes those that it shows.</summary>
+    /// <summary>Builds the part above the lines, from the lines that it takes with <see cref="TakeNext"/>.</summary>
     protected virtual IEnumerable<SceneObject> Header() => [];
 
     public static SceneObject Make(ProofPaper paper, float breadth, float size)
@@ -54,10 +54,10 @@ abstract class Print
     protected virtual SceneObject Body() =>
         new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).Holds([.. RemainingLines.Select(Line)]);
 
-    /// <summary>What the head has left.</summary>
+    /// <summary>The lines that the header hasn't taken.</summary>
     protected IEnumerable<ProofLine> RemainingLines => lines;
 
-    /// <summary>The next line, if it is of that kind.</summary>
+    /// <summary>Removes and returns the next line if it is of this kind, otherwise null.</summary>
     protected ProofLine? TakeNext(ProofKind kind) => lines.TryPeek(out var line) && line.Kind == kind ? lines.Dequeue() : null;
 
     // --- lines -------------------------------------------------------------------------------------------------
@@ -75,7 +75,7 @@ abstract class Print
     protected Text Heading(string text, float size = 1.35f, SKColor? color = null, string font = "serif") =>
         Paragraph(text, size * TextSize, color ?? Colors.Ink, font: font, spacing: 1.05f);
 
-    /// <summary>Who, and when.</summary>
+    /// <summary>The line with author and date.</summary>
     protected virtual SceneObject Byline(ProofLine line)
     {
         var name = Paragraph("", 0.9f * TextSize, Colors.Accent);
@@ -85,7 +85,7 @@ abstract class Print
 
     protected static string NameAndDate(ProofLine line) => I18N.Say(line.Text) + (line.Date == "" ? "" : "  ·  " + I18N.Say(line.Date));
 
-    /// <summary>Words, and under those that are the clue somebody has drawn a line.</summary>
+    /// <summary>A text in which the phrase of the clue is underlined.</summary>
     protected Text MarkedText(ProofLine line, SKColor? color = null, string font = "sans", float spacing = 1.25f)
     {
         var words = Paragraph(line.Text, TextSize, color ?? Colors.Ink, font: font, spacing: spacing);
@@ -99,7 +99,7 @@ abstract class Print
         return words.Object.With(new RuledLines { Words = words, Color = rule });
     }
 
-    /// <summary>A picture with numbers where a closer look has found something, and what that is.</summary>
+    /// <summary>A picture with numbered details, and below it a list that says what they are.</summary>
     protected SceneObject PhotoWithFindings(string path, float breadth)
     {
         var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
@@ -117,7 +117,7 @@ abstract class Print
     }
 }
 
-/// <summary>As high as the papers in it, up to what there is room for.</summary>
+/// <summary>Gives the object the height of its content, up to a maximum.</summary>
 sealed class Fitted : Component, IArranges
 {
     public required SceneObject Content;
@@ -125,7 +125,7 @@ sealed class Fitted : Component, IArranges
     public void Arrange() => Object.Height = Math.Min(Highest, Content.Height);
 }
 
-/// <summary>The lines of writing paper, under those of a text.</summary>
+/// <summary>Ruled lines below each line of a text.</summary>
 sealed class RuledLines : Graphic
 {
     public required Text Words;
@@ -137,7 +137,7 @@ sealed class RuledLines : Graphic
     }
 }
 
-/// <summary>Somebody has underlined a phrase.</summary>
+/// <summary>A red pencil line below a phrase of a text.</summary>
 sealed class PencilLine : Graphic
 {
     public required Text Words;
@@ -145,7 +145,7 @@ sealed class PencilLine : Graphic
 
     int Start => Words.Layout.Plain.IndexOf(I18N.Say(Phrase), StringComparison.Ordinal);
 
-    /// <summary>The phrase stands in this text, not in one beside it.</summary>
+    /// <summary>True if this text contains the phrase.</summary>
     public bool IsInText => Start >= 0;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

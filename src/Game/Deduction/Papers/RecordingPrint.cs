@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A cassette, and on its label what is on it.</summary>
+/// <summary>A cassette whose label says what is on it.</summary>
 sealed class RecordingPrint : Print
 {
     static readonly SKColor label = new(0xFFF3EDE0), ink = new(0xFF2A2833);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What a bank prints: its name in blue, and a ruled line for each entry.</summary>
+/// <summary>A bank statement: the bank's name, and a ruled line for each entry.</summary>
 sealed class StatementPrint : Print
 {
     static readonly SKColor navy = new(0xFF1F3F63), band = new(0xFFE6EFF3);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What people said to each other: whoever's paper it is on the right, the others on the left.</summary>
+/// <summary>A conversation in speech bubbles: the owner's on the right, the others' on the left.</summary>
 abstract class TalkPrint : Print
 {
     protected SceneObject BubbleRow(ProofLine line, Graphic bubble)

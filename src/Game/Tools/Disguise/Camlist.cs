@@ -4,12 +4,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Somebody to talk to, and whom they believe to talk to.</summary>
+/// <summary>A row of the disguise tool: a person to write to, and the disguise that the player uses for them.</summary>
 sealed class Camlist(int index, string name, string photo, string words, DATA3 face) : Component
 {
     const float TextWidth = 230, TextTop = 52;
 
-    /// <summary>Of a row: as high as what is said of the two.</summary>
+    /// <summary>Height of the row, which follows the longer of the two descriptions.</summary>
     public float Height { get; } = MathF.Max(132, TextTop + 16 + MathF.Max(HeightOf(words, Small, TextWidth, 1.1f), HeightOf(face.describe, Small, TextWidth, 1.1f)));
 
     readonly Panel ground = new() { Color = Raised, Radius = 12, Border = Line };
@@ -20,10 +20,10 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     public string name { get; } = name;
     public DATA3 disguise { get; } = face;
 
-    /// <summary>The chat account behind the face.</summary>
+    /// <summary>The chat account of the disguise.</summary>
     public string Account => disguise.log.Ids()[0];
 
-    /// <summary>The talk has been held, and went well.</summary>
+    /// <summary>True if the talk has been held successfully.</summary>
     public bool HasTalked => Friends.Any(playerdata.camChatInfo.ContainsKey);
 
     string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();

@@ -13,7 +13,7 @@ partial class Weizhuang
     static SceneObject Look()
     {
         var tool = new Weizhuang { rows = AvailablePartners() };
-        // As high as its list, and small when there is nobody to offer.
+        // The window is as high as its list, and small if the list is empty.
         (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + ListTop + tool.rows.Take(4).Sum(row => row.Height + 12) + FooterHeight);
         return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? EmptyNotice() : tool.List()).At(-240, 50);
     }

@@ -2,13 +2,13 @@ using Data;
 
 namespace Game;
 
-/// <summary>The disguise tool: to whom the player can write in whose name. What is said then is up to the player.</summary>
+/// <summary>The disguise tool: a list of persons to whom the player can write under another name.</summary>
 public sealed partial class Weizhuang : CustomDialog
 {
     List<Camlist> rows = [];
     Camlist? chosen;
 
-    /// <summary>Those of the chapter whom the player knows well enough.</summary>
+    /// <summary>The persons of this chapter whose conditions are met.</summary>
     static List<Camlist> AvailablePartners()
     {
         var chapter = Chapter.Current.Row;
@@ -19,27 +19,27 @@ public sealed partial class Weizhuang : CustomDialog
 
     static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
 
-    /// <summary>Why there is nobody: often the player doubts the right one until a board is solved.</summary>
+    /// <summary>Explains why the list is empty. If an unsolved board leads to a person, names its question.</summary>
     static string NoPartnerReason() =>
         Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
 
     internal static int Friends => AvailablePartners().Count;
 
-    /// <summary>In the own name nobody writes to anybody.</summary>
+    /// <summary>The hint in a chat's empty field: the player can only write in disguise, or why that isn't possible yet.</summary>
     internal static string WhomToWrite() => Friends == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
-    /// <summary>There is somebody to talk to who hasn't been talked to yet.</summary>
+    /// <summary>True if there is a person with whom the player hasn't talked yet.</summary>
     internal static bool IsSomebodyNew => AvailablePartners().Exists(row => !row.HasTalked);
 
-    /// <summary>A condition is a clue or a solved board.</summary>
+    /// <summary>True if the condition is met: a clue that is found, or a solved board.</summary>
     static bool IsMet(string condition) =>
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
 
-    /// <summary>In a talk with one of these friends something was said that the player can still take.</summary>
+    /// <summary>True if one of the talks with these friends contains a clue that the player can still take.</summary>
     internal static bool IsWorthReading(IEnumerable<string> friends) => friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? [])
         .Any(line => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true);
 
-    /// <summary>The player knows more by now than when the window was opened.</summary>
+    /// <summary>True if the list has changed since the window was opened.</summary>
     public override bool IsOutdated => AvailablePartners().Count != rows.Count;
 
     void ChoiceUser(Camlist row)
@@ -52,13 +52,13 @@ public sealed partial class Weizhuang : CustomDialog
         ShowSubmit(row.HasTalked);
     }
 
-    /// <summary>The face that was borrowed last is to be borrowed again: one press is left.</summary>
+    /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>
     internal void ChooseAgain()
     {
         if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
     }
 
-    /// <summary>Borrows the face: the talk begins, or shows again if it has been held. One is only one person at a time: the chats that are open close.</summary>
+    /// <summary>Logs in with the chosen disguise: the talk begins or, if it was held before, is shown again. Other chats close, because the player can only be one person at a time.</summary>
     public void ChoicePerson()
     {
         if (chosen is null) return;

@@ -2,15 +2,15 @@ using Data;
 
 namespace Game;
 
-/// <summary>What a password still takes, and what can be done about it: one thing at a time, and only what the player can do now.</summary>
+/// <summary>The facts that a password still needs, and one hint how to get them that the player can follow now.</summary>
 sealed class MissingFacts
 {
     readonly ClueRow[] facts;
     readonly string[] seenButNotTaken;
     readonly bool canFillFromNotes, canAskRegister;
 
-    /// <param name="counted">Facts of one person, which aren't enough.</param>
-    /// <param name="onNotes">What the machine can fill in by itself.</param>
+    /// <param name="counted">The facts about one person that are in the slots.</param>
+    /// <param name="onNotes">The facts about this person that the player has found.</param>
     public MissingFacts(IReadOnlyList<ClueRow> counted, IEnumerable<ClueRow> onNotes)
     {
         facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == counted[0].passwordID && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue))];
@@ -19,14 +19,14 @@ sealed class MissingFacts
         seenButNotTaken = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsLeft(id) && playerdata.seen.Contains(id))];
     }
 
-    /// <summary>The register wants the name and one fact that it knows.</summary>
+    /// <summary>True if the player has found the name and a fact by which the register finds this person.</summary>
     static bool CanAskFor(string name)
     {
         var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text).ToArray();
         return notes.Contains(name) && notes.Any(note => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0);
     }
 
-    /// <param name="tried">The machine has tried in vain: whoever has read past something is told where.</param>
+    /// <param name="tried">True after a failed run: the hint may then name a place where the player has seen a fact without taking it.</param>
     public string NextHint(bool tried) =>
         canFillFromNotes ? I18N.Say("^password_fill", I18N.Say("^password_import"))
         : canAskRegister ? I18N.Say("^password_register")

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A cabinet of walnut and amber: slots on the left, and on the right what they add up to.</summary>
+/// <summary>The look of the password cracker: slots on the left, and on the right how much they add up to.</summary>
 partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
@@ -53,7 +53,7 @@ partial class PasswordDialog1
 
     void ShowTitle() => txt_title2.StartEffect(I18N.Say("^txt_pwtitle"));
 
-    /// <summary>A question mark, and how the machine counts; it lies over the machine, and every slot keeps its name.</summary>
+    /// <summary>A button with a question mark, and the explanation that it opens over the right half of the window.</summary>
     static IEnumerable<SceneObject> Info()
     {
         const float breadth = 2 * ColumnWidth + Gap;
@@ -123,7 +123,7 @@ partial class PasswordDialog1
 
     protected override void Frame()
     {
-        btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // then the machine has something to try
+        btn_go.Interactable = slots.Any(slot => slot.Entry.Trim() != "");       // any text is enough for a try
         if (shownNotes != playerdata.itemlist.Count) ShowMissing();
     }
 }

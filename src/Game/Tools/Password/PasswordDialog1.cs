@@ -3,37 +3,34 @@ using Data;
 
 namespace Game;
 
-/// <summary>
-/// The password cracker. Facts about a person go into its slots; each is worth a share, and with all of them
-/// the machine can work out which password this person would choose.
-/// </summary>
+/// <summary>The password cracker. The player puts facts about a person into its slots. Each counts some percent, and at 100 the password is found.</summary>
 public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 {
-    /// <summary>The facts in the slots, by person; persons in the order in which they were first met here.</summary>
+    /// <summary>The facts in the slots by person, in the order in which the persons came up.</summary>
     readonly OrderedDictionary<string, List<ClueRow>> totalVal = [];
 
     PasswordItem[] slots = null!;
 
-    /// <summary>A slot has changed and is about to be read.</summary>
+    /// <summary>True while a slot has changed and isn't evaluated yet.</summary>
     public bool inputType => slots.Any(slot => slot.IsChanging);
 
-    /// <summary>The password, and the clue that it is; empty until everything is known.</summary>
+    /// <summary>The password, and the id of its clue; both empty below 100 percent.</summary>
     public string breakCodeVal { get; private set; } = "";
     public string breakCodeNum { get; private set; } = "";
 
-    /// <summary>What is known of the person about whom most is known, up to 100.</summary>
+    /// <summary>Percent that the facts about <see cref="Suspect"/> add up to, at most 100.</summary>
     public float percent { get; private set; }
 
     protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
 
     protected override void AfterShowSize() => ShowTitle();
 
-    /// <summary>What is missing by what the player knows now; null before the first fact, and when all is there.</summary>
+    /// <summary>The facts that are still missing; null without any fact and at 100 percent.</summary>
     MissingFacts? Missing => percent < 100 && SuspectFacts is [_, ..] facts ? new(facts, info.OwnedFacts) : null;
 
     // --- facts -------------------------------------------------------------------------------------------------
 
-    /// <summary>Counts a fact.</summary>
+    /// <summary>Adds a fact from a slot.</summary>
     public void SetItem(ClueRow clue)
     {
         foreach (var fact in WithOtherHalf(clue))
@@ -45,18 +42,18 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         UpdatePercent();
     }
 
-    /// <summary>Takes a fact back.</summary>
+    /// <summary>Removes a fact that is no longer in its slot.</summary>
     public void MinusItem(ClueRow clue)
     {
         foreach (var fact in WithOtherHalf(clue)) totalVal[PersonKey(fact)].Remove(fact);
         UpdatePercent();
     }
 
-    /// <summary>Two clues are halves of one fact.</summary>
+    /// <summary>The clue, together with the other half if two clues make up one fact.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue) =>
         Named(RowName.OneFact) is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
 
-    /// <summary>What a slot with this clue adds.</summary>
+    /// <summary>Percent that a slot with this clue adds.</summary>
     internal static float PercentOf(ClueRow clue) => WithOtherHalf(clue).Sum(OwnPercent);
 
     static string PersonKey(ClueRow clue) => clue.name.Replace(" ", "").ToLowerInvariant();
@@ -64,7 +61,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     List<ClueRow> SuspectFacts => totalVal.Values.MaxBy(facts => facts.Sum(OwnPercent)) ?? [];
 
-    /// <summary>The name of whoever most is known about.</summary>
+    /// <summary>The person whose facts add up to the most.</summary>
     string? Suspect => SuspectFacts.FirstOrDefault()?.name;
 
     internal bool IsOfSuspect(ClueRow fact) => SuspectFacts.Contains(fact);
@@ -75,8 +72,8 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         percent = Math.Min(facts.Sum(OwnPercent), 100);
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
-        foreach (var slot in slots) slot.ShowState();       // what helped may be somebody else's now
-        ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the word may be somebody else's name
+        foreach (var slot in slots) slot.ShowState();       // another person may lead now, so that other slots count
+        ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the other word may be another person's name
     }
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
@@ -88,7 +85,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     // --- the run -----------------------------------------------------------------------------------------------
 
-    /// <summary>Lets the machine try. It fails when something is still missing.</summary>
+    /// <summary>Starts a run, which fails if facts are missing.</summary>
     public void StartCrack()
     {
         var run = Windows.Find<PasswordDialog2>();
@@ -97,6 +94,6 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.knownPercent, window.missingFacts, window.uselessReason, window.finished) = (breakCodeVal, breakCodeNum, percent, Missing, NothingCountsReason, letters.OnMachineFinished));
     }
 
-    /// <summary>Why nothing counts of what stands in the slots.</summary>
+    /// <summary>Why none of the slots counts.</summary>
     string NothingCountsReason => slots.Select(slot => slot.MisplacedReason).FirstOrDefault(place => place != "", slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else");
 }

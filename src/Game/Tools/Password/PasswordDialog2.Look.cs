@@ -81,7 +81,7 @@ partial class PasswordDialog2
         code.Begin();
     }
 
-    /// <summary>The password stays hidden among the other characters, in its order.</summary>
+    /// <summary>Stops the characters, with those of the password mixed in in their order.</summary>
     void EndScramble(string password)
     {
         StopTimers();
@@ -98,7 +98,7 @@ partial class PasswordDialog2
         img_dots[dotpos].Color = Brand.Accent;
     }
 
-    /// <summary>Tubes without a character of their own try one after the other.</summary>
+    /// <summary>Shows random characters in the tubes that aren't solved yet.</summary>
     void Roll()
     {
         foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), false);
@@ -127,7 +127,7 @@ partial class PasswordDialog2
         Light();
     }
 
-    /// <summary>The password lights up under the pointer, and stays lit once it is owned.</summary>
+    /// <summary>Highlights the password while it is hovered, and for good once the player has taken it.</summary>
     void Light()
     {
         if (!iscanclick) return;
@@ -137,7 +137,7 @@ partial class PasswordDialog2
         foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;
     }
 
-    /// <summary>A field of characters that change all the time.</summary>
+    /// <summary>A field of characters that change at random.</summary>
     sealed class Scramble : Panel
     {
         const string chars = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";

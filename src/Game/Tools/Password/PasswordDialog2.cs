@@ -3,27 +3,27 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The cracker at work: characters race, and one tube after the other holds on to its own. The password is a clue.</summary>
+/// <summary>A run of the password cracker: random characters, until one tube after the other shows a character of the password. The password is a clue.</summary>
 public sealed partial class PasswordDialog2 : CustomDialog, IKey
 {
     const float SlotTime = 0.5f, FailTime = 2;
 
-    /// <summary>The password to find, and the clue that it is; both empty when too little is known.</summary>
+    /// <summary>The password to find, and the id of its clue; both empty if facts are missing.</summary>
     public string pw = "", trueCode = "";
 
-    /// <summary>How much is known of the person, up to 100.</summary>
+    /// <summary>Percent that the facts add up to, at most 100.</summary>
     public float knownPercent;
 
-    /// <summary>Why nothing is known, though something was tried.</summary>
+    /// <summary>Why none of the slots counts; shown if <see cref="knownPercent"/> is 0.</summary>
     internal string uselessReason = "";
 
-    /// <summary>What would have been needed.</summary>
+    /// <summary>The facts that are still missing, for the hint after a failure.</summary>
     internal MissingFacts? missingFacts;
 
-    /// <summary>Is told whether the password was found.</summary>
+    /// <summary>Called at the end of the run; true if the password was found.</summary>
     public Action<bool>? finished;
 
-    /// <summary>The run is over, one way or the other.</summary>
+    /// <summary>True when the run has ended, with or without the password.</summary>
     public bool passEnd { get; private set; }
 
     bool iscanclick;
@@ -83,7 +83,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     bool IKey.Takes(Key key) => key is Key.Enter or Key.Space && iscanclick && !ishasitem && Windows.Front == this;
     void IKey.KeyDown(Key key) => GetPassword();
 
-    /// <summary>Takes the password. The machine has done its work and makes room.</summary>
+    /// <summary>Takes the password and closes both windows of the cracker.</summary>
     public void GetPassword()
     {
         if (!iscanclick || IsClosing || ishasitem) return;
@@ -91,7 +91,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         Hide();
     }
 
-    // The form doesn't hide the machine at work, nor a password that is still to be taken. Whoever goes on to the mailbox, or closes the window, takes it along.
+    // Keeps the run in front of the cracker's form until the password is taken. Opening another window takes the password, too; so does closing this one.
     protected override void Frame()
     {
         if (!IsClosing && (!passEnd || IsSolvable && !ishasitem) && Windows.Front is PasswordDialog1) SetFront();

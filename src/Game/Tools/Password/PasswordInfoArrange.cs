@@ -3,24 +3,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Fills the slots with what the player's notes say of the person in the name slot, first of all as the Civil Register sorts them.</summary>
+/// <summary>Fills the slots with what the player has found about the person in the name slot.</summary>
 public sealed class PasswordInfoArrange : Component
 {
     const float FillInterval = 0.25f;
 
-    /// <summary>The slot of the name, and those that are filled.</summary>
+    /// <summary>The slot for the name, and those to fill.</summary>
     public required PasswordItem nameitem { get; init; }
     public required PasswordItem[] inputList { get; init; }
 
-    /// <summary>Whom the other slots speak of, when nobody has been named.</summary>
+    /// <summary>The person whose facts are in the other slots; used if the name slot is empty.</summary>
     public required Func<string?> suspect { get; init; }
 
     public required Text alert { get; init; }
 
-    /// <summary>What the player's notes say of whoever is asked for.</summary>
+    /// <summary>The facts about this person that the player has found.</summary>
     public IEnumerable<ClueRow> OwnedFacts => FactsOf(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.Owned(clue.ID.ToString()));
 
-    /// <summary>Whoever is named has a password that is needed, or nobody else is spoken of.</summary>
+    /// <summary>True if the name in its slot is to be used: this person has a password to find, or the other slots name no suspect.</summary>
     bool CanUseName => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
     public void InfoArrange()
@@ -39,7 +39,7 @@ public sealed class PasswordInfoArrange : Component
         Run(Fill(clues));
     }
 
-    /// <summary>All that could be known of somebody; not everybody is in the register.</summary>
+    /// <summary>All facts about a person, from the register or, if the person isn't in it, from the clues of this chapter.</summary>
     static IEnumerable<ClueRow> FactsOf(string name)
     {
         var data = gameManager.dataManager;
@@ -58,7 +58,7 @@ public sealed class PasswordInfoArrange : Component
         return person is not null && known.Any(clue => clue != person && clue.role == person.role);
     }
 
-    /// <summary>One fact after the other drops into its slot.</summary>
+    /// <summary>Fills the slots one after the other.</summary>
     Routine Fill(ClueRow[] clues)
     {
         foreach (var slot in inputList) slot.Clear();
@@ -70,7 +70,7 @@ public sealed class PasswordInfoArrange : Component
         }
     }
 
-    string alertedName = "";      // the name of which that is so
+    string alertedName = "";      // the name for which the alert was shown
 
     protected override void Frame()
     {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One slot of the cracker. It takes one kind of fact and says what the fact is worth.</summary>
+/// <summary>A slot of the password cracker. It takes one kind of fact and shows how much the fact counts.</summary>
 public sealed partial class PasswordItem : Component
 {
     internal const int OtherWord = 7;
@@ -11,20 +11,20 @@ public sealed partial class PasswordItem : Component
     PasswordDialog1 passwordDialog1 = null!;
     DragInputField input = null!;
     ClueRow? countedClue;
-    ClueRow[] matches = [];     // the clues that say what stands here, for whatever slot
+    ClueRow[] matches = [];     // all clues with the text in this slot, also those for other slots
 
-    /// <summary>1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
+    /// <summary>Kind of fact: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }
 
-    /// <summary>The clue that the slot counts, "0" for none.</summary>
+    /// <summary>Id of the clue that counts in this slot; "0" if there is none.</summary>
     public string itemid => countedClue?.ID.ToString() ?? "0";
 
     public string Entry => input.Content;
 
-    /// <summary>It has changed and is about to be read.</summary>
+    /// <summary>True from a change until the text is evaluated, a moment later.</summary>
     public bool IsChanging { get; private set; }
 
-    /// <summary>Puts a text in, as if the player had.</summary>
+    /// <summary>Fills the slot as if the player had typed the text.</summary>
     public void Put(string text) => input.SetContent(text, true);
 
     public void Clear()
@@ -41,7 +41,7 @@ public sealed partial class PasswordItem : Component
         Delay(ReadDelay, InputEnd);
     }
 
-    /// <summary>Reads the slot: a text counts when a clue of this chapter says the same, whoever found it out.</summary>
+    /// <summary>Evaluates the text. It counts if a clue of this chapter says the same, even if the player hasn't found that clue.</summary>
     public void InputEnd()
     {
         var text = Entry.Trim();
@@ -57,16 +57,16 @@ public sealed partial class PasswordItem : Component
         ShowState();
     }
 
-    /// <summary>Some password of the story takes this kind of fact.</summary>
+    /// <summary>True if some password of the story needs this kind of fact.</summary>
     static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
 
-    /// <summary>Name of the slot in which it counts what stands here; null when it does here, or nowhere.</summary>
+    /// <summary>Name of the slot where the text would count; null if it counts here or nowhere.</summary>
     string? OtherSlot => countedClue is null && Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_slot" + other.passwordnumber) : null;
 
-    /// <summary>For whoever has tried it here in vain; "" when it isn't that.</summary>
+    /// <summary>Explains after a failed run that the text belongs in another slot; "" if it doesn't.</summary>
     internal string MisplacedReason => OtherSlot is { } other ? I18N.Say("^password_failed_slot", Entry, other) : "";
 
-    /// <summary>Why what stands here doesn't help; "" when it does.</summary>
+    /// <summary>Explains why the text doesn't count; "" if it does.</summary>
     string ProblemText()
     {
         if (Entry.Trim() == "" || IsChanging) return "";

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The strip below the tubes: symbols that roll as long as the machine looks. Each character that it finds stops one of them, and the light above that stays on.</summary>
+/// <summary>The strip below the tubes: symbols that change until the run ends. Each character found stops one of them and keeps the light above it on.</summary>
 sealed class PasswordNumUI : Component
 {
     const string strings = "0123456789ABCDEFGHIJWXYZ";
@@ -36,7 +36,7 @@ sealed class PasswordNumUI : Component
         foreach (var (i, text) in texts.Index()) if (!found.Contains(i)) text.Content = strings[Random.Shared.Next(strings.Length)].ToString();
     }
 
-    /// <summary>One of the symbols has come to rest.</summary>
+    /// <summary>Stops a random symbol at a character that was found.</summary>
     public void SetNum(char goalnum)
     {
         int slot;
@@ -52,7 +52,7 @@ sealed class PasswordNumUI : Component
     }
 }
 
-/// <summary>A row of small lights. While the machine works, one flashes here and there.</summary>
+/// <summary>A row of small lights that flash at random during a run.</summary>
 sealed class PasswordLightUI : Component
 {
     const float FlashInterval = 0.12f, FlashSeconds = 0.1f;

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A picture to search. A closer look finds what stands in it; another search finds who else shows it.</summary>
+/// <summary>A window with a picture. The player can search it for details, or search the web for pages with the same picture.</summary>
 public sealed class PictureDialog : CustomDialog
 {
     const float Edge = 28, Side = 328, SweepSeconds = 0.8f;
@@ -17,10 +17,10 @@ public sealed class PictureDialog : CustomDialog
 
     internal bool IsSearching => searching;
 
-    /// <summary>The window in which a picture is open, named as clues name it.</summary>
+    /// <summary>The window that shows this picture; null if there is none. Pictures are named as in the clues.</summary>
     public static PictureDialog? Showing(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
 
-    /// <summary>Opens a picture; one that is open comes to the front.</summary>
+    /// <summary>Opens the picture, or brings its window to the front.</summary>
     public static PictureDialog Open(string image)
     {
         if (Showing(image) is not { } open) return Windows.Open<PictureDialog>(window => window.image = image);
@@ -45,7 +45,7 @@ public sealed class PictureDialog : CustomDialog
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
         picture.Picture.Object.Clip = 6;
-        // Right below the buttons: what has been found moves down for it.
+        // The notice is inserted above the details, right below the buttons.
         noinfor = Paragraph();
         noinforPanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
         noinforPanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).Holds(noinfor).Active = false;
@@ -58,7 +58,7 @@ public sealed class PictureDialog : CustomDialog
         picture.ShowFound();
     }
 
-    /// <summary>A line of light runs over the picture, down and up twice; then everything in it has a name, and lights up for whoever asks again.</summary>
+    /// <summary>Searches the picture for details: a line of light passes over it four times, then each detail gets its frame. If that was done before, the frames light up at once.</summary>
     public void SearchInfo()
     {
         if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
@@ -71,7 +71,7 @@ public sealed class PictureDialog : CustomDialog
         if (searching) return;
         searching = true;
         noinforPanel.Object.Active = false;
-        for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // whoever closes the window meanwhile finds them there
+        for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // saved now, so that closing the window during the search loses nothing
         Run(Search());
     }
 
@@ -91,7 +91,7 @@ public sealed class PictureDialog : CustomDialog
         wasSearched = true;
     }
 
-    /// <summary>Lets the browser look for pages that show the same picture.</summary>
+    /// <summary>Opens the browser with the pages of this chapter that show the same picture.</summary>
     public void SearchSame()
     {
         var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code).Select(page => page.ID.ToString()).ToArray();

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A darkroom: one red lamp, a tray in which pictures come out, prints that dry on a line.</summary>
+/// <summary>The look of the picture analysis: a darkroom with a tray in which pictures develop.</summary>
 partial class ScanDialog
 {
     static readonly Palette Brand = new(Ground: new(0xFF1E0907), Sheet: new(0xFF150605), Line: new(0xFF6B2A1A), Ink: new(0xFFFFE3D6), Soft: new(0xFFD9A08C), Accent: new(0xFFFF7A52));
@@ -65,7 +65,7 @@ partial class ScanDialog
         HideAsk();
     }
 
-    /// <summary>The picture comes out of the dark while the meter climbs.</summary>
+    /// <summary>Shows a picture that develops while the meter rises.</summary>
     void ShowPicture(string image)
     {
         ShowEmptyTray();
@@ -139,7 +139,7 @@ partial class ScanDialog
         Tween.Value(loupe, 1, 1.35f, 0.8f, size => loupe!.Scale = new(size)).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
-    /// <summary>A cross where nothing was; it goes with the next press.</summary>
+    /// <summary>Marks a place without a detail by a cross, until the next click.</summary>
     void ShowNoResult() => no_result = Ring(Danger, "close");
 
     void HideNoResult() => no_result?.Destroy();

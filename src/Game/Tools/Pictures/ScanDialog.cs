@@ -3,18 +3,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Picture analysis. A picture dropped here comes out slowly; then the player points at what looks odd, and the machine looks closer.
-/// </summary>
+/// <summary>The picture analysis. A picture that is dropped here develops slowly; then the player clicks what looks odd to have it enlarged.</summary>
 public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 {
     SearchedPicture? scancontent;
     Running? analysis;
 
-    /// <summary>The place that the player points at, -1 for one where nothing is.</summary>
+    /// <summary>Index of the detail at the chosen place; -1 if there is none.</summary>
     int currentpointpos = -1;
 
-    /// <summary>A place may be chosen.</summary>
+    /// <summary>True while the player can choose a place.</summary>
     bool iscanclick;
 
     bool isHumming;
@@ -26,7 +24,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void ITakesNotes.SetEnter() => Light(true);
     void ITakesNotes.SetExit() => Light(false);
 
-    /// <summary>What was found last and still lies there to be taken lies there again.</summary>
+    /// <summary>Shows the last picture again if one of its details hasn't been taken yet.</summary>
     protected override void AfterShowSize()
     {
         if (dragPanel.Active && SearchedPicture.LastUnfinished is { } picture) analysis = Run(Develop(picture));
@@ -48,7 +46,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
         if (scancontent.Places.Length > 0) AllowChoice("^analy_choose"); else ShowOutcome("^analy_nothing", isGood: false);
     }
 
-    /// <summary>The meter climbs in three steps, then jumps to the end.</summary>
+    /// <summary>Plays the meter: three random steps, then a jump to 100 percent.</summary>
     Routine RunMeter(string words)
     {
         Hum(true);
@@ -73,11 +71,11 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- a place is chosen -------------------------------------------------------------------------------------
 
-    /// <summary>The player points at the picture, and is asked.</summary>
+    /// <summary>Asks whether to look closer at the place that was clicked.</summary>
     void ShowClick(Vector2 pixel)
     {
         HideNoResult();
-        if (clickPanel.Active) No();        // then it was meant to be here
+        if (clickPanel.Active) No();        // a click elsewhere answers no and chooses the new place
         if (!iscanclick) return;
         iscanclick = false;
         currentpointpos = scancontent!.PlaceAt(pixel);
@@ -93,7 +91,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
     void Yes()
     {
         HideAsk();
-        if (currentpointpos >= 0) scancontent!.SaveFound(currentpointpos);       // whoever closes the window meanwhile finds it there
+        if (currentpointpos >= 0) scancontent!.SaveFound(currentpointpos);       // saved now, so that closing the window meanwhile loses nothing
         analysis = Run(LookCloser());
     }
 
@@ -115,7 +113,7 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- the picture goes --------------------------------------------------------------------------------------
 
-    /// <summary>Takes the picture out; another can be dropped.</summary>
+    /// <summary>Takes out the picture, so that another can be dropped.</summary>
     public void ClosePic()
     {
         StopAnalysis();

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture with what can be found in it: each place has a numbered frame, and a line beside the picture that says what it is. A click on the place shows the line.</summary>
+/// <summary>A picture with the details found in it: each has a numbered frame, and a line beside the picture that describes it. A click on a frame highlights both.</summary>
 sealed class SearchedPicture : Component, IClick
 {
     readonly HashSet<int> shown = [];
@@ -12,16 +12,16 @@ sealed class SearchedPicture : Component, IClick
     string name = "";
     float breadth;
 
-    /// <summary>The picture in its own size.</summary>
+    /// <summary>The picture itself, scaled to fit.</summary>
     public Image Picture { get; private init; } = null!;
 
-    /// <summary>A column for the lines; its owner places it.</summary>
+    /// <summary>The descriptions of the details; the window that shows the picture places them.</summary>
     public SceneObject Lines { get; } = Column(18);
 
     public CloseUp[] Places { get; private init; } = [];
 
-    /// <param name="name">Name of the picture, as clues give it.</param>
-    /// <param name="lines">Breadth of the lines.</param>
+    /// <param name="name">The picture's name in the clues, without the ending for a language.</param>
+    /// <param name="lines">Width of the descriptions.</param>
     public static SearchedPicture Make(string name, Palette brand, Vector2 room, float lines)
     {
         var picture = Kit.Picture(PathOf(name), radius: 6);
@@ -32,36 +32,36 @@ sealed class SearchedPicture : Component, IClick
         return made.Holds(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
-    /// <summary>What is in it shows only to whoever points at it in the darkroom: its note has the way there.</summary>
+    /// <summary>True if the details are only found by picture analysis. Its note names that tool.</summary>
     internal bool IsForAnalysis => IsAnalysed(name);
     internal static bool IsAnalysed(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
-    /// <summary>The picture with words in the player's language, else the common one.</summary>
+    /// <summary>Path of the picture in the player's language, or of the common one if there is no such version.</summary>
     internal static string PathOf(string name)
     {
         var ending = I18N.instance.gameLang switch { LanguageCode.EN => "_en", LanguageCode.TC => "_TC", _ => "" };
         return Resources.Has("Image/" + name + ending) ? "Image/" + name + ending : "Image/" + name;
     }
 
-    /// <summary>Its name again, in whatever language it is shown.</summary>
+    /// <summary>The picture's name in the clues, without the ending for a language.</summary>
     internal static string NameOf(string path)
     {
         var name = Path.GetFileName(path);
         return name.EndsWith("_en") || name.EndsWith("_TC") ? name[..^3] : name;
     }
 
-    /// <summary>The newest picture in which something was found that the player hasn't taken; null when there is none.</summary>
+    /// <summary>The last searched picture in which a found clue hasn't been taken yet; null if there is none.</summary>
     internal static string? LastUnfinished => playerdata.found.Keys.LastOrDefault(picture =>
         gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsLeft(place.Clue)));
 
-    /// <summary>What has been found in it before, on whatever evening. False when there is nothing.</summary>
+    /// <summary>Shows the details found earlier. Returns false if there are none.</summary>
     public bool ShowFound()
     {
         foreach (var place in playerdata.found.GetValueOrDefault(name, []).Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
         return shown.Count > 0;
     }
 
-    /// <summary>The place under a point of the window, the smallest if several; -1 when there is none.</summary>
+    /// <summary>Index of the detail at a point of the window, the smallest if several overlap; -1 if there is none.</summary>
     public int PlaceAt(Vector2 pixel)
     {
         var rect = Picture.Object.ScreenRect;
@@ -75,7 +75,7 @@ sealed class SearchedPicture : Component, IClick
         if (PlaceAt(e.Pixel) is var place && shown.Contains(place)) Show(place);
     }
 
-    /// <summary>Frames a place and says what it is; one that is known already only flashes, and its line with it.</summary>
+    /// <summary>Adds the frame and description of a detail. If they are shown already, highlights them.</summary>
     public void Show(int place)
     {
         var (at, number) = (Places[place], (place + 1).ToString());
@@ -102,7 +102,7 @@ sealed class SearchedPicture : Component, IClick
         line.FadeTo(1, 0.4f);
     }
 
-    /// <summary>From now on it is known, and can be looked up again.</summary>
+    /// <summary>Saves the detail as found, so that it is shown whenever the picture is opened.</summary>
     public void SaveFound(int place)
     {
         if (!playerdata.found.TryGetValue(name, out var places)) playerdata.found[name] = places = [];

@@ -2,12 +2,12 @@ using Data;
 
 namespace Game;
 
-/// <summary>Answers what the tools ask about the persons of the Civil Register.</summary>
+/// <summary>Queries the Civil Register for the tools.</summary>
 public sealed class SQLManager
 {
     /// <summary>
-    /// The person of this chapter with that name and that fact: birth, telephone, mail, chat account or number.
-    /// A record is nine texts: name, birth, gender, telephone, address, mail, identity number, chat account, clues. None when nobody fits.
+    /// The record of the person in this chapter with this name and this fact: birth, telephone, mail, chat account or number. It has nine fields: name,
+    /// birth, gender, telephone, address, mail, identity number, chat account, clues. The list is empty if there is no match.
     /// </summary>
     public List<string[]> SelectWherePersonTable(string name, string otherinfor)
     {
@@ -15,24 +15,22 @@ public sealed class SQLManager
         return person is null ? [] : [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
     }
 
-    /// <summary>Somebody of this chapter has that name.</summary>
+    /// <summary>True if a person in this chapter has this name.</summary>
     public bool IsName(string text) => Persons.Exists(person => Matches(Name(person), text));
 
-    /// <summary>Something that the register knows of somebody, beside the name.</summary>
+    /// <summary>True if this is a fact about some person in this chapter, other than a name.</summary>
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<DATA44> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());
     static bool HasFact(DATA44 person, string fact) => new[] { person.addnum, person.email0, person.hitalkid, person.birth_en, person.birth, person.tel }.Any(said => Matches(said, fact));
     static bool Matches(string text, string asked) => asked != "" && string.Equals(text, asked, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Name, gender, birth, identity number and chapter of a row; null when there is none.</summary>
+    /// <summary>Name, gender, birth, identity number and chapter of a person; null if there is no such id.</summary>
     public List<string>? SelectWherePersonTable(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.@event]
         : null;
 
-    /// <summary>
-    /// All that a file on a person says: name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter; null when there is no such row.
-    /// </summary>
+    /// <summary>All fields of a personal file: name, gender, birth, identity number, address, chat account, telephone, mail, position and chapter; null if there is no such id.</summary>
     public List<string>? SelectWherePersonTable2(string id) => gameManager.dataManager.dic44.GetValueOrDefault(id) is { } person
         ? [Name(person), person.gender, Birth(person), person.idnumber0, person.address, person.hitalkid, person.tel, person.email0, person.position, person.@event]
         : null;

@@ -4,10 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An office of green enamel and brass: the card that asks, standing in its drawer, and the old machine behind it that answers.</summary>
+/// <summary>The look of the register: a card with two fields in a drawer, and behind it an old machine that shows the result.</summary>
 partial class SqlDialog
 {
-    /// <summary>The cards, and the machine behind the drawers.</summary>
+    /// <summary>Colours of the card, and of the machine.</summary>
     static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
     internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
@@ -115,7 +115,7 @@ partial class SqlDialog
             FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Margin, 138, Margin),
             FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Margin, 274, Margin));
 
-        // The drawer's front covers the foot of the card.
+        // The drawer's front covers the lower part of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
             missing.Fill(Margin + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
         var page = Group("socialBox",
@@ -126,7 +126,7 @@ partial class SqlDialog
         static DragInputField Field() => DropField(brand: Cards);
     }
 
-    /// <summary>The card comes up out of its drawer.</summary>
+    /// <summary>Shows the page with the card and raises the card from its drawer.</summary>
     void RaiseCard()
     {
         ShowPage(socialBox);
@@ -144,7 +144,7 @@ partial class SqlDialog
         Words(name, bold: true, brand: Cards).Top(32, 32), Words(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));
 
-    /// <summary>What is still wanted, and the lever that waits for it.</summary>
+    /// <summary>Shows which of the two fields are still empty, and enables the search when both are filled.</summary>
     void ShowMissing()
     {
         nameLamp.Color = HasName ? Cards.Accent : SKColors.Transparent;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The Civil Register: a name and one fact bring up a person's record, and with it what the record tells.</summary>
+/// <summary>The Civil Register: the player enters a name and one fact, and finds the person's record with its clues.</summary>
 public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
     const float LineSeconds = 0.3f;
@@ -10,18 +10,18 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     bool isSearching;
 
-    /// <summary>The search is over and its result shows.</summary>
+    /// <summary>True while a result is shown.</summary>
     public bool haveResult { get; private set; }
 
     internal bool HasName => dragInputField1.Content.Trim() != "";
     internal bool HasFact => dragInputField2.Content.Trim() != "";
 
-    /// <summary>The player has read how to ask, today or in an earlier night.</summary>
+    /// <summary>True if the player has seen the introduction, in this session or an earlier one.</summary>
     static bool HasReadIntro => gameManager.isShowedSql || playerdata.getSql;
 
     protected override void Started()
     {
-        // What was copied for the browser would lie in the way.
+        // Until the lesson is over, text copied for the browser must not be pasted here.
         if (playerdata.isCourse06 == 0) Clipboard.Empty();
         foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
         map.Active = !HasReadIntro;
@@ -32,7 +32,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         if (HasReadIntro) StartUsing(); else Run(Welcome());
     }
 
-    /// <summary>The map of the Nine Cities, until their seal lies on it; then two cards explain the register, once.</summary>
+    /// <summary>Plays the introduction, once: the map of the Nine Cities with the register's seal, then two cards of explanation.</summary>
     Routine Welcome()
     {
         yield return ShowSeal();
@@ -42,7 +42,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     void ReadInfoIntro() => ShowPage(systemIntroInfo);
 
-    /// <summary>The card with the two fields; or the last answer, as long as something new in it waits to be taken.</summary>
+    /// <summary>Shows the card with the two fields, or the last result if it has clues that aren't taken yet.</summary>
     public void StartUsing()
     {
         playerdata.getSql = true;
@@ -59,7 +59,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    /// <summary>A nickname is filed with the names, and yet it is a fact.</summary>
+    /// <summary>The field for a clue. A nickname goes into the field for facts, although it is filed as a name.</summary>
     public ITakesNotes? FieldFor(ClueRow clue) => isSearching ? null : Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
 
     /// <summary>Returns the key of the reason why a note dropped on a field is refused, "" if it belongs there.</summary>
@@ -96,7 +96,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     Routine Search(List<string[]> persons, string why)
     {
         yield return LowerCard();
-        if (persons.Count > 0 || why == "^sql_noname") dragInputField1.Init();      // a name that was right stays for the next fact
+        if (persons.Count > 0 || why == "^sql_noname") dragInputField1.Init();      // keeps a name that exists, for another fact
         dragInputField2.Init();
         StartMachine();
         Run(ShowRoute());
@@ -112,7 +112,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         (isSearching, haveResult) = (false, true);
     }
 
-    /// <summary>Places in the machine flash past while it looks.</summary>
+    /// <summary>Shows changing places in the machine until the search ends.</summary>
     Routine ShowRoute()
     {
         var route = I18N.Say("^sql_route").Split('\n');
@@ -123,7 +123,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         }
     }
 
-    /// <summary>Back to the card.</summary>
+    /// <summary>Returns from the result to the card.</summary>
     public void SearchAgain()
     {
         if (!haveResult) return;

@@ -3,19 +3,19 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A person's record in the register's table. A click takes the clues that it holds.</summary>
+/// <summary>A row of the result: a person's record. A click takes its clues.</summary>
 public sealed class SqlItem : Component, IClick, IEnter, IExit
 {
     const float Height = 58;
 
-    /// <summary>The table's columns, breadths in characters.</summary>
+    /// <summary>The columns of the table; widths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
         [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
 
-    /// <summary>What the list is wide.</summary>
+    /// <summary>Width of the list.</summary>
     const float ListWidth = 1172;
 
-    /// <summary>Letters are large on a small screen: what doesn't fit beside the address has a second line then.</summary>
+    /// <summary>The columns in one line, or in two if the text is large on a small screen.</summary>
     static (string Head, int Breadth)[][] ColumnLines => columns.Sum(column => column.Breadth + 1) * CharacterWidth <= ListWidth ? [columns] : [columns[..5], columns[5..]];
 
     string[] itemids = [];
@@ -23,18 +23,18 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     Tween? lightTween;
     bool ishasclick;
 
-    /// <summary>All that it tells is the player's now.</summary>
+    /// <summary>Called when all clues of the record are taken.</summary>
     public Action? Taken { private get; init; }
 
     bool iscanclick => itemids.Length > 0;
     internal bool Has(string[] clues) => itemids.Any(clues.Contains);
     bool ishascollect => itemids.All(Clue.Owned);
 
-    /// <summary>Fills the row from a record, in its order.</summary>
+    /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
     {
         var address = content[4] is "null" or "" ? "null" : I18N.Say(content[4]);
-        var mail = content[5].Replace("@", "\n@");        // whole, on two lines
+        var mail = content[5].Replace("@", "\n@");        // never shortened, but split into two lines
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
 
@@ -62,7 +62,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         ShowState();
     }
 
-    /// <summary>What a record tells that can be taken.</summary>
+    /// <summary>Ids of the clues in a record.</summary>
     internal static string[] Clues(string[] record) => record[8] == "0" ? [] : record[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
 
     void ShowState()
@@ -71,7 +71,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         if (iscanclick && ishascollect) Light(1); else Exit();
     }
 
-    /// <summary>The light runs along the row, or goes out.</summary>
+    /// <summary>Animates the highlight along the row to this share of its width.</summary>
     void Light(float to)
     {
         lightTween?.Kill();

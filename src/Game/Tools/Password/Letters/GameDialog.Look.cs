@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The inside of the machine: a glass shaft with one lit shelf, and the tubes that have lost their letters.</summary>
+/// <summary>The look of the letter game: a glass shaft with a lit shelf, and empty tubes for the letters.</summary>
 partial class GameDialog
 {
     const float Edge = 28, TopHeight = 148, ShelfHeight = 96;
@@ -60,7 +60,7 @@ partial class GameDialog
     static SceneObject Notice(SceneObject words, Button button) => new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 }.At(0, 0, 640, 240)
         .Holds(words, button.Pin(0.5f, 0).At(0, 30, 240, 56)).Object;
 
-    /// <summary>Seconds, and sixtieths of them.</summary>
+    /// <summary>Shows the time left in seconds and sixtieths of a second.</summary>
     void ShowTime(float left)
     {
         var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - 0.01f);

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Letters fall through the machine and show themselves only in its lit middle. Whoever types eight of them there in ten seconds has won, and has nothing of it.</summary>
+/// <summary>A small game: letters fall and can only be read while they pass the lit shelf. Typing eight of them there within ten seconds wins; there is no reward.</summary>
 sealed partial class GameDialog : CustomDialog, IKey
 {
     const float CountDownTime = 10, FirstDelay = 0.1f, SpawnInterval = 0.5f;
 
-    /// <summary>The letters in the light.</summary>
+    /// <summary>The letters on the lit shelf.</summary>
     readonly List<GameTextItem> inputlist = [];
     internal IReadOnlyList<GameTextItem> LitLetters => inputlist;
 
@@ -24,7 +24,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     void Spawn() => img_mask.Add(GameTextItem.Make(Random.Shared.Next(-383, 390), img_mask.Height));
 
-    /// <summary>A letter comes into the light, or leaves it.</summary>
+    /// <summary>Updates a letter that reaches or leaves the lit shelf.</summary>
     void OnShelfContact(SceneObject o, bool isIn)
     {
         if (o.Get<GameTextItem>() is not { } letter) return;

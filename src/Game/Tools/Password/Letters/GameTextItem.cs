@@ -3,7 +3,7 @@ using static Game.PasswordDialog1;
 
 namespace Game;
 
-/// <summary>A letter that falls. It flickers through all others until it comes into the light.</summary>
+/// <summary>A falling letter. It flickers through random ones until it reaches the lit shelf.</summary>
 sealed class GameTextItem : Component
 {
     const string str = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
@@ -27,7 +27,7 @@ sealed class GameTextItem : Component
         return letter.Object;
     }
 
-    /// <param name="caught">It stands still for what it is, and can be typed.</param>
+    /// <param name="caught">True while the letter is on the lit shelf: it shows its real character and can be typed.</param>
     internal void Show(bool caught)
     {
         StopTimers(Change);

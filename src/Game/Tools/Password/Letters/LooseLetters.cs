@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After three tries in vain a small sign stands in the machine's corner, the cracker's or the register's. Whoever presses it is warned, and may catch the letters that have come loose.</summary>
+/// <summary>A warning sign in the corner of the password cracker and the register, which appears after three failures in a row. It leads to the game of the loose letters.</summary>
 sealed class LooseLetters : Component
 {
     const int FailuresBeforeSign = 3;
@@ -11,7 +11,7 @@ sealed class LooseLetters : Component
     SceneObject sign = null!, warning = null!;
     int failures;
 
-    /// <summary>The machine has tried.</summary>
+    /// <summary>Counts failures in a row, and shows the sign after the third.</summary>
     internal void OnMachineFinished(bool opened)
     {
         failures = opened ? 0 : failures + 1;
@@ -37,7 +37,7 @@ sealed class LooseLetters : Component
         letters.warning.Active = true;
     });
 
-    /// <summary>Covers the whole machine; only the sign shows, and for long not even that.</summary>
+    /// <summary>Builds the sign and the warning that covers the whole window; both are hidden at first.</summary>
     internal static LooseLetters Make(float edge, Palette brand)
     {
         var letters = new LooseLetters();
