@@ -133,16 +133,18 @@ sealed class Yarn : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (drawnShare <= 0 || !From.Alive || To is { Alive: false }) return;
-        SKPoint a = CenterOf(From), end = To is null ? ToLocal(LooseEnd) : CenterOf(To);
-        SKPoint way = new(end.X - a.X, end.Y - a.Y);
+        var start = CenterOf(From);
+        var end = To is null ? ToLocal(LooseEnd) : CenterOf(To);
+        SKPoint way = new(end.X - start.X, end.Y - start.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
-        SKPoint middle = new(a.X + way.X / 2 - way.Y / distance * Bend, a.Y + way.Y / 2 + way.X / distance * Bend);
-        // The part of the curve that is drawn.
-        SKPoint bend = Between(a, middle, drawnShare), tip = Between(bend, Between(middle, end, drawnShare), drawnShare);
+        SKPoint control = new(start.X + way.X / 2 - way.Y / distance * Bend, start.Y + way.Y / 2 + way.X / distance * Bend);
+        // A quadratic Bézier curve, split at the drawn share.
+        var drawnControl = Between(start, control, drawnShare);
+        var drawnEnd = Between(drawnControl, Between(control, end, drawnShare), drawnShare);
 
         using var builder = new SKPathBuilder();
-        builder.MoveTo(a);
-        builder.QuadTo(bend, tip);
+        builder.MoveTo(start);
+        builder.QuadTo(drawnControl, drawnEnd);
         using var path = builder.Detach();
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
         canvas.Save();

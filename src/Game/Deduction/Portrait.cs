@@ -15,7 +15,9 @@ sealed class Portrait : Component
     {
         var portrait = new Portrait { person = person, name = Paper.Label(isKnown ? person.Text : "?", breadth < 150 ? Small : 20, spacing: 1) };
         portrait.photo = Group("photo", Avatar(isKnown ? person.Face : "moren").Fill());
-        portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16)).With(new PhotoWithName { Photo = portrait.photo, Name = portrait.name, Padding = breadth * 0.07f, MinNameHeight = 38 }).Holds(portrait.photo, portrait.name);
+        portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16))
+            .With(new PhotoWithName { Photo = portrait.photo, Name = portrait.name, Padding = breadth * 0.07f, MinNameHeight = 38 })
+            .Holds(portrait.photo, portrait.name);
         portrait.At(0, 0, breadth, breadth * 0.98f + 40).Object.Rotation = tilt;
         return portrait;
     }

@@ -32,21 +32,30 @@ sealed class ProofSheet : Component, IArranges
     }
 
     /// <summary>The papers without those that are only an excerpt of another one.</summary>
-    static IEnumerable<ProofPaper> WithoutExcerpts(ProofPaper[] papers) => papers.Where(paper => !papers.Any(other => other.Kind == paper.Kind && other.Lines.Length > paper.Lines.Length && paper.Lines.All(other.Lines.Contains)));
+    static IEnumerable<ProofPaper> WithoutExcerpts(ProofPaper[] papers)
+    {
+        return papers.Where(paper => !papers.Any(other => IsExcerpt(paper, other)));
+
+        static bool IsExcerpt(ProofPaper paper, ProofPaper whole) =>
+            whole.Kind == paper.Kind && whole.Lines.Length > paper.Lines.Length && paper.Lines.All(whole.Lines.Contains);
+    }
 
     /// <summary>Sets the height to that of the papers; on a high screen long ones begin further up. If they don't all fit, the sheet ends below a whole paper and the upper edge of the next one, unless that would leave too much room unused.</summary>
     public void Arrange()
     {
         var more = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);
         var highest = maxHeight + more;
-        var (end, whole) = (Padding, 0f);
+        var end = Padding;
+        var wholePapers = 0f;
         foreach (var paper in scroll.Content.Children)
         {
             end += paper.Height;
-            if (end + Padding <= highest) whole = end + Padding;
+            if (end + Padding <= highest) wholePapers = end + Padding;
             end += Gap;
         }
-        Object.Height = scroll.Content.Height <= highest ? scroll.Content.Height : whole > highest * 0.75f ? MathF.Min(whole + NextPaperShown, highest) : highest;
+        if (scroll.Content.Height <= highest) Object.Height = scroll.Content.Height;
+        else if (wholePapers > highest * 0.75f) Object.Height = MathF.Min(wholePapers + NextPaperShown, highest);
+        else Object.Height = highest;
         Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, more);
     }
 

@@ -32,7 +32,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = gameManager.isbug || Game.Clue.Owned(clue.Clue) };
+        var isFound = gameManager.isbug || Game.Clue.Owned(clue.Clue);
+        var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Label(spacing: 0.83f);
@@ -51,7 +52,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
         // The evidence is dealt to two columns in turn, beginning on the left.
         var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
-        item.rowY = RowsCenterY + ((rows - 1) / 2f - number / 2) * RowDistance;
+        var rowIndex = number / 2;
+        item.rowY = RowsCenterY + ((rows - 1) / 2f - rowIndex) * RowDistance;
         item.At(item.Side * ColumnX, item.rowY, Breadth, Height);
         (item.Object.Alpha, item.Object.Rotation) = (0, item.tilt);
         item.Refresh();
@@ -86,7 +88,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void Refresh(bool showHint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
-        txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', 5 + Clue.Clue[^1] % 5)));
+        var questionMarks = 5 + Clue.Clue[^1] % 5;
+        txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
         if (!isHintKept) ShowHint(showHint);
     }
 

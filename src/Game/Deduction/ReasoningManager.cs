@@ -64,7 +64,8 @@ public sealed class ReasoningManager : Component
     public void Introduce(string call)
     {
         // Calls without an id introduce no board.
-        if (pendingOpening is null && call != "" && boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightRow(board));
+        if (call == "" || pendingOpening is not null) return;
+        if (boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightRow(board));
     }
 
     /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its row: nothing may open long after the click.</summary>
@@ -73,21 +74,29 @@ public sealed class ReasoningManager : Component
         var front = Windows.Front;
         yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
         pendingOpening = null;
-        if (!isIntroduced || Home.IsTaken || Windows.Front != front) { yield return HighlightRow(board); yield break; }
-        ShowReasoningPanel(board.Id, isOver);
+        var isStillWanted = isIntroduced && !Home.IsTaken && Windows.Front == front;
+        if (isStillWanted) ShowReasoningPanel(board.Id, isOver);
+        else yield return HighlightRow(board);
     }
 
     Routine HighlightRow(Board board)
     {
-        yield return Until(() => open is not null || !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence is { isshow: false, Shown: 0 });
+        yield return Until(() => open is not null || IsRowVisible());
         if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
+
+        static bool IsRowVisible() => !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence is { isshow: false, Shown: 0 };
     }
 
     static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
 
     /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
-    internal Board? BoardBefore(string clue) =>
-        boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && Talks.Find(board.After)?.After?.Any(follows => follows.Kind == Outcome.Clues && follows.Value.Ids().Contains(clue)) == true);
+    internal Board? BoardBefore(string clue)
+    {
+        return boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && LeadsToClue(board));
+
+        bool LeadsToClue(Board board) => Talks.Find(board.After)?.After?.Any(GivesClue) == true;
+        bool GivesClue(Data.Consequence consequence) => consequence.Kind == Outcome.Clues && consequence.Value.Ids().Contains(clue);
+    }
 
     /// <summary>True if the clue is evidence on a solved board.</summary>
     internal bool IsProof(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));

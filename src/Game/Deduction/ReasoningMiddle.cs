@@ -38,7 +38,7 @@ public sealed class ReasoningMiddle : Component
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
         middle.txt_detail = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", () => { if (!middle.TryContinue()) middle.Check(); }, brand: Paper.Sheets).Why("^board_unanswered");
+        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.Sheets).Why("^board_unanswered");
         middle.footer = Group("foot",
             middle.txt_top.Fill(), middle.txt_detail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
@@ -125,7 +125,13 @@ public sealed class ReasoningMiddle : Component
     internal bool TryContinue()
     {
         if (!waitsForPress) return false;
-        return isPressed = true;
+        isPressed = true;
+        return true;
+    }
+
+    void ContinueOrCheck()
+    {
+        if (!TryContinue()) Check();
     }
 
     bool waitsForPress, isPressed;
@@ -169,7 +175,9 @@ public sealed class ReasoningMiddle : Component
             ShowContinueButton();
             txt_found.Say(done.Step.Found);
             var typing = txt_found.Type(1.5f);
-            (waitsForPress, isPressed, done.Object.TakesPointer) = (true, false, false);
+            done.Object.TakesPointer = false;
+            waitsForPress = true;
+            isPressed = false;
             yield return Until(() => !typing.Running || isPressed);
             typing.Finish();
             isPressed = false;
@@ -184,7 +192,8 @@ public sealed class ReasoningMiddle : Component
         }
         yield return done.Object.FadeTo(0, 0.5f);
         done.Object.Destroy();
-        foreach (var thread in threads.Children.ToArray()) if (thread.Get<Yarn>() is { } t && (t.From.IsIn(done) || t.To?.IsIn(done) == true)) thread.Destroy();
+        foreach (var thread in threads.Children.ToArray())
+            if (thread.Get<Yarn>() is { } yarn && (yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true)) thread.Destroy();
         lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();
         PinFinding(done.Step);
         OpenPage();
@@ -212,7 +221,9 @@ public sealed class ReasoningMiddle : Component
     void PinFinding(BoardStep done)
     {
         uncovered.Add(done);
-        var words = done.Found != "" ? done.Found : done.Pieces.Where(piece => piece.Right).Select(piece => piece.Text).Take(2).ToArray() is [var only] ? only : "";
+        var rightAnswers = done.Pieces.Where(piece => piece.Right).ToArray();
+        var onlyAnswer = rightAnswers.Length == 1 ? rightAnswers[0].Text : "";
+        var words = done.Found != "" ? done.Found : onlyAnswer;
         if (words == "") return;
         var pin = new Pin { Stuck = true };
         findings.Add(Group("known",
@@ -234,7 +245,8 @@ public sealed class ReasoningMiddle : Component
     {
         txt_top.Color = Paper.Red;
         txt_top.Say(key);
-        txt_detail.Content = step is null ? "" : step.Progress is { Length: > 0 } progress ? progress : I18N.Say(step.Step.Wrong);
+        var progress = step?.Progress ?? "";
+        txt_detail.Content = progress == "" && step is not null ? I18N.Say(step.Step.Wrong) : progress;
         var beside = step is { HasButton: true } ? ButtonWidth + 24 : 0;
         var below = txt_detail.Content == "" ? 0 : Tall(txt_detail.Content);
         footer.Height = MathF.Max(2 * LineHeight, Tall(key) + below);

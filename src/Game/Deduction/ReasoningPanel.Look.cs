@@ -81,7 +81,8 @@ partial class ReasoningPanel
 
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
-        panel.btn_begin = MainButton(playerdata.boardpages.GetValueOrDefault(board.Id) > 0 ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).GoesOn();
+        var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
+        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).GoesOn();
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
@@ -101,7 +102,8 @@ partial class ReasoningPanel
         panel.Object.With(new MenuSounds());
         return panel.Fill().Holds(
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
-            threads, panel.faces, panel.img_title, labels, Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
+            threads, panel.faces, panel.img_title, labels,
+            Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
             panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
     }
 
@@ -109,14 +111,19 @@ partial class ReasoningPanel
     internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
         BoardPiece[] all = [.. board.About, .. board.People];
-        return all.Select((who, i) =>
+        return all.Select((person, i) =>
         {
-            var isKnown = i < board.About.Length && Clue.KnowsFace(who.Face) && (who.Clue == "" || gameManager.isbug || Clue.Owned(who.Clue));
-            var photo = Portrait.Make(who, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
-            if (!isKnown) photo.OnClick(() => Reason.Say(who.Clue != "" && Advice.For([who.Clue]) is { } advice ? advice.ToString() : "^board_who"));
-            photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4)).Position = place(i, all.Length);
+            var isNamed = person.Clue == "" || gameManager.isbug || Clue.Owned(person.Clue);
+            var isKnown = i < board.About.Length && Clue.KnowsFace(person.Face) && isNamed;
+            var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
+            if (!isKnown) photo.OnClick(() => Reason.Say(HowToIdentify(person)));
+            photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4));
+            photo.Position = place(i, all.Length);
             return photo;
         });
+
+        static string HowToIdentify(BoardPiece person) =>
+            person.Clue != "" && Advice.For([person.Clue]) is { } advice ? advice.ToString() : "^board_who";
     }
 
     /// <summary>Builds the verdict: a photograph and one sentence.</summary>
@@ -134,7 +141,9 @@ partial class ReasoningPanel
             portraits.Add(Portrait.Make(board.People[i], isKnown: false, 196, side * -5).At(side * 640, -160));
             img_result.Add(portraits[^1]);
         }
-        (img_result.Alpha, img_result.Scale, img_result.Active) = (0, new(1, 0), false);
+        img_result.Alpha = 0;
+        img_result.Scale = new(1, 0);
+        img_result.Active = false;
         return img_result;
     }
 }

@@ -146,8 +146,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         if (!isover && key == Key.Escape)
         {
             if (!PutPapersAway()) btn_exit.Press();
+            return;
         }
-        else if (!TryContinue() && key == Key.Enter) reasoningMiddle.Confirm();
+        var hasContinued = TryContinue();
+        if (key == Key.Enter && !hasContinued) reasoningMiddle.Confirm();
     }
 
     // --- reading -----------------------------------------------------------------------------------------------
@@ -173,7 +175,8 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         MakeRoomForPapers();
     }
 
-    void MakeRoomForPapers() => reasoningMiddle.MakeRoomForPapers(OpenPapers.Any(sheet => sheet.Item.Side < 0), OpenPapers.Any(sheet => sheet.Item.Side > 0));
+    void MakeRoomForPapers() =>
+        reasoningMiddle.MakeRoomForPapers(left: OpenPapers.Any(sheet => sheet.Item.Side < 0), right: OpenPapers.Any(sheet => sheet.Item.Side > 0));
 
     /// <summary>Puts away the enlarged picture or, if there is none, the open papers. Returns false if nothing was open.</summary>
     bool PutPapersAway()

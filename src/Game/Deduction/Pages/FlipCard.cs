@@ -28,7 +28,12 @@ sealed class FlipCard : DragPiece, IClick
     /// <param name="dropped">Called when the card is dropped; null if it can't be dragged.</param>
     internal SceneObject Build(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
     {
-        (this.page, pos, this.dropped, card1, card0, Ground) = (page, number, dropped, up, down, Paper.Sheet(Paper.Strip, shadow: 8, radius: 4));
+        this.page = page;
+        this.dropped = dropped;
+        pos = number;
+        card1 = up;
+        card0 = down;
+        Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 4);
         card0.Active = false;
         this.Name("card").Object.With(Ground);
         return this.At(0, 0, size.X, size.Y).Holds(card0, card1);

@@ -38,10 +38,12 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        startFlight = () => flight = Run(Way());
-        startFlight();
+        startFlight = Start;
+        Start();
 
-        Routine Way()
+        void Start() => flight = Run(FlyIntoBox());
+
+        Routine FlyIntoBox()
         {
             yield return FlyTo(box);
             yield return Object.ScaleTo(0, 1, TurnSeconds);

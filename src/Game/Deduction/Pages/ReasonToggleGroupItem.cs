@@ -20,10 +20,12 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         get
         {
-            int chosen = toggles.Count(toggle => toggle.IsOn), all = toggles.Count(toggle => toggle.IsTrue), right = toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true });
-            return chosen < all ? I18N.Join(I18N.Say("^board_toofew", $"{all}"), DescribeAllTogether(all))
-                : chosen > all && all > 1 ? I18N.Join(I18N.Say("^board_toomany"), DescribeCount(right, all))
-                : DescribeProgress(right, all);
+            var chosen = toggles.Count(toggle => toggle.IsOn);
+            var all = toggles.Count(toggle => toggle.IsTrue);
+            var right = toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true });
+            if (chosen < all) return I18N.Join(I18N.Say("^board_toofew", $"{all}"), DescribeAllTogether(all));
+            if (chosen > all && all > 1) return I18N.Join(I18N.Say("^board_toomany"), DescribeCount(right, all));
+            return DescribeProgress(right, all);
         }
     }
 
@@ -50,7 +52,9 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
-        if (toggle.IsOn) (toggle.Yarn = middle.Tie(QuestionPin, toggle.Pin, 14)).Extend();
+        if (!toggle.IsOn) return;
+        toggle.Yarn = middle.Tie(QuestionPin, toggle.Pin, 14);
+        toggle.Yarn.Extend();
     }
 
     public override void ShowRed() => ShowMistake(PlayWrongAnswer);
@@ -86,7 +90,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     public override Routine ShowRight()
     {
         StopRoutines();     // the last answer may still be flashing
-        foreach (var toggle in toggles) if (!toggle.IsOn) toggle.Object.FadeTo(0, 0.25f); else toggle.ShowRight();
+        foreach (var toggle in toggles)
+            if (toggle.IsOn) toggle.ShowRight(); else toggle.Object.FadeTo(0, 0.25f);
         yield return 0.7f;
         var headings = toggles.FindAll(toggle => toggle.IsOn && middle.NextPage?.Places.Contains(toggle.Text) == true);
         if (headings.Count > 1) yield return MoveIntoHeadings(headings);
@@ -147,7 +152,8 @@ sealed class ReasonToggle : Component, IEnter, IExit
 
     void ChangeToggle()
     {
-        img_bk.Color = IsOn ? chosen : hovered ? over : Paper.Strip;
+        var plain = hovered ? over : Paper.Strip;
+        img_bk.Color = IsOn ? chosen : plain;
         img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
         Pin.Stuck = IsOn;
         txt_content.Color = Paper.Ink;
@@ -158,7 +164,13 @@ sealed class ReasonToggle : Component, IEnter, IExit
 
     public void ShowRed(bool red)
     {
-        if (red) (img_bk.Color, img_bk.Border, txt_content.Color) = (wrong, Paper.Red, Paper.Red); else ChangeToggle();
+        if (!red)
+        {
+            ChangeToggle();
+            return;
+        }
+        img_bk.Color = wrong;
+        img_bk.Border = txt_content.Color = Paper.Red;
     }
 
     /// <summary>Removes the choice without calling the change handler.</summary>

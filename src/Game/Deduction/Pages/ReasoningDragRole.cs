@@ -26,14 +26,19 @@ sealed class ReasoningDragRole : DragPiece, IClick
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
-        var picture = piece.Face != "" ? Avatar(piece.Face, 2)
-            : piece.Picture != "" ? Picture("Image/" + piece.Picture, Framing.Cover, radius: 2) : null;
-        var name = piece.Letter != "" ? Paper.Label(piece.Letter, 32, head: true, spacing: 1) : Paper.Label(piece.Text, picture is null ? 20 : Small, spacing: picture is null ? LineSpacing : 1);
         role.Name("piece").Object.With(role.Ground);
-        if (picture is not null) role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).Holds(picture, name);
-        else role.Holds(name.Fill(piece.Letter == "" ? Margin : 0, 2, piece.Letter == "" ? Margin : 0, 2));
+        if (piece.Face + piece.Picture != "")
+        {
+            var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
+            var name = piece.Letter != "" ? Letter() : Paper.Label(piece.Text, Small, spacing: 1);
+            role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).Holds(picture, name);
+        }
+        else if (piece.Letter != "") role.Holds(Letter().Fill(0, 2, 0, 2));
+        else role.Holds(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
+
+        Text Letter() => Paper.Label(piece.Letter, 32, head: true, spacing: 1);
     }
 
     protected override void Dropped() => page.Drop(this);

@@ -46,8 +46,13 @@ sealed class ReasoningLineStep : ReasoningStep
     {
         var from = chosen;
         SetChosen(from == dot ? null : dot);
-        if (from is null || left.Contains(from) == left.Contains(dot)) Paper.Play(chosen is null ? "paper" : "unpin");
-        else FinishThread(from, StartThread(from), dot);
+        if (from is null || left.Contains(from) == left.Contains(dot))
+        {
+            Paper.Play(chosen is null ? "paper" : "unpin");
+            return;
+        }
+        var thread = StartThread(from);
+        FinishThread(from, thread, dot);
     }
 
     void SetChosen(DragLine? dot)
@@ -76,8 +81,10 @@ sealed class ReasoningLineStep : ReasoningStep
             yarn.Object.Destroy();
             return;
         }
-        (yarn.To, to.Pin.Stuck) = (to.Pin, true);
-        (from.TiedTo, to.TiedTo, from.Yarn, to.Yarn) = (to, from, yarn, yarn);
+        yarn.To = to.Pin;
+        to.Pin.Stuck = true;
+        (from.TiedTo, to.TiedTo) = (to, from);
+        from.Yarn = to.Yarn = yarn;
         Paper.Play("thread");
         if (IsReady) middle.Check();
     }
@@ -86,7 +93,8 @@ sealed class ReasoningLineStep : ReasoningStep
     {
         if (dot.TiedTo is not { } other) return;
         dot.Yarn?.Object.Destroy();
-        (dot.TiedTo, other.TiedTo, dot.Yarn, other.Yarn) = (null, null, null, null);
+        dot.TiedTo = other.TiedTo = null;
+        dot.Yarn = other.Yarn = null;
         dot.Pin.Stuck = other.Pin.Stuck = false;
     }
 
@@ -95,12 +103,18 @@ sealed class ReasoningLineStep : ReasoningStep
 
     Routine DropThreads()
     {
-        yield return Paper.Flash(red =>
-        {
-            foreach (var dot in left) dot.Object.Get<Panel>()!.Border = dot.TiedTo!.Object.Get<Panel>()!.Border = red ? Paper.Red : Paper.Edge;
-        }, 0.25f, turns: 6);
+        yield return Paper.Flash(ShowTiedRed, 0.25f, turns: 6);
         left.ForEach(Untie);
         Paper.Play("unpin");
+
+        void ShowTiedRed(bool red)
+        {
+            foreach (var dot in left)
+            {
+                dot.ShowRed(red);
+                dot.TiedTo!.ShowRed(red);
+            }
+        }
     }
 
     public override Routine ShowRight()
@@ -129,9 +143,10 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
     {
         var dot = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
-        var side = piece is null ? 1 : 0;
-        dot.Name("dot").Object.With(dot.paper).With(new LayoutGroup { Stretches = true, Left = side == 0 ? 40 : 18, Right = side == 0 ? 16 : 40, Top = 12, Bottom = 12 })
-            .Holds(Paper.Paragraph(text, 20), dot.Pin.Pin(side, 0.5f).At(side == 0 ? 14 : -14, 0).Object.With(new LayoutIgnored()));
+        var isPinLeft = piece is not null;
+        var room = new LayoutGroup { Stretches = true, Left = isPinLeft ? 40 : 18, Right = isPinLeft ? 16 : 40, Top = 12, Bottom = 12 };
+        var pin = isPinLeft ? dot.Pin.Pin(0, 0.5f).At(14, 0) : dot.Pin.Pin(1, 0.5f).At(-14, 0);
+        dot.Name("dot").Object.With(dot.paper).With(room).Holds(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
         return dot;
     }
 
@@ -139,7 +154,8 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     {
         if (!page.AcceptsInput) return;
         tiedBefore = TiedTo;
-        (draggedYarn = page.StartThread(this)).MoveLooseEnd(e.Pixel);
+        draggedYarn = page.StartThread(this);
+        draggedYarn.MoveLooseEnd(e.Pixel);
     }
 
     public void Drag(PointerEvent e) => draggedYarn?.MoveLooseEnd(e.Pixel);
@@ -147,8 +163,14 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public void EndDrag(PointerEvent e)
     {
         if (draggedYarn is null) return;
-        page.FinishThread(this, draggedYarn, e.IsTaken ? tiedBefore : Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>() is { } to && to != this ? to : null);
+        page.FinishThread(this, draggedYarn, e.IsTaken ? tiedBefore : CardBelow());
         draggedYarn = null;
+
+        DragLine? CardBelow()
+        {
+            var card = Stage.Current.Input.Hit(e.Pixel)?.GetAbove<DragLine>();
+            return card == this ? null : card;
+        }
     }
 
     public void Click(PointerEvent e)
@@ -161,6 +183,8 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
         isChosen = on;
         paper.Border = on ? Paper.Blue : Paper.Edge;
     }
+
+    public void ShowRed(bool red) => paper.Border = red ? Paper.Red : Paper.Edge;
 
     public void PointerEnter() { if (page.AcceptsInput && !isChosen) paper.Border = Paper.Soft; }
     public void PointerExit() { if (page.AcceptsInput && !isChosen) paper.Border = Paper.Edge; }

@@ -28,8 +28,10 @@ sealed class ReasoningMatchStep : ReasoningStep
         var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
         var cloud = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, breadth - 36 - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
         var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, breadth)) + cloud;
-        int rows = (Step.Talks.Length + Columns - 1) / Columns, below = (Step.Pieces.Length + Columns - 1) / Columns;
-        var height = rows * (talkHeight + Gap) + 12 + below * (cloud + Gap);
+        var talkRows = (Step.Talks.Length + Columns - 1) / Columns;
+        var cloudRows = (Step.Pieces.Length + Columns - 1) / Columns;
+        var cloudsTop = talkRows * (talkHeight + Gap) + 12;
+        var height = cloudsTop + cloudRows * (cloud + Gap);
         var field = Group("field").At(0, 0, 0, height);
         Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + GridOffset(i, all, Columns, new(breadth + Gap, high + Gap));
 
@@ -43,7 +45,7 @@ sealed class ReasoningMatchStep : ReasoningStep
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var home = Place(i, Step.Pieces.Length, rows * (talkHeight + Gap) + 12, cloud);
+            var home = Place(i, Step.Pieces.Length, cloudsTop, cloud);
             dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, cloud - 6)));
             field.Add(dragCloudItems[^1]);
         }
@@ -127,8 +129,8 @@ sealed class DialogItem : Component
         {
             var words = Paper.Paragraph(text, 19);
             (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
-            return Group("said", Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).Holds(words).Pin(side, 0.5f).At(0, 0))
-                .Top(BubbleHeight(text, breadth), Edge, top, Edge);
+            var bubble = Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).Holds(words);
+            return Group("said", bubble.Pin(side, 0.5f).At(0, 0)).Top(BubbleHeight(text, breadth), Edge, top, Edge);
         }
     }
 

@@ -26,10 +26,11 @@ sealed class ReasoningOrderStep : ReasoningStep
     {
         // One row, or two if a word would be broken otherwise.
         var columns = Step.Pieces.Length;
-        float Room() => (Breadth - (columns - 1) * Gap) / columns;
-        if (!HasSides && Step.Pieces.Any(piece => TextLayout.Narrowest(I18N.Say(piece.Text), EventText(piece).Style) > Room() - 2 * Margin)) columns = (columns + 1) / 2;
+        float CardWidth() => (Breadth - (columns - 1) * Gap) / columns;
+        bool IsTooNarrow(BoardPiece piece) => TextLayout.Narrowest(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth() - 2 * Margin;
+        if (!HasSides && Step.Pieces.Any(IsTooNarrow)) columns = (columns + 1) / 2;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var size = new Vector2(Room(), HasSides ? HeightWithSides : Height);
+        var size = new Vector2(CardWidth(), HasSides ? HeightWithSides : Height);
         var field = Group("field").At(0, 0, 0, rows * (size.Y + Gap) + 30);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
@@ -37,7 +38,8 @@ sealed class ReasoningOrderStep : ReasoningStep
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
             var (up, down) = Step.Sides is [var front, var back] ? (FaceSide(piece, front, warm), FaceSide(piece, back, cold)) : (TextSide(piece), PictureSide(piece, size));
             card.Build(this, i, size, up, down, Drop);
-            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
+            var firstRow = new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
+            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + firstRow;
             cards.Add(card);
             field.Add(card);
         }
@@ -49,8 +51,9 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// <summary>The back of a card: a picture, with the text below it because sorting needs it.</summary>
     static SceneObject PictureSide(BoardPiece piece, Vector2 size)
     {
-        var words = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
-        return Group("card0", (piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture)).Fill(Margin, Margin, Margin, words + 6), EventText(piece).Bottom(words, Margin, 0, Margin)).Fill();
+        var textHeight = HeightOf(piece.Text, 20, size.X - 2 * Margin, 1.05f) + Margin;
+        var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture);
+        return Group("card0", picture.Fill(Margin, Margin, Margin, textHeight + 6), EventText(piece).Bottom(textHeight, Margin, 0, Margin)).Fill();
     }
 
     static Text EventText(BoardPiece piece)

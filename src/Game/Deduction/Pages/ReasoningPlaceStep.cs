@@ -29,7 +29,14 @@ class ReasoningPlaceStep : ReasoningStep
 
     bool IsFilledCorrectly(ReasoningDragBlank blank) => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right);
 
-    protected override string Hint => HasButton ? "^board_fill" : blanks.Count == 1 ? "^board_one" : "^board_full";
+    protected override string Hint
+    {
+        get
+        {
+            if (HasButton) return "^board_fill";
+            return blanks.Count == 1 ? "^board_one" : "^board_full";
+        }
+    }
 
     protected override SceneObject[] Look()
     {
@@ -37,7 +44,8 @@ class ReasoningPlaceStep : ReasoningStep
         var count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
         columns = pictures ? 4 : 3;
         int Rows(int all) => (all + columns - 1) / columns;
-        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : count > columns ? 78 : 92);
+        var textHeight = count > columns ? 78 : 92;
+        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : textHeight);
         if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
         var caption = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
         var home = Rows(count) * (caption + size.Y + Gap) + 30;      // where the cards at home begin
@@ -54,10 +62,11 @@ class ReasoningPlaceStep : ReasoningStep
             blanks.Add(blank);
             if (IsNamed)
             {
+                var labelHeight = caption - 14;
                 var pin = new Pin { Stuck = true };
                 if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
                 field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
-                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing).At(blank.Object.X, blank.Object.Y + (size.Y + caption - 14) / 2, size.X, caption - 14));
+                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing).At(blank.Object.X, blank.Object.Y + (size.Y + labelHeight) / 2, size.X, labelHeight));
             }
             field.Add(blank);
         }

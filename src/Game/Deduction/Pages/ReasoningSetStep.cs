@@ -18,9 +18,14 @@ sealed class ReasoningSetStep : ReasoningStep
     {
         wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
         var breadth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
-        return [Group("field", wheels.Select((wheel, i) => Group("set", wheel.Pin(0, 0.5f).At(0, 0),
-            Paper.Paragraph(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true).Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0))
-            .At((i - (wheels.Length - 1) / 2f) * (breadth + WheelGap), 0, breadth, TimePanel.Height))).At(0, 0, 0, TimePanel.Height + 32)];
+        return [Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32)];
+
+        SceneObject WithText(TimePanel wheel, int i)
+        {
+            var text = Paper.Paragraph(Step.Pieces[i].Text, 28, Paper.Soft, TextAlign.Left, head: true);
+            var set = Group("set", wheel.Pin(0, 0.5f).At(0, 0), text.Pin(1, 0.5f).At(0, 0, breadth - TimePanel.Breadth - Gap, 0));
+            return set.At((i - (wheels.Length - 1) / 2f) * (breadth + WheelGap), 0, breadth, TimePanel.Height);
+        }
     }
 
     /// <summary>Flashes all wheels, also the right ones: otherwise each number could be found alone.</summary>

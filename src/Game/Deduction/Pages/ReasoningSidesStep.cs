@@ -23,18 +23,25 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         var lettered = Step.Pieces[0].Letter != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
         var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
-        var size = lettered ? new Vector2(LetterSize, LetterSize) : new(breadth - 2 * Padding, Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, breadth - 2 * Padding))));
+        var size = new Vector2(LetterSize, LetterSize);
+        if (!lettered)
+        {
+            size.X = breadth - 2 * Padding;
+            size.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, size.X)));
+        }
         var most = Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
-        float high = heading + (lettered ? 1 : most) * (size.Y + CardGap) + Padding - CardGap, columns = lettered ? 1 : Step.Places.Length;
-        var row = size.Y + CardGap + (lettered ? 4 : 0);
-        var height = TopMargin + high + SectionGap + MathF.Ceiling(Step.Pieces.Length / columns) * row;
+        var areaHeight = heading + (lettered ? 1 : most) * (size.Y + CardGap) + Padding - CardGap;
+        var columns = lettered ? 1 : Step.Places.Length;
+        var rows = (Step.Pieces.Length + columns - 1) / columns;
+        var rowHeight = size.Y + CardGap + (lettered ? 4 : 0);
+        var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < Step.Places.Length; side++)
         {
             var middle = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - high) / 2 - TopMargin, breadth, high)
+            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight)
                 .Holds(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
             field.Add(areas[^1]);
             for (var i = 0; i < CountPieces(Step, side); i++)
@@ -49,10 +56,11 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
-            var (across, down) = (i % (int)columns, i / (int)columns);
-            var top = height / 2 - TopMargin - high - SectionGap - down * row - size.Y / 2;
-            role.Home = role.startpos = lettered ? new((size.X - Breadth) / 2, top) : new((across - (columns - 1) / 2f) * (breadth + Gap), top);
-            if (lettered) field.Add(LetteredText(role).At(0, top, Breadth, size.Y));
+            var (column, row) = (i % columns, i / columns);
+            var x = lettered ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
+            var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - size.Y / 2;
+            role.Home = role.startpos = new(x, y);
+            if (lettered) field.Add(LetteredText(role).At(0, y, Breadth, size.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
@@ -72,16 +80,20 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>Puts a dropped card into the first free place under the heading; if all are taken, swaps it with the nearest card there.</summary>
     public override void Drop(ReasoningDragRole role)
     {
-        var side = AcceptsInput ? areas.FindIndex(side => MathF.Abs(side.X - role.Object.X) < side.Width / 2 && MathF.Abs(side.Y - role.Object.Y) < side.Height / 2) : -1;
-        MoveTo(role, role.Blank?.Number == side ? role.Blank : FreePlaceUnder(side) ?? blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position)));
+        var side = AcceptsInput ? areas.FindIndex(IsUnderCard) : -1;
+        if (role.Blank?.Number == side) MoveTo(role, role.Blank);
+        else MoveTo(role, FreePlaceUnder(side) ?? NearestPlaceUnder(side));
+
+        bool IsUnderCard(SceneObject area) => MathF.Abs(area.X - role.Object.X) < area.Width / 2 && MathF.Abs(area.Y - role.Object.Y) < area.Height / 2;
+        ReasoningDragBlank? NearestPlaceUnder(int side) =>
+            blanks.Where(blank => blank.Number == side).MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position));
     }
 
     /// <summary>Moves a clicked card under the first heading with a free place, then under the next one, then home.</summary>
     public override void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
-        ReasoningDragBlank? free = null;
-        for (var side = (role.Blank?.Number ?? -1) + 1; free is null && side < areas.Count; side++) free = FreePlaceUnder(side);
-        MoveTo(role, free);
+        var current = role.Blank?.Number ?? -1;
+        MoveTo(role, blanks.Find(blank => blank.Number > current && blank.Role is null));
     }
 }

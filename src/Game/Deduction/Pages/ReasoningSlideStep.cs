@@ -52,13 +52,16 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         var size = (breadth - IconWidth - 2 * Rim) / cells.Length;
         var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(sign, 32, Paper.Soft) };
-        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size, 0, size, Height - 2 * Rim))];
+        float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size;
+        frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(CellX(i), 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
             .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
         frame.current.Show(true);
         Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .Holds(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0)).Holds([.. frame.dateitemlist.Select(cell => cell.Object)]).Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
+            .Holds(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
+            .Holds(frame.dateitemlist.Select(cell => cell.Object))
+            .Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
         return frame;
     }
 

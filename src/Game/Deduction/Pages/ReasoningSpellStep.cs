@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "spell": the player puts letters into boxes from left to right. The last letter triggers the check. They can only be taken out all together.</summary>
+/// <summary>The page "spell": the player puts letters into boxes from left to right. The last one triggers the check. The letters can only be taken out all together.</summary>
 sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;
@@ -80,7 +80,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         if (letterItems.All(item => item is { IsFlying: false })) middle.Check();
     }
 
-    /// <summary>Shakes the reset button: letters can't be taken back one by one.</summary>
+    /// <summary>Pulses the reset button: letters can't be taken back one by one.</summary>
     void PointToReset() => btn_reset.Object.Nod();
 
     bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;

@@ -44,7 +44,11 @@ abstract class ReasoningStep : Component
     protected virtual string ActionWord => "laid";
 
     /// <summary>How many pieces are right, and that the answer only counts as a whole, so that the right ones are cleared, too.</summary>
-    protected string DescribeProgress(int right, int all) => all == 1 ? "" : right == 0 ? DescribeCount(0, all) : I18N.Join(DescribeCount(right, all), DescribeAllTogether(all));
+    protected string DescribeProgress(int right, int all)
+    {
+        if (all == 1) return "";
+        return right == 0 ? DescribeCount(0, all) : I18N.Join(DescribeCount(right, all), DescribeAllTogether(all));
+    }
 
     protected string DescribeCount(int right, int all) => right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
     protected string DescribeAllTogether(int all) => I18N.Say("^board_together_" + ActionWord, NumberWord(all));
@@ -105,13 +109,18 @@ abstract class ReasoningStep : Component
         var question = Paper.Paragraph(step.Ask, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
         var pieces = page.Look();
-        page.Holds(PinnedRow(question, page.QuestionPin, 24), page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft)).Holds(pieces);
+        var hint = page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft);
+        page.Holds(PinnedRow(question, page.QuestionPin, 24), hint).Holds(pieces);
         return page;
     }
 
     /// <summary>Offset of piece i from the middle of the first row, in rows of so many columns. An incomplete last row is centred.</summary>
-    protected static Vector2 GridOffset(int i, int all, int columns, Vector2 distance) =>
-        new((i % columns - (Math.Min(columns, all - i / columns * columns) - 1) / 2f) * distance.X, -(i / columns) * distance.Y);
+    protected static Vector2 GridOffset(int i, int all, int columns, Vector2 distance)
+    {
+        var row = i / columns;
+        var inThisRow = Math.Min(columns, all - row * columns);
+        return new((i % columns - (inThisRow - 1) / 2f) * distance.X, -row * distance.Y);
+    }
 
     /// <summary>A text with a pin in the margin beside its first line.</summary>
     protected static SceneObject PinnedRow(Text words, Pin pin, float down) =>

@@ -36,7 +36,8 @@ sealed class ReasoningTraceStep : ReasoningStep
         shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
         glow = Picture("Board/light").At(0, 0, high * 1.5f, high * 1.5f).Object;
         (glow.Alpha, glow.TakesPointer) = (0, false);
-        picture = Group("picture", new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false }.Fill().Object, shield, glow).At(0, (height - high) / 2, PictureWidth, high);
+        var frame = new Panel { Color = Paper.Edge.WithAlpha(110), Border = Paper.Soft.WithAlpha(90), Radius = 2, TakesPointer = false };
+        picture = Group("picture", frame.Fill(), shield, glow).At(0, (height - high) / 2, PictureWidth, high);
         field.Add(picture);
 
         for (var i = 0; i < Step.Pieces.Length; i++)
@@ -156,7 +157,9 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     {
         Object.KillTweens();
         item.KillTweens();
-        (isUsed, Object.Active, Object.Position) = (false, true, vec_pos);
+        isUsed = false;
+        Object.Active = true;
+        Object.Position = vec_pos;
         item.FadeTo(0, 0.2f);
         Float();
     }

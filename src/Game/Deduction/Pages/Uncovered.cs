@@ -45,8 +45,10 @@ sealed class Uncovered : Component
     {
         var whole = Picture(detail.Picture, Framing.Stretch);
         if (whole.Sprite is not { } sprite) return new SceneObject("photo");
-        float inner = Breadth - 2 * Border, zoom = inner / (detail.Width * sprite.Width), height = detail.Height * sprite.Height * zoom;
-        var part = Group("part", whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom)).Fill(Border, Border, Border, Border);
+        var zoom = (Breadth - 2 * Border) / (detail.Width * sprite.Width);
+        var height = detail.Height * sprite.Height * zoom;
+        whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom);
+        var part = Group("part", whole).Fill(Border, Border, Border, Border);
         part.Clip = 0;
         return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).Holds(part).Object.With(new Photo { Path = detail.Picture });
     }

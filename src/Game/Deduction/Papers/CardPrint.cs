@@ -16,9 +16,13 @@ sealed class CardPrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;
         var face = 3.6f * TextSize;
-        yield return Group("head", Words(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face),
-            Block(Colors.Accent).Bottom(2),
-            person.Face == "" ? Group("noface") : new Panel { Color = SKColors.White, Shadow = 6 }.Holds(Avatar(person.Face).Fill(4, 4, 4, 4)).Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face).Object).At(0, 0, 0, 1.15f * face + TextSize);
+        var head = Group("head", Words(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face), Block(Colors.Accent).Bottom(2));
+        if (person.Face != "")
+        {
+            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.Holds(Avatar(person.Face).Fill(4, 4, 4, 4));
+            head.Holds(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face));
+        }
+        yield return head.At(0, 0, 0, 1.15f * face + TextSize);
     }
 
     protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule) : base.Line(line);

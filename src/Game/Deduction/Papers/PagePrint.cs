@@ -23,7 +23,9 @@ sealed class PagePrint : Print
     protected override SceneObject Byline(ProofLine line)
     {
         var face = 2.1f * TextSize;
-        return Group("by", Toothbook.Face(line.Face, face).Pin(0, 0).At(0, 0), Words(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).Pin(0, 0).At(face + 0.5f * TextSize, 0.95f * TextSize, InnerWidth - face - 0.5f * TextSize, 1.3f * TextSize),
-            Words(line.Date, 0.9f * TextSize, Colors.Soft).Pin(0, 0).At(face + 0.5f * TextSize, -0.15f * TextSize, InnerWidth - face - 0.5f * TextSize, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
+        var textX = face + 0.5f * TextSize;
+        return Group("by", Toothbook.Face(line.Face, face).Pin(0, 0).At(0, 0),
+            Words(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).Pin(0, 0).At(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
+            Words(line.Date, 0.9f * TextSize, Colors.Soft).Pin(0, 0).At(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
     }
 }

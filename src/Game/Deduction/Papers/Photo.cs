@@ -24,14 +24,14 @@ sealed class Photo : Component, IClick
         for (var i = 0; i < places.Length; i++)
         {
             var at = places[i];
-            var number = AddNumbers(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
+            var number = NumberBadge(i, 0.62f * MathF.Min(at.Width * breadth, at.Height * breadth * 2 / 3)).Object;
             (number.AnchorMin, number.AnchorMax) = (new(at.Left, 1 - at.Top - at.Height), new(at.Left + at.Width, 1 - at.Top));
             (number.Position, number.SizeDelta) = (default, default);
             picture.Object.Add(number);
         }
     }
 
-    internal static Panel AddNumbers(int i, float size) =>
+    internal static Panel NumberBadge(int i, float size) =>
         Block(Lamp, 0.25f * size).Holds(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
 }
 

@@ -46,7 +46,9 @@ abstract class Print
             PaperKind.Call => new CallPrint(),
             PaperKind.Letter => new LetterPrint(),
         };
-        (print.lines, print.Breadth, print.TextSize) = (new(paper.Lines), breadth, MathF.Max(size, MinTextScale * TextLayout.Smallest));
+        print.lines = new(paper.Lines);
+        print.Breadth = breadth;
+        print.TextSize = MathF.Max(size, MinTextScale * TextLayout.Smallest);
         var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
         return sheet.Holds(print.Header()).Holds(print.Body());
     }
@@ -103,17 +105,23 @@ abstract class Print
     protected SceneObject PhotoWithFindings(string path, float breadth)
     {
         var places = gameManager.dataManager.GetCloseUps(Path.GetFileName(path));
-        return Column(0.45f * TextSize, [PressablePhoto(path, breadth, places), .. places.Select((place, i) => Group("found",
-            Game.Photo.AddNumbers(i, 0.9f * TextSize).Pin(0, 0.5f).At(0, 0, 1.4f * TextSize, 1.3f * TextSize),
-            Label(place.Text, TextSize, Colors.Ink).Fill(2 * TextSize)).At(0, 0, 0, MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - 2 * TextSize, 1.1f))))]);
+        return Column(0.45f * TextSize, [PressablePhoto(path, breadth, places), .. places.Select(Finding)]);
+
+        SceneObject Finding(CloseUp place, int i)
+        {
+            var number = Photo.NumberBadge(i, 0.9f * TextSize).Pin(0, 0.5f).At(0, 0, 1.4f * TextSize, 1.3f * TextSize);
+            var height = MathF.Max(1.4f * TextSize, HeightOf(place.Text, TextSize, breadth - 2 * TextSize, 1.1f));
+            return Group("found", number, Label(place.Text, TextSize, Colors.Ink).Fill(2 * TextSize)).At(0, 0, 0, height);
+        }
     }
 
     protected static SceneObject PressablePhoto(string path, float breadth, params CloseUp[] places)
     {
         var picture = Picture(path);
         picture.TakesPointer = true;
-        Game.Photo.AddNumbers(picture, places, breadth);
-        return picture.Object.With(new Photo { Path = path, CloseUps = places }).At(0, 0, breadth, picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0);
+        Photo.AddNumbers(picture, places, breadth);
+        var height = picture.Sprite is { } sprite ? breadth * sprite.Height / sprite.Width : 0;
+        return picture.Object.With(new Photo { Path = path, CloseUps = places }).At(0, 0, breadth, height);
     }
 }
 

@@ -14,8 +14,10 @@ partial class Weizhuang
     {
         var tool = new Weizhuang { rows = AvailablePartners() };
         // The window is as high as its list, and small if the list is empty.
-        (tool.width, tool.height) = tool.rows.Count == 0 ? (745, 180) : (900, TitleBar + ListTop + tool.rows.Take(4).Sum(row => row.Height + 12) + FooterHeight);
-        return Window(tool, "^cam_title", icon: "tool-disguise", content: tool.rows.Count == 0 ? EmptyNotice() : tool.List()).At(-240, 50);
+        var isEmpty = tool.rows.Count == 0;
+        var listHeight = tool.rows.Take(4).Sum(row => row.Height + 12);
+        (tool.width, tool.height) = isEmpty ? (745, 180) : (900, TitleBar + ListTop + listHeight + FooterHeight);
+        return Window(tool, "^cam_title", icon: "tool-disguise", content: isEmpty ? EmptyNotice() : tool.List()).At(-240, 50);
     }
 
     static SceneObject[] EmptyNotice()

@@ -13,15 +13,21 @@ public sealed partial class Weizhuang : CustomDialog
     {
         var chapter = Chapter.Current.Row;
         string[] names = chapter.name.Split(';'), photos = chapter.photo.Split(';'), words = chapter.camdes.Split(';');
-        return [.. chapter.lyingchat.Ids().Select((face, i) => (face, i)).Where(one => IsMet(Conditions[one.i]))
-            .Select(one => new Camlist(one.i, names[one.i], photos[one.i], words[one.i], gameManager.dataManager.dic3[one.face]))];
+        var partners = new List<Camlist>();
+        foreach (var (i, disguise) in chapter.lyingchat.Ids().Index())
+            if (IsMet(Conditions[i])) partners.Add(new Camlist(i, names[i], photos[i], words[i], gameManager.dataManager.dic3[disguise]));
+        return partners;
     }
 
     static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
 
     /// <summary>Explains why the list is empty. If an unsolved board leads to a person, names its question.</summary>
-    static string NoPartnerReason() =>
-        Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title).FirstOrDefault(question => question is not null) is { } board ? I18N.Say("^cam_board", I18N.Say(board)) : I18N.Say("^cam_label04");
+    static string NoPartnerReason()
+    {
+        var questions = Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title);
+        var question = questions.FirstOrDefault(question => question is not null);
+        return question is null ? I18N.Say("^cam_label04") : I18N.Say("^cam_board", I18N.Say(question));
+    }
 
     internal static int Friends => AvailablePartners().Count;
 
@@ -36,8 +42,12 @@ public sealed partial class Weizhuang : CustomDialog
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
 
     /// <summary>True if one of the talks with these friends contains a clue that the player can still take.</summary>
-    internal static bool IsWorthReading(IEnumerable<string> friends) => friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? [])
-        .Any(line => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true);
+    internal static bool IsWorthReading(IEnumerable<string> friends)
+    {
+        return friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? []).Any(HasClueLeft);
+
+        static bool HasClueLeft(string line) => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true;
+    }
 
     /// <summary>True if the list has changed since the window was opened.</summary>
     public override bool IsOutdated => AvailablePartners().Count != rows.Count;

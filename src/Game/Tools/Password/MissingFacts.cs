@@ -13,10 +13,13 @@ sealed class MissingFacts
     /// <param name="onNotes">The facts about this person that the player has found.</param>
     public MissingFacts(IReadOnlyList<ClueRow> counted, IEnumerable<ClueRow> onNotes)
     {
-        facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == counted[0].passwordID && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue))];
+        var password = counted[0].passwordID;
+        facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue))];
         canFillFromNotes = onNotes.Intersect(facts).Any();
-        canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => person.itemid.Ids().Any(id => !Clue.Owned(id) && facts.Contains(Clue.Row(id))) && CanAskFor(I18N.Say(person.name0)));
+        canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => HasMissingFact(person) && CanAskFor(I18N.Say(person.name0)));
         seenButNotTaken = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsLeft(id) && playerdata.seen.Contains(id))];
+
+        bool HasMissingFact(DATA44 person) => person.itemid.Ids().Any(id => !Clue.Owned(id) && facts.Contains(Clue.Row(id)));
     }
 
     /// <summary>True if the player has found the name and a fact by which the register finds this person.</summary>
@@ -27,9 +30,12 @@ sealed class MissingFacts
     }
 
     /// <param name="tried">True after a failed run: the hint may then name a place where the player has seen a fact without taking it.</param>
-    public string NextHint(bool tried) =>
-        canFillFromNotes ? I18N.Say("^password_fill", I18N.Say("^password_import"))
-        : canAskRegister ? I18N.Say("^password_register")
-        : tried && Advice.For(seenButNotTaken) is { } advice ? advice.ToString()
-        : I18N.Say("^password_wanted", I18N.List(facts.Select(fact => fact.passwordnumber).Distinct().Order().Select(slot => I18N.Say("^password_slot" + slot))));
+    public string NextHint(bool tried)
+    {
+        if (canFillFromNotes) return I18N.Say("^password_fill", I18N.Say("^password_import"));
+        if (canAskRegister) return I18N.Say("^password_register");
+        if (tried && Advice.For(seenButNotTaken) is { } advice) return advice.ToString();
+        var slots = facts.Select(fact => fact.passwordnumber).Distinct().Order();
+        return I18N.Say("^password_wanted", I18N.List(slots.Select(slot => I18N.Say("^password_slot" + slot))));
+    }
 }

@@ -75,7 +75,11 @@ partial class PasswordDialog1
         yield return alert.Pin(0, 1).At(Edge + ColumnWidth + Gap, -top, ColumnWidth, 30);
         yield return Block(Brand.Line).Pin(0, 1).At(Edge, -top - PasswordItem.Height - 18, 2 * ColumnWidth + Gap, 1);
         for (var i = 1; i < slots.Length; i++)
-            yield return slots[i].Pin(0, 1).At(Edge + (i - 1) % 2 * (ColumnWidth + Gap), -top - PasswordItem.Height - 36 - (i - 1) / 2 * (PasswordItem.Height + 20), ColumnWidth, PasswordItem.Height);
+        {
+            var (column, row) = ((i - 1) % 2, (i - 1) / 2);
+            var y = -top - PasswordItem.Height - 36 - row * (PasswordItem.Height + 20);
+            yield return slots[i].Pin(0, 1).At(Edge + column * (ColumnWidth + Gap), y, ColumnWidth, PasswordItem.Height);
+        }
     }
 
     SceneObject Machine()
@@ -117,8 +121,10 @@ partial class PasswordDialog1
     void ShowMissing()
     {
         shownNotes = playerdata.itemlist.Count;
-        if (Missing is { } facts) missing.Say(() => I18N.Join(I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}")), facts.NextHint(tried: false)));
+        if (Missing is { } facts) missing.Say(() => I18N.Join(PercentLeft(), facts.NextHint(tried: false)));
         else missing.Say(percent == 100 ? "^password_enough" : "^password_empty");
+
+        string PercentLeft() => I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}"));
     }
 
     protected override void Frame()

@@ -50,8 +50,11 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     }
 
     /// <summary>The clue, together with the other half if two clues make up one fact.</summary>
-    static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue) =>
-        Named(RowName.OneFact) is var halves && halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
+    static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
+    {
+        var halves = Named(RowName.OneFact);
+        return halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
+    }
 
     /// <summary>Percent that a slot with this clue adds.</summary>
     internal static float PercentOf(ClueRow clue) => WithOtherHalf(clue).Sum(OwnPercent);
@@ -73,14 +76,20 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         foreach (var slot in slots) slot.ShowState();       // another person may lead now, so that other slots count
-        ShowPercent(facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord) ?? facts.LastOrDefault());     // the other word may be another person's name
+        var lastFact = facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord);       // the other word may be another person's name
+        ShowPercent(lastFact ?? facts.LastOrDefault());
     }
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
 
     PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
 
-    string ITakesNotes.WhyNot(ClueRow clue) => SlotFor(clue) is not null ? "" : clue.form is 3 or 4 ? "^field_picture" : "^password_needless";
+    string ITakesNotes.WhyNot(ClueRow clue)
+    {
+        if (SlotFor(clue) is not null) return "";
+        return clue.form is 3 or 4 ? "^field_picture" : "^password_needless";
+    }
+
     void ITakesNotes.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
 
     // --- the run -----------------------------------------------------------------------------------------------
@@ -91,9 +100,24 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
         var run = Windows.Find<PasswordDialog2>();
         if (inputType || run is { passEnd: false }) return;
         run?.Object.Destroy();
-        Windows.Open<PasswordDialog2>(window => (window.pw, window.trueCode, window.knownPercent, window.missingFacts, window.uselessReason, window.finished) = (breakCodeVal, breakCodeNum, percent, Missing, NothingCountsReason, letters.OnMachineFinished));
+        Windows.Open<PasswordDialog2>(window =>
+        {
+            window.pw = breakCodeVal;
+            window.trueCode = breakCodeNum;
+            window.knownPercent = percent;
+            window.missingFacts = Missing;
+            window.uselessReason = NothingCountsReason;
+            window.finished = letters.OnMachineFinished;
+        });
     }
 
     /// <summary>Why none of the slots counts.</summary>
-    string NothingCountsReason => slots.Select(slot => slot.MisplacedReason).FirstOrDefault(place => place != "", slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else");
+    string NothingCountsReason
+    {
+        get
+        {
+            var otherwise = slots[0].Entry.Trim() == "" ? "^password_needless" : "^password_failed_else";
+            return slots.Select(slot => slot.MisplacedReason).FirstOrDefault(reason => reason != "", otherwise);
+        }
+    }
 }

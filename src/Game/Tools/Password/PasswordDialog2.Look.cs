@@ -118,7 +118,14 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        reason.Say(() => knownPercent == 100 ? I18N.Say("^password_failed_unknown") : knownPercent == 0 && missingFacts is null ? I18N.Say(uselessReason) : I18N.Join(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? ""));
+        reason.Say(FailureReason);
+    }
+
+    string FailureReason()
+    {
+        if (knownPercent == 100) return I18N.Say("^password_failed_unknown");
+        if (knownPercent == 0 && missingFacts is null) return I18N.Say(uselessReason);
+        return I18N.Join(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? "");
     }
 
     void Hover(bool over)

@@ -94,8 +94,10 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     // Keeps the run in front of the cracker's form until the password is taken. Opening another window takes the password, too; so does closing this one.
     protected override void Frame()
     {
-        if (!IsClosing && (!passEnd || IsSolvable && !ishasitem) && Windows.Front is PasswordDialog1) SetFront();
-        if (iscanclick && Windows.Front is not (null or PasswordDialog1 or PasswordDialog2) && gameManager.homeScene?.IsTaken == false) GetPassword();
+        var isNeeded = !passEnd || IsSolvable && !ishasitem;
+        if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
+        var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);
+        if (iscanclick && isOtherInFront && gameManager.homeScene?.IsTaken == false) GetPassword();
     }
 
     protected override void Closing()

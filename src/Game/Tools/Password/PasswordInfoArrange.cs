@@ -28,15 +28,24 @@ public sealed class PasswordInfoArrange : Component
         if (!CanUseName && suspect() is { } known) nameitem.Put(known);
         var name = nameitem.Entry;
         if (name == "") { ShowAlert("^password_needname"); return; }
-        if (Chapter.Current.IsTutorial && !name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase)) { ShowAlert("^password_needname01"); return; }
+        if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }
 
         nameitem.InputEnd();
         var all = FactsOf(name).ToArray();
         var clues = all.Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
-        if (!clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber)))
-            ShowAlert(!IsKnownName(name) ? "^password_noname" : !all.Any(clue => clue.passwordID != "") ? "^password_notneeded" : HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts");
+        var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));
+        if (!fillsSlot) ShowAlert(WhyNothingFits(name, all));
         StopRoutines();
         Run(Fill(clues));
+    }
+
+    static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
+
+    static string WhyNothingFits(string name, ClueRow[] facts)
+    {
+        if (!IsKnownName(name)) return "^password_noname";
+        if (!facts.Any(clue => clue.passwordID != "")) return "^password_notneeded";
+        return HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts";
     }
 
     /// <summary>All facts about a person, from the register or, if the person isn't in it, from the clues of this chapter.</summary>

@@ -32,8 +32,16 @@ partial class PasswordItem
     {
         clear.Object.Active = Entry != "";
         var misfit = ProblemText() != "";
-        lamp.Color = misfit ? Danger : countedClue is not null ? Brand.Accent : Brand.Line;
+        var okColor = countedClue is null ? Brand.Line : Brand.Accent;
+        lamp.Color = misfit ? Danger : okColor;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(() => misfit ? ProblemText() : countedClue is null ? "" : PercentOf(countedClue) is > 0 and var share ? $"+{share}%" : I18N.Say("^password_nopart"));
+        worth.Say(() => misfit ? ProblemText() : PercentText());
+
+        string PercentText()
+        {
+            if (countedClue is null) return "";
+            var percent = PercentOf(countedClue);
+            return percent > 0 ? $"+{percent}%" : I18N.Say("^password_nopart");
+        }
     }
 }

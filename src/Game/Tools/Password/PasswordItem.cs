@@ -45,7 +45,7 @@ public sealed partial class PasswordItem : Component
     public void InputEnd()
     {
         var text = Entry.Trim();
-        matches = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase))];
+        matches = text == "" ? [] : [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(SaysTheSame)];
         var clue = Array.Find(matches, clue => clue.passwordnumber == itemType);
         if (clue != countedClue)
         {
@@ -55,13 +55,22 @@ public sealed partial class PasswordItem : Component
         }
         IsChanging = false;
         ShowState();
+
+        bool SaysTheSame(ClueRow clue) => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>True if some password of the story needs this kind of fact.</summary>
     static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
 
     /// <summary>Name of the slot where the text would count; null if it counts here or nowhere.</summary>
-    string? OtherSlot => countedClue is null && Array.Find(matches, clue => clue.passwordnumber != 0) is { } other ? I18N.Say("^password_slot" + other.passwordnumber) : null;
+    string? OtherSlot
+    {
+        get
+        {
+            var other = countedClue is null ? Array.Find(matches, clue => clue.passwordnumber != 0) : null;
+            return other is null ? null : I18N.Say("^password_slot" + other.passwordnumber);
+        }
+    }
 
     /// <summary>Explains after a failed run that the text belongs in another slot; "" if it doesn't.</summary>
     internal string MisplacedReason => OtherSlot is { } other ? I18N.Say("^password_failed_slot", Entry, other) : "";
@@ -70,7 +79,8 @@ public sealed partial class PasswordItem : Component
     string ProblemText()
     {
         if (Entry.Trim() == "" || IsChanging) return "";
-        if (countedClue is null) return OtherSlot is { } other ? I18N.Say("^password_otherslot", other) : I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
-        return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
+        if (countedClue is not null) return passwordDialog1.IsOfSuspect(countedClue) ? "" : I18N.Say("^password_somebody");
+        if (OtherSlot is { } other) return I18N.Say("^password_otherslot", other);
+        return I18N.Say(matches.Length > 0 ? "^password_unused" : "^password_misfit");
     }
 }

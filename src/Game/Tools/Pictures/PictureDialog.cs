@@ -94,7 +94,9 @@ public sealed class PictureDialog : CustomDialog
     /// <summary>Opens the browser with the pages of this chapter that show the same picture.</summary>
     public void SearchSame()
     {
-        var pages = gameManager.dataManager.dic2.Values.Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code).Select(page => page.ID.ToString()).ToArray();
+        var pages = gameManager.dataManager.dic2.Values
+            .Where(page => page.pic == "#" + image && page.eventid.ToString() == Chapter.Current.Code)
+            .Select(page => page.ID.ToString()).ToArray();
         if (pages.Length == 0) { ShowNotice("^picture_nomatch"); return; }
         var home = gameManager.homeScene!;
         home.computerButtonBox.FrontTool(ComputerButtonBox.Browser);

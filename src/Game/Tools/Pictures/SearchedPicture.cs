@@ -57,7 +57,8 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>Shows the details found earlier. Returns false if there are none.</summary>
     public bool ShowFound()
     {
-        foreach (var place in playerdata.found.GetValueOrDefault(name, []).Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
+        var found = playerdata.found.GetValueOrDefault(name, []);
+        foreach (var place in found.Where(place => place >= 0 && place < Places.Length).ToArray()) Show(place);
         return shown.Count > 0;
     }
 
@@ -66,13 +67,16 @@ sealed class SearchedPicture : Component, IClick
     {
         var rect = Picture.Object.ScreenRect;
         var (x, y) = ((pixel.X - rect.Left) / rect.Width, (pixel.Y - rect.Top) / rect.Height);
-        return Enumerable.Range(0, Places.Length).Where(i => x >= Places[i].Left && x <= Places[i].Left + Places[i].Width && y >= Places[i].Top && y <= Places[i].Top + Places[i].Height)
-            .OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
+        return Enumerable.Range(0, Places.Length).Where(i => Contains(Places[i])).OrderBy(i => Places[i].Width * Places[i].Height).FirstOrDefault(-1);
+
+        bool Contains(CloseUp place) =>
+            x >= place.Left && x <= place.Left + place.Width && y >= place.Top && y <= place.Top + place.Height;
     }
 
     public void Click(PointerEvent e)
     {
-        if (PlaceAt(e.Pixel) is var place && shown.Contains(place)) Show(place);
+        var place = PlaceAt(e.Pixel);
+        if (shown.Contains(place)) Show(place);
     }
 
     /// <summary>Adds the frame and description of a detail. If they are shown already, highlights them.</summary>

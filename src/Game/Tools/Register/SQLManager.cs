@@ -12,7 +12,8 @@ public sealed class SQLManager
     public List<string[]> SelectWherePersonTable(string name, string otherinfor)
     {
         var person = Persons.Find(person => Matches(Name(person), name) && HasFact(person, otherinfor));
-        return person is null ? [] : [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
+        if (person is null) return [];
+        return [[Name(person), Birth(person), person.gender, I18N.Say(person.tel), person.address, I18N.Say(person.email0), person.idnumber0, I18N.Say(person.hitalkid), person.itemid]];
     }
 
     /// <summary>True if a person in this chapter has this name.</summary>

@@ -151,7 +151,13 @@ partial class SqlDialog
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         sql_searchBox.Interactable = HasName && HasFact;
         missing.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
-        missing.Say(HasName ? HasFact ? "^sql_ready" : "^sql_needfact" : HasFact ? "^sql_needname" : "^sql_needboth");
+        missing.Say((HasName, HasFact) switch
+        {
+            (true, true) => "^sql_ready",
+            (true, false) => "^sql_needfact",
+            (false, true) => "^sql_needname",
+            (false, false) => "^sql_needboth",
+        });
     }
 
     // --- the answer --------------------------------------------------------------------------------------------
@@ -197,7 +203,7 @@ partial class SqlDialog
             Show(SqlItem.Border());
             foreach (var person in persons)
             {
-                var item = new SqlItem { Taken = Advise };
+                var item = new SqlItem { Taken = ShowAdvice };
                 item.InitContent(person);
                 Show(item);
             }
@@ -205,12 +211,17 @@ partial class SqlDialog
         }
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
         search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
-        Advise();
+        ShowAdvice();
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;
 
-        void Advise() => advice.Say(persons.Count == 0 ? why : HasNewClues(persons) ? "^sql_take" : persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
+        void ShowAdvice()
+        {
+            if (persons.Count == 0) advice.Say(why);
+            else if (HasNewClues(persons)) advice.Say("^sql_take");
+            else advice.Say(persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
+        }
     }
 
     protected override void Frame()

@@ -46,13 +46,15 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     public void StartUsing()
     {
         playerdata.getSql = true;
-        if (playerdata.asked is [var name, var fact] && gameManager.sqlManager.SelectWherePersonTable(name, fact) is var persons && HasNewClues(persons))
+        List<string[]> persons = playerdata.asked is [var name, var fact] ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+        if (!HasNewClues(persons))
         {
-            ShowPage(socialRun);
-            ShowResult(persons);
-            haveResult = true;
+            RaiseCard();
+            return;
         }
-        else RaiseCard();
+        ShowPage(socialRun);
+        ShowResult(persons);
+        haveResult = true;
     }
 
     static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
@@ -60,7 +62,11 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
     /// <summary>The field for a clue. A nickname goes into the field for facts, although it is filed as a name.</summary>
-    public ITakesNotes? FieldFor(ClueRow clue) => isSearching ? null : Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
+    public ITakesNotes? FieldFor(ClueRow clue)
+    {
+        if (isSearching) return null;
+        return Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
+    }
 
     /// <summary>Returns the key of the reason why a note dropped on a field is refused, "" if it belongs there.</summary>
     string WhyNotIn(DragInputField field, ClueRow clue)
@@ -90,8 +96,11 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         Run(Search(persons, persons.Count > 0 ? "" : NotFoundReason(name, fact)));
     }
 
-    static string NotFoundReason(string name, string fact) =>
-        !gameManager.sqlManager.IsName(name) ? "^sql_noname" : gameManager.sqlManager.IsFact(fact) ? "^sql_other" : "^sql_nofact";
+    static string NotFoundReason(string name, string fact)
+    {
+        if (!gameManager.sqlManager.IsName(name)) return "^sql_noname";
+        return gameManager.sqlManager.IsFact(fact) ? "^sql_other" : "^sql_nofact";
+    }
 
     Routine Search(List<string[]> persons, string why)
     {

@@ -51,9 +51,11 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
             foreach (var (_, breadth) in cells)
             {
                 var text = texts[number];
+                var isWrapped = text == address || text == mail;
                 var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
-                cell.Style = cell.Style with { Wrap = text == address || text == mail, Bold = number++ == 0 };
-                cell.Ellipsis = text != address && text != mail;
+                cell.Style = cell.Style with { Wrap = isWrapped, Bold = number == 0 };
+                cell.Ellipsis = !isWrapped;
+                number++;
                 this.Holds(cell.Pin(0, 1).At(at + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
                 at += (breadth + 1) * CharacterWidth;
             }
