@@ -5,27 +5,28 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What the player was asked in calls, and what the player said. It looks like a form, but nothing in it can be changed.</summary>
+/// <summary>Shows the questions from calls and the player's answers as a form. Its answers can be opened but not changed.</summary>
 sealed class AnwserReport : Component
 {
-    const float Breadth = 1128, Row = 76, Option = 56;
+    const float Breadth = 1128, RowHeight = 76, OptionHeight = 56;
 
     ReportQuestion[] asked = [];
     SceneObject sheet = null!, alert = null!;
     SceneObject? choiceBox;
 
-    /// <param name="sheet">The paper on which it is printed.</param>
+    /// <param name="sheet">The paper on which the form is printed.</param>
     internal static SceneObject Make(ReportQuestion[] questions, SceneObject sheet)
     {
         var report = new AnwserReport { asked = questions, sheet = sheet };
-        return Group("answers", questions.Select((_, i) => report.Question(i).At(0, -i * (Row + 8), Breadth, Row))).At(0, 0, Breadth, questions.Length * (Row + 8)).With(report);
+        return Group("answers", questions.Select((_, i) => report.Question(i).At(0, -i * (RowHeight + 8), Breadth, RowHeight))).At(0, 0, Breadth, questions.Length * (RowHeight + 8)).With(report);
     }
 
     SceneObject Question(int i)
     {
         var (brand, question) = (Wellnigh.Brand, asked[i]);
-        // It may have been given in an older version of the game, which had other answers.
-        var given = playerdata.cioAnwser.TryGetValue(question.Text, out var answer) && answer >= 0 && answer < question.Answers.Length ? question.Answers[answer] : null;
+        // The answer may come from an older version of the game, which had others.
+        var answer = playerdata.cioAnwser.GetValueOrDefault(question.Text, -1);
+        var given = question.Answers.ElementAtOrDefault(answer);
         Text Line(string label, string text, bool bold)
         {
             var line = Words("", 22, brand.Ink, bold: bold);
@@ -44,9 +45,9 @@ sealed class AnwserReport : Component
     {
         if (choiceBox is { Alive: true }) return;
         var brand = Wellnigh.Brand;
-        var height = question.Answers.Length * Option + 20;
+        var height = question.Answers.Length * OptionHeight + 20;
         var list = new Panel { Color = SkiaSharp.SKColors.White, Border = brand.Accent, Radius = 8, Shadow = 24 }.Name("choicelist").Holds(
-            Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, Refuse, brand: brand).At(0, 0, 0, Option))).Fill(10, 10, 10, 10));
+            Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, ShowCannotChange, brand: brand).At(0, 0, 0, OptionHeight))).Fill(10, 10, 10, 10));
         choiceBox = Group("choicebox", new Area().Fill().Object.OnClick(HideChoiceBox), list).Fill();
         sheet.Add(choiceBox);
         var place = choiceBox.FromScreen(new(row.ScreenRect.MidX, row.ScreenRect.MidY));
@@ -55,7 +56,7 @@ sealed class AnwserReport : Component
         choiceBox.FadeTo(1, 0.2f);
     }
 
-    void Refuse()
+    void ShowCannotChange()
     {
         alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", 14, closes: HideAlert);
         alert.Active = true;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The way back to Wellnigh's back door, for whoever has been shown it and hasn't read all that lies behind.</summary>
+/// <summary>The sign on the desktop that leads back to Wellnigh's system, as long as there are unread reports.</summary>
 sealed class BackDoorBtn : EnterButton
 {
     protected override bool IsWanted => Named(RowName.Backstage).Any(Clue.Owned) && !playerdata.Isallreportopen() && Windows.Find<CodeDialog>() is null;

@@ -6,13 +6,13 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The code window. It opens beside a letter and waits for one phrase of it; when the player takes or types that, it runs, and then any key
-/// opens the back door. Whoever takes something else closes it; whoever has taken it before comes in again.
+/// The code window. It opens beside a letter and waits for one phrase of it. When the player takes or types that phrase, the code runs, and any key
+/// opens the back door. Taking another clue closes the window. If the phrase is owned already, the code runs at once.
 /// </summary>
 sealed class CodeDialog : CustomDialog
 {
-    const float Flash = 0.2f, RunsAfter = 1.5f, Pace = 0.05f;
-    const int Most = 42;
+    const float FlashTime = 0.2f, CodeDelay = 1.5f, LineInterval = 0.05f;
+    const int MaxLines = 42;
 
     static readonly SKColor code = new(0xFFF0C987);
 
@@ -22,7 +22,7 @@ sealed class CodeDialog : CustomDialog
     Text txt_download = null!;
     readonly InputField command = TextField();
     SceneObject form = null!, open = null!;
-    bool runs, isanykey;
+    bool isRunning, isanykey;
 
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
@@ -32,11 +32,11 @@ sealed class CodeDialog : CustomDialog
     {
         var dialog = new CodeDialog
         {
-            width = 560, height = 528, listing = CodeRun.Make(code, Most),
+            width = 560, height = 528, listing = CodeRun.Make(code, MaxLines),
             img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"),
         };
         dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
-        dialog.command.Submitted += dialog.Enter;
+        dialog.command.Submitted += dialog.OnTyped;
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
@@ -47,14 +47,18 @@ sealed class CodeDialog : CustomDialog
                 Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide(),
             dialog.img_red.Fill(),
         ]);
-        return dialog.At(656, -252);        // beside the letter, and below the questions: one of them still moves
+        return dialog.At(656, -252);        // beside the letter, and below the questions
     }
 
-    /// <summary>The right words are the player's as if they had been taken from the letter.</summary>
-    void Enter()
+    /// <summary>Gives the player the clue if the right phrase was typed.</summary>
+    void OnTyped()
     {
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
-        if (Array.Find(Named(RowName.Backstage), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right) { Clue.Give([right], false); return; }
+        if (Array.Find(Named(RowName.Backstage), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right)
+        {
+            Clue.Give([right], false);
+            return;
+        }
         listing.Add("^code_letter", 0.6f);
         command.TypeAgain();
     }
@@ -68,39 +72,40 @@ sealed class CodeDialog : CustomDialog
         if (Named(RowName.Backstage).Any(Clue.Owned)) Run(ShowRed());
     }
 
-    protected override void Created() => gameManager.homeScene!.notebook.Filed += Taken;
+    protected override void Created() => gameManager.homeScene!.notebook.Filed += OnClueFiled;
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is { } home) home.notebook.Filed -= Taken;
+        if (gameManager.homeScene is { } home) home.notebook.Filed -= OnClueFiled;
     }
 
-    /// <summary>The player has taken a clue.</summary>
-    void Taken(string clue)
+    /// <summary>Runs the code if the right clue was taken, or closes the window.</summary>
+    void OnClueFiled(string clue)
     {
         if (IsClosing) return;
         if (!Named(RowName.Backstage).Contains(clue)) Hide();
-        else if (!runs) Run(ShowRed());
+        else if (!isRunning) Run(ShowRed());
     }
 
     Routine ShowRed()
     {
-        runs = command.ReadOnly = true;
+        isRunning = command.ReadOnly = true;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         SetFront();
-        door.Object.FadeTo(0.2f, 6 * Flash);
-        for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, Flash);
-        img_red.Object.FadeTo(0, Flash);
-        yield return RunsAfter;
-        var due = Clock.Now;
+        door.Object.FadeTo(0.2f, 6 * FlashTime);
+        for (var i = 0; i < 6; i++) yield return img_red.Object.FadeTo(i % 2 == 0 ? 0.4f : 0.15f, FlashTime);
+        img_red.Object.FadeTo(0, FlashTime);
+        yield return CodeDelay;
+        var nextLine = Clock.Now;
         foreach (var line in CodeRun.Listing.Where(listing.Fits))
         {
-            listing.Add(line, Pace);
-            if ((due += Pace) > Clock.Now) yield return null;      // some steps bring two lines
+            listing.Add(line, LineInterval);
+            nextLine += LineInterval;
+            if (nextLine > Clock.Now) yield return null;      // at this pace some steps add two lines
         }
         SetFront();
-        yield return form.FadeTo(0, Flash);
-        door.Object.FadeTo(1, Flash);
+        yield return form.FadeTo(0, FlashTime);
+        door.Object.FadeTo(1, FlashTime);
         open.Active = true;
         open.Find("anykey")!.FadeTo(0.65f, 0.8f).Loop(backAndForth: true);
         gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);

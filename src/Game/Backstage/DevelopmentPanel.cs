@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The rooms of the founders: a door that knows one voice, four folders on the table behind it, and in them the reports.</summary>
+/// <summary>The founders' room: a door that opens for one voice, behind it four folders, and in them the reports.</summary>
 sealed class DevelopmentPanel : Component
 {
     SceneObject img_bk = null!, folderpanel = null!;
@@ -14,13 +14,13 @@ sealed class DevelopmentPanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new DevelopmentPanel { system = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
-        var entry = VoiceLock.Make(house, house.House.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
+        var entry = VoiceLock.Make(house, house.Content.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
         panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).Holds(entry.At(0, -16))).Fill();
         panel.result01 = ResultListPanel.Make(house);
-        var folders = house.House.Folders;
+        var folders = house.Content.Folders;
         foreach (var (i, folder) in folders.Index())
-            panel.folderpanel.Add(FolderItem.Make(house, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Apart, -40));
-        return HoutaiPanel.Room("developmentpanel", panel.title, () => panel.Back(total), panel.img_bk, panel.folderpanel, panel.result01).With(panel);
+            panel.folderpanel.Add(FolderItem.Make(house, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Spacing, -40));
+        return HoutaiPanel.MakeRoom("developmentpanel", panel.title, () => panel.Back(total), panel.img_bk, panel.folderpanel, panel.result01).With(panel);
     }
 
     protected override void Enabled() => RefreshPanel();
@@ -42,12 +42,12 @@ sealed class DevelopmentPanel : Component
     void ShowItems(int folder)
     {
         folderpanel.Active = false;
-        title.Say(system.House.Folders[folder].Name, playerdata.nickname);
-        result01.ShowItems(system.House.Folders[folder]);
+        title.Say(system.Content.Folders[folder].Name, playerdata.nickname);
+        result01.ShowItems(system.Content.Folders[folder]);
     }
 
     void Back(TotalPanel total)
     {
-        if (result01.Object.Active) RefreshPanel(); else total.Return();
+        if (result01.Object.Active) RefreshPanel(); else total.ShowCorridor();
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Letters that the house has kept, of people who never sent it any.</summary>
+/// <summary>Letters of other people, kept by the company.</summary>
 sealed class EmailPanel : Component
 {
     const float Step = 164;
@@ -13,22 +13,27 @@ sealed class EmailPanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new EmailPanel { listpanel = Group("listpanel").Fill(), currentemailpanel = Group("letter").Fill().Hide() };
-        var letters = house.House.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
+        var letters = house.Content.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
         foreach (var (i, letter) in letters.Index())
             panel.listpanel.Add(EmailItem(letter, () => panel.ShowSingleEmail(letter)).At(i % 2 * 24 - 12, ((letters.Length - 1) / 2f - i) * Step - 30));
         void Back()
         {
-            if (panel.listpanel.Active) total.Return();
-            else (panel.currentemailpanel.Active, panel.listpanel.Active) = (false, true);
+            if (panel.listpanel.Active) total.ShowCorridor();
+            else
+            {
+                panel.currentemailpanel.Active = false;
+                panel.listpanel.Active = true;
+            }
         }
-        return HoutaiPanel.Room("emailpanel", HoutaiPanel.Title("^houtai02"), Back, panel.listpanel, panel.currentemailpanel).With(panel);
+        return HoutaiPanel.MakeRoom("emailpanel", HoutaiPanel.Title("^houtai02"), Back, panel.listpanel, panel.currentemailpanel).With(panel);
     }
 
     void ShowSingleEmail(Letter letter)
     {
         currentemailpanel.DestroyChildren();
         currentemailpanel.Add(Singleemail(letter));
-        (currentemailpanel.Active, listpanel.Active) = (true, false);
+        currentemailpanel.Active = true;
+        listpanel.Active = false;
     }
 
     static string Soft(string label) => $"<color=#6B5B50>{I18N.Say(label)}</color>";
@@ -40,7 +45,7 @@ sealed class EmailPanel : Component
         return line;
     }
 
-    /// <summary>An envelope, slit open.</summary>
+    /// <summary>Makes an open envelope that shows the letter when clicked.</summary>
     static SceneObject EmailItem(Letter letter, Action open)
     {
         var brand = Posthorn.Brand;
@@ -68,7 +73,7 @@ sealed class EmailPanel : Component
             .Select(passage =>
             {
                 var line = Paragraph("", 24, passage.Kind == PassageKind.Link ? Posthorn.Brand.Soft : Posthorn.Brand.Ink);
-                line.Say(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // a copy on paper leads nowhere
+                line.Say(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // links don't work on paper
                 return (SceneObject)line;
             });
         SceneObject[] head = [Line(20, () => Soft("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];

@@ -4,18 +4,18 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A folder on the table. A locked one asks first: for a voice, for a word, or for whose it is.</summary>
+/// <summary>A folder on the table. Three of the four are locked, and ask for a voice, a word or a name.</summary>
 sealed class FolderItem : Component
 {
-    internal const float Apart = 432;
-    const float Breadth = 392, Height = 560, HideAfter = 1;
+    internal const float Spacing = 432;
+    const float Breadth = 392, Height = 560, HideDelay = 1;
 
     static readonly SKColor board = new(0xFF2C7C8C), boardOpen = new(0xFFE9B457);
 
     HoutaiPanel houtaiPanel = null!;
     HouseFolder folder = null!;
     int id;
-    Action<int> open = _ => { };
+    Action<int> onOpened = _ => { };
     SceneObject? lockpanel;
     Panel img_bk = null!, tab = null!;
     Image img_icon = null!;
@@ -23,10 +23,10 @@ sealed class FolderItem : Component
 
     internal static SceneObject Make(HoutaiPanel house, int id, Action<int> open)
     {
-        var (brand, folder) = (Wellnigh.Brand, house.House.Folders[id]);
+        var (brand, folder) = (Wellnigh.Brand, house.Content.Folders[id]);
         var item = new FolderItem
         {
-            houtaiPanel = house, folder = folder, id = id, open = open,
+            houtaiPanel = house, folder = folder, id = id, onOpened = open,
             img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = new Panel { Radius = 10 },
             img_icon = Icon("lock", 28, brand.Ink), txt_content3 = Words("", 22, brand.Ink, bold: true),
         };
@@ -48,7 +48,7 @@ sealed class FolderItem : Component
             Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).Holds(item.img_icon.Pin(0, 0.5f).At(20, 0), item.txt_content3.Fill(60, 0, 12)));
     }
 
-    /// <summary>In the order of the folders; the first is open to everybody.</summary>
+    /// <summary>True while this folder is locked. The first one never is.</summary>
     bool islock => id switch { 1 => !playerdata.isopenfolder2, 2 => !playerdata.isopenfolder3, 3 => !playerdata.isopenfolder4, _ => false };
 
     protected override void Enabled() => Refresh();
@@ -75,18 +75,24 @@ sealed class FolderItem : Component
         if (id == 3) isshown = ref playerdata.isshowhoutaizimu4;
         if (!isshown) houtaiPanel.ShowZimu(folder.Says, 0);
         isshown = true;
-        Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the house silences everything before it speaks
+        Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the system's voice stops all sounds before it speaks
         gameManager.saveManager.SavePlayerData();
-        open(id);
+        onOpened(id);
     }
 
-    // --- the lock ----------------------------------------------------------------------------------------------
+    // --- lock --------------------------------------------------------------------------------------------------
 
     void Ask()
     {
         houtaiPanel.showPasswordPanel = true;
-        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, ShowOpen, Hide) : HoutaiNumDialog.Make(folder, () => { Unlock(); ShowOpen(); }, Hide);
+        lockpanel = folder.Voice != "" ? LockPanel02.Make(houtaiPanel, folder.Voice, Unlock, ShowOpen, Hide) : HoutaiNumDialog.Make(folder, UnlockAndShow, Hide);
         Object.GetAbove<DevelopmentPanel>()!.Object.Add(lockpanel);
+    }
+
+    void UnlockAndShow()
+    {
+        Unlock();
+        ShowOpen();
     }
 
     void Unlock()
@@ -100,7 +106,7 @@ sealed class FolderItem : Component
     void ShowOpen()
     {
         Refresh();
-        Delay(HideAfter, Hide);
+        Delay(HideDelay, Hide);
     }
 
     void Hide()
@@ -111,11 +117,11 @@ sealed class FolderItem : Component
         Refresh();
     }
 
-    /// <summary>The question closes with the room.</summary>
+    /// <summary>Closes the lock when the player leaves the room.</summary>
     protected override void Disabled() => Hide();
 }
 
-/// <summary>A question before a folder.</summary>
+/// <summary>Makes the frame of a question that covers the room.</summary>
 static class LockPanel
 {
     internal static SceneObject Make(string name, float width, float height, Action close, params IEnumerable<SceneObject> content)
@@ -126,14 +132,14 @@ static class LockPanel
     }
 }
 
-/// <summary>It knows a voice.</summary>
+/// <summary>Asks for a voice.</summary>
 static class LockPanel02
 {
     internal static SceneObject Make(HoutaiPanel house, string voice, Action kept, Action opened, Action close) =>
         LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(house, voice, kept, opened).At(0, -16));
 }
 
-/// <summary>It wants a word, in whatever letters and with whatever blanks around it.</summary>
+/// <summary>Asks for a word. Capitals and surrounding blanks don't matter.</summary>
 sealed class HoutaiNumDialog : Component
 {
     InputField inputField = null!;
@@ -144,10 +150,11 @@ sealed class HoutaiNumDialog : Component
     internal static SceneObject Make(HouseFolder folder, Action opened, Action close)
     {
         var brand = Wellnigh.Brand;
-        var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.Unknown, TextAlign.Center, bold: true) };
-        // "The lamplighter Rir" is right, too.
-        dialog.isRight = typed => folder.WantsNickname
-            ? I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase) : typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
+        var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };
+        // "The lamplighter Rir" is right, too
+        bool IsNickname(string typed) => I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase);
+        bool HasWord(string typed) => typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
+        dialog.isRight = folder.WantsNickname ? IsNickname : HasWord;
         var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
@@ -162,7 +169,8 @@ sealed class HoutaiNumDialog : Component
         if (isRight(inputField.Text))
         {
             warningTip.Object.Active = true;
-            (inputField.ReadOnly, warningTip.Color) = (true, VoiceLock.Welcome);
+            inputField.ReadOnly = true;
+            warningTip.Color = VoiceLock.AcceptedColor;
             warningTip.Say("^houtai118");
             opened();
             return;

@@ -10,16 +10,16 @@ partial class HoutaiPanel
     Text subtitle = null!;
 
     [Sample(Chapter = "110004", After = 2)]
-    static void Sample() => Enter(-1);
+    static void Sample() => OpenRoom(-1);
 
-    [Sample(":persons", Chapter = "110004")] static void Persons() => Enter(0);
-    [Sample(":letters", Chapter = "110004")] static void Letters() => Enter(1);
-    [Sample(":voices", Chapter = "110004")] static void VoicesInPieces() => Enter(2);
+    [Sample(":persons", Chapter = "110004")] static void Persons() => OpenRoom(0);
+    [Sample(":letters", Chapter = "110004")] static void Letters() => OpenRoom(1);
+    [Sample(":voices", Chapter = "110004")] static void VoicesInPieces() => OpenRoom(2);
 
     [Sample(":pieces", Chapter = "110004", After = 6)]
     static void Pieces()
     {
-        Enter(2);
+        OpenRoom(2);
         Samples.Wait(0.2);
         Windows.Find<HoutaiPanel>()!.Object.Find("tape_cio")!.Get<Button>()!.Press();
     }
@@ -30,14 +30,14 @@ partial class HoutaiPanel
     static void Lock()
     {
         playerdata.ishasciovoice = playerdata.ishastomblancovoice = true;
-        Enter(3);
+        OpenRoom(3);
     }
 
     [Sample(":folders", Chapter = "110004")]
     static void Folders()
     {
         playerdata.isvoiceopen = playerdata.isopenfolder2 = playerdata.isshowhoutaizimu1 = playerdata.isshowhoutaizimu2 = true;
-        Enter(3);
+        OpenRoom(3);
     }
 
     [Sample(":report4", Chapter = "110004")] static void Dry() => Read(4);
@@ -50,15 +50,15 @@ partial class HoutaiPanel
     {
         Folders();
         var house = Windows.Find<HoutaiPanel>()!;
-        house.Lay(ReasonPic.Make(house.House.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
+        house.ShowSheet(ReasonPic.Make(house.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
     }
 
-    /// <summary>Opens one of the rooms, or stays in the corridor.</summary>
-    static void Enter(int room)
+    /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>
+    static void OpenRoom(int room)
     {
         playerdata.isshowhoutaizimu0 = room >= 0;
         Windows.Bring(Path);
-        Samples.Wait(OpensAfter + 0.5);
+        Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
     }
 
@@ -69,7 +69,7 @@ partial class HoutaiPanel
         panel.logo.Alpha = 0;
         panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().Holds(panel.logo).Name("img_start");
 
-        // The house speaks from the floor of the corridor, and in the rooms from a strip over the table.
+        // Subtitles are on the floor of the corridor, and over the table in the rooms.
         panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
         panel.subtitle.Object.With(new I18NText());
         panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
@@ -77,7 +77,8 @@ partial class HoutaiPanel
 
         var total = TotalPanel.Make(panel);
         panel.middlepanel = Group("middlepanel", total.Rooms.Prepend(total.Object)).Fill();
-        (panel.middlepanel.Scale, panel.middlepanel.Alpha) = (new(0.96f), 0);
+        panel.middlepanel.Scale = new(0.96f);
+        panel.middlepanel.Alpha = 0;
         var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
         close.Face!.Object.With(new MenuSounds(Sounds.WindowCloses));
         panel.middlepanel.Holds(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).Holds(close));
@@ -85,14 +86,14 @@ partial class HoutaiPanel
         return panel.Fill().Holds(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
     }
 
-    /// <summary>A room: its table, its name, and the way back.</summary>
-    internal static SceneObject Room(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
+    /// <summary>Makes the frame of a room: its table, its name, and the way back.</summary>
+    internal static SceneObject MakeRoom(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
         new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 4096, 1536),
         title.Pin(0.5f, 1).At(0, -28, 900, 56),
         Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).Holds(content);
 
-    /// <summary>Lays something over the room; what the house says stands above it.</summary>
-    internal void Lay(SceneObject sheet) => middlepanel.Add(sheet);
+    /// <summary>Shows a sheet over the room, below the subtitles.</summary>
+    internal void ShowSheet(SceneObject sheet) => middlepanel.Add(sheet);
 
     internal static Text Title(string text)
     {

@@ -3,24 +3,21 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Wellnigh's own system, behind its back door. It takes whoever comes in for Ms Rovuvuv, greets her, and lets her read.
-/// The <see cref="TotalPanel"/> is its corridor; behind each door lies a room.
-/// </summary>
+/// <summary>Wellnigh's own system, behind its back door. It takes the player for Ms Rovuvuv and greets her. The corridor is a <see cref="TotalPanel"/>, with a room behind each door.</summary>
 public sealed partial class HoutaiPanel : Component
 {
     public const string Path = "Houtai/HoutaiPanel";
 
-    const float LogoAfter = 1.5f, OpensAfter = 3, RingsAfter = 2.6f, Time = 0.2f, Ducked = 0.15f, Stays = 5;
+    const float LogoDelay = 1.5f, OpenDelay = 3, CallDelay = 2.6f, FadeTime = 0.2f, DuckedVolume = 0.15f, SubtitleSeconds = 5;
 
-    Running? speaking;
+    Running? speechRoutine;
 
-    internal Backstage House { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
+    internal Backstage Content { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
 
-    /// <summary>False while somebody is about to ring because of what was read: nobody leaves then.</summary>
+    /// <summary>False while a call is about to come because of the last report. The player can't leave then.</summary>
     public bool iscanhoutaiclose { get; set; } = true;
 
-    /// <summary>Some folder asks who wants to open it; the others wait.</summary>
+    /// <summary>True while a folder asks for its password, so that no other one can.</summary>
     public bool showPasswordPanel { get; set; }
 
     protected override void Created()
@@ -33,69 +30,69 @@ public sealed partial class HoutaiPanel : Component
 
     Routine Open()
     {
-        yield return LogoAfter;
+        yield return LogoDelay;
         Showlogo();
         var pictures = Run(Image.Prepare(middlepanel));
-        yield return OpensAfter - LogoAfter;
+        yield return OpenDelay - LogoDelay;
         yield return pictures;
-        middlepanel.ScaleTo(1, Time);
-        yield return middlepanel.FadeTo(1, Time);
+        middlepanel.ScaleTo(1, FadeTime);
+        yield return middlepanel.FadeTo(1, FadeTime);
         img_start.Destroy();
     }
 
     void Showlogo() => logo.FadeTo(1, 0.5f);
 
-    // --- the house speaks --------------------------------------------------------------------------------------
+    // --- voice and subtitles -----------------------------------------------------------------------------------
 
-    /// <summary>Says something, in place of whatever it is just saying.</summary>
+    /// <summary>Speaks a line after a delay, and stops the one before.</summary>
     internal void ShowZimu(HouseLine line, float waittime)
     {
         Stop();
-        speaking = Run(Speak());
+        speechRoutine = Run(Speak());
 
         Routine Speak()
         {
             yield return waittime;
-            gameManager.musicManager.LowerVol(Ducked);
+            gameManager.musicManager.LowerVol(DuckedVolume);
             gameManager.soundManager.Stop();
             yield return 0.5f;
-            var voice = gameManager.soundManager.PlayEventFinished(House.Bank, line.Clip, true);
+            var voice = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, true);
             var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
             subtitle.Say(line.Text);
             subtitleBar.Active = true;
             subtitle.Type(time);
-            yield return time + Stays;
+            yield return time + SubtitleSeconds;
             subtitleBar.Active = false;
-            speaking = null;
+            speechRoutine = null;
             gameManager.musicManager.ResumeVol();
         }
     }
 
-    /// <summary>The house is silent. The music stays as soft as it was: somebody else speaks now.</summary>
+    /// <summary>Stops the voice. The music stays ducked, because a call follows.</summary>
     public void Stop()
     {
-        speaking?.Stop();
-        speaking = null;
+        speechRoutine?.Stop();
+        speechRoutine = null;
         subtitleBar.Active = false;
     }
 
     protected override void Frame()
     {
-        if (speaking is not null && gameManager.homeScene!.isshowvideo) Stop();
+        if (speechRoutine is not null && gameManager.homeScene!.isshowvideo) Stop();
     }
 
-    // --- all is read -------------------------------------------------------------------------------------------
+    // --- the last report ---------------------------------------------------------------------------------------
 
-    /// <summary>The last report is laid down. Nobody leaves until somebody has rung.</summary>
-    internal void AllRead()
+    /// <summary>Starts what follows after the last report, and keeps the player here until the call has come.</summary>
+    internal void FinishReports()
     {
         gameManager.UnlockAchievements(AchievementName.AllReports);
         if (Consequences.Of(Occasion.AllRead).All(Talks.IsHeard)) return;
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        gameManager.homeScene!.due.In(RingsAfter, Consequences.Of(Occasion.AllRead));
-        Delay(RingsAfter + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
+        gameManager.homeScene!.due.In(CallDelay, Consequences.Of(Occasion.AllRead));
+        Delay(CallDelay + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
     }
 
     // --- leaving -----------------------------------------------------------------------------------------------
@@ -104,9 +101,9 @@ public sealed partial class HoutaiPanel : Component
     {
         if (!iscanhoutaiclose || !Object.Interactable) return;
         Object.Interactable = false;
-        if (speaking is not null) gameManager.musicManager.ResumeVol();
+        if (speechRoutine is not null) gameManager.musicManager.ResumeVol();
         Stop();
-        Object.FadeTo(0, Time);
-        Object.ScaleTo(0, Time).Then(Object.Destroy);
+        Object.FadeTo(0, FadeTime);
+        Object.ScaleTo(0, FadeTime).Then(Object.Destroy);
     }
 }

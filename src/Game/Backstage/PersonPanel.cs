@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Whom the house has on file: twenty cards on the table, and each of them to be read.</summary>
+/// <summary>The people on file: cards on a table, which can be opened.</summary>
 sealed class PersonPanel : Component
 {
     const int Columns = 4;
@@ -15,29 +15,34 @@ sealed class PersonPanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new PersonPanel { listpanel = Group("listpanel").Fill(), singleperson = Group("singleperson").Fill().Hide() };
-        for (var i = 0; i < house.House.Staff.Length; i++)
-            if (RoleItem.Make(i + 1, house.House.Staff[i], panel.ShowSinglePerson) is { } card)
+        for (var i = 0; i < house.Content.Staff.Length; i++)
+            if (RoleItem.Make(i + 1, house.Content.Staff[i], panel.ShowSinglePerson) is { } card)
                 panel.listpanel.Add(card.At((i % Columns - (Columns - 1) / 2f) * (RoleItem.Width + 16), 336 - i / Columns * (RoleItem.Height + 14)));
         void Back()
         {
-            if (panel.listpanel.Active) total.Return();
-            else (panel.singleperson.Active, panel.listpanel.Active) = (false, true);
+            if (panel.listpanel.Active) total.ShowCorridor();
+            else
+            {
+                panel.singleperson.Active = false;
+                panel.listpanel.Active = true;
+            }
         }
-        return HoutaiPanel.Room("personpanel", HoutaiPanel.Title("^houtai01"), Back, panel.listpanel, panel.singleperson).With(panel);
+        return HoutaiPanel.MakeRoom("personpanel", HoutaiPanel.Title("^houtai01"), Back, panel.listpanel, panel.singleperson).With(panel);
     }
 
     void ShowSinglePerson(int dbid, HousePerson file)
     {
         singleperson.DestroyChildren();
         singleperson.Add(Singleperson.Make(dbid, file).At(0, -40));
-        (singleperson.Active, listpanel.Active) = (true, false);
+        singleperson.Active = true;
+        listpanel.Active = false;
     }
 
-    internal static string Number(int dbid) => $"{I18N.Say("^houtai11")} {dbid + 1558000}";
-    internal static string Sex(string gender) => I18N.Say("^houtai12") + I18N.Say(gender.Equals("F", StringComparison.OrdinalIgnoreCase) ? "^customer_data_Gender02" : "^customer_data_Gender01");
+    internal static string NumberLine(int dbid) => $"{I18N.Say("^houtai11")} {dbid + 1558000}";
+    internal static string GenderLine(string gender) => I18N.Say("^houtai12") + I18N.Say(gender.Equals("F", StringComparison.OrdinalIgnoreCase) ? "^customer_data_Gender02" : "^customer_data_Gender01");
 }
 
-/// <summary>The card of somebody on file. Those whose file is closed can't be opened.</summary>
+/// <summary>Makes a small card. Closed files can't be opened.</summary>
 static class RoleItem
 {
     internal const float Width = 416, Height = 152;
@@ -63,20 +68,21 @@ static class RoleItem
         button.Look = state =>
         {
             var over = state is ButtonState.Over or ButtonState.Pressed;
-            (img_bk.Border, img_bk.BorderWidth) = over ? (Wellnigh.Amber, 3) : (brand.Line, 1);
+            img_bk.Border = over ? Wellnigh.Amber : brand.Line;
+            img_bk.BorderWidth = over ? 3 : 1;
         };
         button.Interactable = !ishurt;
         button.Clicked += () => show(dbid, file);
         return new SceneObject("role" + dbid).With(img_bk).With(button).Holds(
             img_role,
             Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
-            Line(() => PersonPanel.Number(dbid)).Top(26, 136, 46, 100), txt_status.Top(26, 300, 46, 16),
-            Line(() => $"{PersonPanel.Sex(person[1])}　{I18N.Say("^houtai13")}{person[2]}").Top(26, 136, 76, 12),
+            Line(() => PersonPanel.NumberLine(dbid)).Top(26, 136, 46, 100), txt_status.Top(26, 300, 46, 16),
+            Line(() => $"{PersonPanel.GenderLine(person[1])}　{I18N.Say("^houtai13")}{person[2]}").Top(26, 136, 76, 12),
             Line(() => $"{I18N.Say("^houtai14")} {person[3]}").Top(26, 136, 106, 12)).At(0, 0, Width, Height);
     }
 }
 
-/// <summary>The whole card.</summary>
+/// <summary>Makes the full card of a person.</summary>
 static class Singleperson
 {
     internal static SceneObject Make(int dbid, HousePerson file)
@@ -93,7 +99,7 @@ static class Singleperson
         var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
         name.Say(() => I18N.Say(person[0]));
         var number = Words("", 22, brand.Soft);
-        number.Say(() => $"{PersonPanel.Number(dbid)}　{PersonPanel.Sex(person[1])}");
+        number.Say(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(person[1])}");
         var lines = Column(14, name, number.At(0, 0, 0, 40),
             Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
             Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));

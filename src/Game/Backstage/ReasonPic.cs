@@ -4,35 +4,33 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A report, to be read: print on fine paper, and in its margin what somebody has written with a pencil.
-/// Whoever lays the last of them down has read what was not meant for them, and is rung up.
-/// </summary>
+/// <summary>A report: print on fine paper, with notes in pencil. Closing it marks it as read; after the last one a call comes.</summary>
 sealed class ReasonPic : Component, IKey
 {
-    const float Breadth = 1320, Margin = 96, Column = 720, Time = 0.3f;
+    const float Breadth = 1320, Margin = 96, Column = 720, FadeTime = 0.3f;
 
     internal static readonly SKColor Pencil = new(0xFF54565E), Sheet = new(0xFFFBF7EC);
 
     Report report = null!;
     HoutaiPanel house = null!;
-    Action closed = () => { };
+    Action onClosed = () => { };
     SceneObject content = null!;
 
     internal static SceneObject Make(Report report, HoutaiPanel house, Action closed)
     {
-        var pic = new ReasonPic { report = report, house = house, closed = closed };
-        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsWide ? 1032 : 820).Object;      // a tall one covers the name of the room
+        var pic = new ReasonPic { report = report, house = house, onClosed = closed };
+        pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsForm ? 1032 : 820).Object;      // a tall sheet covers the room's name
         pic.content.Holds(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
         if (report.Pencil != "") pic.content.Holds(Note(report.Pencil));
-        (pic.content.Scale, pic.Object.Alpha) = (new(0.9f), 0);
+        pic.content.Scale = new(0.9f);
+        pic.Object.Alpha = 0;
         return pic.Name("reasonpic").Fill().Object.With(new MenuSounds()).Holds(new Panel { Color = Wellnigh.Brand.Ink.WithAlpha(150) }.Fill().Object.OnClick(pic.Hide), pic.content);
     }
 
     protected override void Started()
     {
-        Object.FadeTo(1, Time);
-        content.ScaleTo(1, Time);
+        Object.FadeTo(1, FadeTime);
+        content.ScaleTo(1, FadeTime);
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;
@@ -45,60 +43,61 @@ sealed class ReasonPic : Component, IKey
         playerdata.OpenReport(report.Number);
         gameManager.homeScene!.goalDialog.CountReports();
         gameManager.saveManager.SavePlayerData();
-        closed();
-        content.ScaleTo(0.9f, Time);
-        Object.FadeTo(0, Time).Then(Object.Destroy);
-        if (playerdata.Isallreportopen()) house.AllRead();
+        onClosed();
+        content.ScaleTo(0.9f, FadeTime);
+        Object.FadeTo(0, FadeTime).Then(Object.Destroy);
+        if (playerdata.Isallreportopen()) house.FinishReports();
     }
 
-    // --- what is printed ---------------------------------------------------------------------------------------
+    // --- print -------------------------------------------------------------------------------------------------
 
-    bool IsWide => report.Steps.Length + report.Questions.Length > 0;
+    bool IsForm => report.Steps.Length + report.Questions.Length > 0;
 
     SceneObject Head()
     {
         var number = Words("", 22, Wellnigh.Brand.Soft);
         number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
-        return Group("head", Picture("Logo/wellnigh*").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsWide ? 0 : 60));
+        return Group("head", Picture("Logo/wellnigh*").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsForm ? 0 : 60));
     }
 
     SceneObject Foot()
     {
         var readers = Words("", 20, Wellnigh.Brand.Soft);
-        readers.Say(() => I18N.Say("^houtai114") + I18N.Say(house.House.Folders.First(folder => folder.Reports.Contains(report)).For));
+        readers.Say(() => I18N.Say("^houtai114") + I18N.Say(house.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
         return readers.Bottom(32, Margin, 28, Margin).Object;
     }
 
-    /// <summary>It was kept in a folder.</summary>
+    /// <summary>Makes a punched hole at the edge of the paper.</summary>
     static SceneObject Hole(float height) => new Panel { Color = Wellnigh.Brand.Ink.Mix(Sheet, 0.45f), Radius = 13, TakesPointer = false }.Anchor(0, height).At(40, 0, 26, 26).Object;
 
     SceneObject Print()
     {
         var ink = Wellnigh.Brand.Ink;
-        var title = Paragraph(report.Title, IsWide ? 48 : 60, ink, font: "serif", spacing: 1.1f);
-        var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsWide ? 16 : 24 }).Holds([title, .. report.Lines.Select(Line)]);
-        (column.AnchorMin, column.AnchorMax, column.Pivot) = (new(0, 1), new(0, 1), new(0, 1));
-        column.At(Margin, -152, IsWide ? Breadth - 2 * Margin : Column, 0);
-        if (report.Steps.Length > 0) column.Holds(Steps(), Crossed(report.Crossed));
+        var title = Paragraph(report.Title, IsForm ? 48 : 60, ink, font: "serif", spacing: 1.1f);
+        var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsForm ? 16 : 24 }).Holds([title, .. report.Lines.Select(Line)]);
+        column.AnchorMin = column.AnchorMax = column.Pivot = new(0, 1);
+        column.At(Margin, -152, IsForm ? Breadth - 2 * Margin : Column, 0);
+        if (report.Steps.Length > 0) column.Holds(Steps(), StruckOut(report.Crossed));
         if (report.Questions.Length > 0) column.Holds(AnwserReport.Make(report.Questions, content));
         return column;
     }
 
-    /// <summary>What stands behind a colon is the answer of a form.</summary>
+    /// <summary>Makes a line of text. In a form, the answer after the colon is bold.</summary>
     SceneObject Line(string text)
     {
-        var line = Paragraph("", IsWide ? 24 : 32, Wellnigh.Brand.Ink, spacing: 1.2f);
+        var line = Paragraph("", IsForm ? 24 : 32, Wellnigh.Brand.Ink, spacing: 1.2f);
         line.Say(() =>
         {
             var words = I18N.Say(text, playerdata.nickname);
             var colon = words[..Math.Max(0, words.Length - 1)].LastIndexOfAny(['：', ':']);
-            if (IsWide || colon < 0 || words[colon] == ':' && words[colon + 1] != ' ') return words;
+            var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';
+            if (IsForm || colon < 0 || isTime) return words;
             return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
         });
         return line;
     }
 
-    /// <summary>The seven drawings by which the player was taught.</summary>
+    /// <summary>Shows the seven steps of the first lesson as small drawings.</summary>
     SceneObject Steps()
     {
         const float width = 267, drawing = 170;
@@ -111,13 +110,13 @@ sealed class ReasonPic : Component, IKey
         }));
     }
 
-    static SceneObject Crossed(string text)
+    static SceneObject StruckOut(string text)
     {
         var words = Words(text, 26, Wellnigh.Brand.Soft);
         return words.At(0, 0, 0, 38).Object.With(new Strike { Words = words });
     }
 
-    /// <summary>A line through all of the words.</summary>
+    /// <summary>Strikes the words out.</summary>
     sealed class Strike : Graphic
     {
         public required Text Words;
@@ -129,7 +128,7 @@ sealed class ReasonPic : Component, IKey
         }
     }
 
-    // --- what is written ---------------------------------------------------------------------------------------
+    // --- pencil ------------------------------------------------------------------------------------------------
 
     static SceneObject Note(string text)
     {

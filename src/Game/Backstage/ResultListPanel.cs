@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The reports of one folder, side by side on the table. Those that were read have a tick.</summary>
+/// <summary>The reports of one folder, side by side. Read ones have a tick.</summary>
 sealed class ResultListPanel : Component
 {
-    const float Breadth = 392, Height = 540, Apart = 432;
+    const float Breadth = 392, Height = 540, Spacing = 432;
 
     HouseFolder? folder;
 
@@ -18,16 +18,16 @@ sealed class ResultListPanel : Component
     {
         folder = opened;
         Object.Active = true;
-        Lay();
+        ShowSheets();
     }
 
-    void Lay()
+    void ShowSheets()
     {
         Object.DestroyChildren();
         var reports = folder!.Reports;
         foreach (var (i, report) in reports.Index())
         {
-            var sheet = Sheet(report).At((i - (reports.Length - 1) / 2f) * Apart, -40);
+            var sheet = Sheet(report).At((i - (reports.Length - 1) / 2f) * Spacing, -40);
             sheet.Rotation = new[] { -1.2f, 0.8f, -0.5f, 1.4f }[i % 4];
             Object.Add(sheet);
         }
@@ -38,7 +38,7 @@ sealed class ResultListPanel : Component
         playerdata.isopenreport = true;
         gameManager.soundManager.PlaySound("backstage/report");
         gameManager.saveManager.SavePlayerData();
-        houtaiPanel.Lay(ReasonPic.Make(report, houtaiPanel, Lay));
+        houtaiPanel.ShowSheet(ReasonPic.Make(report, houtaiPanel, ShowSheets));
     }
 
     SceneObject Sheet(Report report)
@@ -52,7 +52,7 @@ sealed class ResultListPanel : Component
         var o = new SceneObject("report" + report.Number).With(paper).With(button).Holds(
             Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -76, 260, 30),
             Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
-        // From here it is too small to be read.
+        // Bars stand for the text, which is too small to read here.
         for (var i = 0; i < 6; i++) o.Holds(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
         if (playerdata.IsReportOpen(report.Number)) o.Holds(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).Holds(Icon("check", 24, SkiaSharp.SKColors.White)));
         return o;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A recording in pieces. They are dragged or clicked into the places of the player, and played.</summary>
+/// <summary>A recording in pieces. The player drags or clicks them into their places, and plays the result.</summary>
 sealed class SingleVoice : Component
 {
     const float Step = 236;
@@ -30,8 +30,8 @@ sealed class SingleVoice : Component
         var spare = right;
         foreach (var (i, piece) in voice.Pieces.Index())
             table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
-        return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table,
-            (single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Why("^houtai_gaps").Name("btn_sure")).At(0, -300, 280, 64)).Fill().With(single);
+        single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Why("^houtai_gaps").Name("btn_sure");
+        return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table, single.play.At(0, -300, 280, 64)).Fill().With(single);
     }
 
     protected override void Frame() => play.Interactable = voiceBlanks.TrueForAll(blank => blank.bigVoiceItem is not null);
@@ -45,10 +45,10 @@ sealed class VoiceBlank : Component
     internal BigVoiceItem? bigVoiceItem;
 }
 
-/// <summary>A piece of a recording. Let go over a free place it stays there; anywhere else it goes back.</summary>
+/// <summary>A piece of a recording. It stays in the free place where it is dropped; anywhere else it returns.</summary>
 sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnter, IExit
 {
-    const float Time = 0.2f, InPlace = 0.94f;
+    const float Time = 0.2f, PlacedScale = 0.94f;
 
     Action speak = () => { };
     Vector2 oriposition;
@@ -65,10 +65,10 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
             new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
     }
 
-    float Rest => voiceBlank is null ? 1 : InPlace;
+    float IdleScale => voiceBlank is null ? 1 : PlacedScale;
 
-    public void PointerEnter() => Object.ScaleTo(Rest * 1.05f, Time);
-    public void PointerExit() => Object.ScaleTo(Rest, Time);
+    public void PointerEnter() => Object.ScaleTo(IdleScale * 1.05f, Time);
+    public void PointerExit() => Object.ScaleTo(IdleScale, Time);
 
     public void BeginDrag(PointerEvent e)
     {
@@ -80,33 +80,33 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     public void EndDrag(PointerEvent e)
     {
-        if (e.IsTaken) { Settle(); return; }
+        if (e.IsTaken) { MoveToPlace(); return; }
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
-        if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // it is taken
-        Lay(target);
+        if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // another piece is there
+        PutInto(target);
     }
 
-    /// <summary>To the first free place, or home.</summary>
+    /// <summary>Moves the piece to the first free place, or back.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        Lay(voiceBlank is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
+        PutInto(voiceBlank is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
     }
 
-    void Lay(VoiceBlank? target)
+    void PutInto(VoiceBlank? target)
     {
         if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;
         voiceBlank = target;
         if (target is not null) target.bigVoiceItem = this;
-        Settle();
+        MoveToPlace();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         if (target is not null) speak();
     }
 
-    void Settle()
+    void MoveToPlace()
     {
         var to = voiceBlank?.Object.Position ?? oriposition;
         Object.MoveTo(to.X, to.Y, Time);
-        Object.ScaleTo(Rest, Time);
+        Object.ScaleTo(IdleScale, Time);
     }
 }

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The corridor: four doors with a lamp over each. The rooms lie behind it, and are shown in its place.</summary>
+/// <summary>The corridor: four doors, each with a lamp above. The rooms are shown in its place.</summary>
 sealed class TotalPanel : Component
 {
-    const float GreetsAfter = 3;
+    const float GreetingDelay = 3;
 
     static readonly (string Name, string Icon)[] doors = [("^houtai01", "people"), ("^houtai02", "mail"), ("^houtai03", "microphone"), ("^houtai04", "folder")];
 
@@ -19,7 +19,7 @@ sealed class TotalPanel : Component
         var total = new TotalPanel { system = house };
         total.Rooms = [PersonPanel.Make(house, total), EmailPanel.Make(house, total), VoicePanel.Make(house, total), DevelopmentPanel.Make(house, total)];
         return total.Name("totalpanel").Fill().Holds(
-            [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Apart, -34))]);
+            [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Spacing, -34))]);
     }
 
     protected override void Started()
@@ -27,28 +27,28 @@ sealed class TotalPanel : Component
         playerdata.isenterhoutai = true;
         if (!playerdata.isshowhoutaizimu0)
         {
-            system.ShowZimu(system.House.First, GreetsAfter);
+            system.ShowZimu(system.Content.First, GreetingDelay);
             playerdata.isshowhoutaizimu0 = true;
         }
         gameManager.saveManager.SavePlayerData();
     }
 
-    public void ShowPanel(int panelid) => system.Run(Enter(Rooms[panelid]));
+    public void ShowPanel(int panelid) => system.Run(ShowOnly(Rooms[panelid]));
 
-    /// <summary>Back from a room.</summary>
-    internal void Return() => system.Run(Enter(Object));
+    /// <summary>Shows the corridor again.</summary>
+    internal void ShowCorridor() => system.Run(ShowOnly(Object));
 
-    Routine Enter(SceneObject next)
+    Routine ShowOnly(SceneObject next)
     {
         yield return Image.Prepare(next);
         foreach (var place in Rooms.Append(Object)) place.Active = place == next;
     }
 }
 
-/// <summary>A door of the corridor, with its name on the glass. Somebody makes light behind it when the pointer comes.</summary>
+/// <summary>Makes a door with its name on the glass. A light goes on behind it while it is hovered.</summary>
 static class BigItem
 {
-    internal const float Apart = 360;
+    internal const float Spacing = 360;
 
     internal static SceneObject Make(string name, string icon, Action open)
     {

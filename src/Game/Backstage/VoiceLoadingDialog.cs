@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The house takes its time: it opens a recording, or compares one with the voice that it knows.</summary>
+/// <summary>Shows progress while the system opens a recording or compares it with a known voice.</summary>
 sealed class VoiceLoadingDialog : Component
 {
-    const float Fills = 3, Holds = 2;
+    const float FillTime = 3, ResultTime = 2;
 
     static readonly SKColor success = new(0xFF3E7D4F), failure = new(0xFFB23A30);
 
@@ -28,19 +28,20 @@ sealed class VoiceLoadingDialog : Component
     {
         txt_loading.Say(isRight ? "^houtai52" : "^houtai53");
         txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
-    }, then, isRight ? Holds : I18N.ReadingTime("^houtai53"));
+    }, then, isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
 
-    void Show(string doing, Action told, Action then, float holds = Holds)
+    void Show(string doing, Action told, Action then, float holds = ResultTime)
     {
         Object.Active = true;
         Object.ToFront();
-        (txt_loading.Color, img_slider.Bar.Color) = (Wellnigh.Brand.Ink, Wellnigh.Amber);
+        txt_loading.Color = Wellnigh.Brand.Ink;
+        img_slider.Bar.Color = Wellnigh.Amber;
         var running = Run(code.Idle(0.3f));
         Run(Loading());
 
         Routine Loading()
         {
-            yield return Tween.Value(Object, 0, 1, Fills, share =>
+            yield return Tween.Value(Object, 0, 1, FillTime, share =>
             {
                 img_slider.Share = share;
                 txt_loading.Say(doing, ((int)(share * 100)).ToString());

@@ -3,20 +3,20 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A lock that asks who is there. The player answers with a voice, and a light sweeps over it.</summary>
+/// <summary>A lock that opens for one voice. The player chooses a recorded voice, and a light sweeps over it before the result.</summary>
 sealed class VoiceLock : Component
 {
-    const float Out = 1.2f, Home = 1, Turn = 0.1f, Edge = 8;
+    const float OutwardTime = 1.2f, ReturnTime = 1, TurnPause = 0.1f, Margin = 8;
 
-    internal static readonly SKColor Welcome = new(0xFF3E7D4F), Unknown = new(0xFFB23A30);
+    internal static readonly SKColor AcceptedColor = new(0xFF3E7D4F), RefusedColor = new(0xFFB23A30);
 
     readonly List<(string Id, Button Choice)> choices = [];
     HoutaiPanel house = null!;
-    Running? speaking;
+    Running? speechRoutine;
     string answer = "";
     string correct = "";
     bool iscanclick = true;
-    Action kept = () => { }, opened = () => { };
+    Action onAccepted = () => { }, onOpened = () => { };
 
     Wave? img_voice;
     SceneObject screen = null!;
@@ -24,20 +24,20 @@ sealed class VoiceLock : Component
     Text txt_tip = null!;
     Button btn_sure = null!;
 
-    /// <param name="correct">Whose voice it knows.</param>
-    /// <param name="kept">That voice has answered: whoever leaves before the light has swept over it finds the lock open.</param>
-    /// <param name="opened">It shows.</param>
+    /// <param name="correct">Id of the voice that opens the lock.</param>
+    /// <param name="kept">Called when the right voice was chosen, before the animation: quitting during it doesn't lose the result.</param>
+    /// <param name="opened">Called when the result is shown.</param>
     internal static VoiceLock Make(HoutaiPanel house, string correct, Action kept, Action opened)
     {
         var brand = Wellnigh.Brand;
-        var door = new VoiceLock { house = house, correct = correct, kept = kept, opened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
+        var door = new VoiceLock { house = house, correct = correct, onAccepted = kept, onOpened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).Why("^houtai_novoice");
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.Clip = 12;
-        door.screen.Holds(door.img_voicelight.Left(6, Edge, 6, 6).Hide());
+        door.screen.Holds(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
         var known = Row(24);
-        foreach (var voice in house.House.Voices)
+        foreach (var voice in house.Content.Voices)
         {
             var choice = Button(voice.Name, () => door.SelectVoice(voice.Id), "sound", brand).Name("choice_" + voice.Id).At(0, 0, 280, 60);
             door.choices.Add((voice.Id, choice));
@@ -49,9 +49,9 @@ sealed class VoiceLock : Component
 
     protected override void Enabled()
     {
-        foreach (var (id, choice) in choices) choice.Object.Active = Voices.IsWon(id);
-        Tell(choices.Any(choice => Voices.IsWon(choice.Id)) ? "^houtai90" : "^houtai91", Wellnigh.Brand.Ink);
-        Choose("");
+        foreach (var (id, choice) in choices) choice.Object.Active = Voices.IsComplete(id);
+        SetMessage(choices.Any(choice => Voices.IsComplete(choice.Id)) ? "^houtai90" : "^houtai91", Wellnigh.Brand.Ink);
+        ShowChoice("");
         iscanclick = true;
         img_voicelight.Object.Active = false;
     }
@@ -59,20 +59,21 @@ sealed class VoiceLock : Component
     void SelectVoice(string id)
     {
         if (!iscanclick) return;
-        Choose(id);
-        Tell("^houtai90", Wellnigh.Brand.Ink);     // in place of what was said to the last voice
-        speaking?.Stop();
-        speaking = Run(Voices.Speak(house, id));
+        ShowChoice(id);
+        SetMessage("^houtai90", Wellnigh.Brand.Ink);     // replaces the answer to the last voice
+        speechRoutine?.Stop();
+        speechRoutine = Run(Voices.Speak(house, id));
     }
 
-    void Choose(string id)
+    void ShowChoice(string id)
     {
         answer = id;
         img_voice?.Object.Destroy();
         img_voice = null;
         btn_sure.Interactable = id != "";
         if (id == "") return;
-        screen.Add((img_voice = new Wave(id) { Color = Wellnigh.Brand.Accent }).Fill(32, 16, 32, 16));
+        img_voice = new Wave(id) { Color = Wellnigh.Brand.Accent };
+        screen.Add(img_voice.Fill(32, 16, 32, 16));
         img_voicelight.Object.ToFront();
     }
 
@@ -80,34 +81,35 @@ sealed class VoiceLock : Component
     {
         if (answer == "" || !iscanclick) return;
         iscanclick = btn_sure.Interactable = false;
-        if (answer == correct) kept();
+        if (answer == correct) onAccepted();
         Run(Sweep());
     }
 
-    /// <summary>Out and home, twice.</summary>
+    /// <summary>Moves the light over the voice and back, twice.</summary>
     Routine Sweep()
     {
-        var far = screen.Width - 2 * Edge;
-        img_voicelight.Object.X = Edge;
+        var far = screen.Width - 2 * Margin;
+        img_voicelight.Object.X = Margin;
         img_voicelight.Object.Active = true;
         for (var i = 0; i < 4; i++)
         {
-            if (i > 0) yield return Turn;
-            yield return img_voicelight.Object.MoveXTo(i % 2 == 0 ? far : Edge, i % 2 == 0 ? Out : Home);
+            if (i > 0) yield return TurnPause;
+            var isOutward = i % 2 == 0;
+            yield return isOutward ? img_voicelight.Object.MoveXTo(far, OutwardTime) : img_voicelight.Object.MoveXTo(Margin, ReturnTime);
         }
         img_voicelight.Object.Active = false;
         iscanclick = true;
         if (answer == correct)
         {
-            Tell("^houtai118", Welcome);
-            opened();
+            SetMessage("^houtai118", AcceptedColor);
+            onOpened();
             yield break;
         }
-        Tell("^houtai93", Unknown);
-        Choose("");
+        SetMessage("^houtai93", RefusedColor);
+        ShowChoice("");
     }
 
-    void Tell(string words, SKColor color)
+    void SetMessage(string words, SKColor color)
     {
         txt_tip.Say(words);
         txt_tip.Color = color;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Two recordings of people who founded the company. Somebody has cut them up; whoever puts one together has that voice.</summary>
+/// <summary>Two recordings of the company's founders, cut into pieces. Putting one together gives the player that voice.</summary>
 sealed class VoicePanel : Component
 {
     readonly Dictionary<string, (Button Tape, Text State)> tapes = [];
@@ -13,16 +13,16 @@ sealed class VoicePanel : Component
     internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
     {
         var panel = new VoicePanel { list = Group("tapes").Fill(), puzzle = Group("puzzle").Fill().Hide(), voiceloadingdialog = VoiceLoadingDialog.Make() };
-        foreach (var (i, voice) in house.House.Voices.Index()) panel.list.Add(panel.Tape(house, voice).At((i - 0.5f) * 680, -20));
+        foreach (var (i, voice) in house.Content.Voices.Index()) panel.list.Add(panel.MakeTape(house, voice).At((i - 0.5f) * 680, -20));
         void Back()
         {
             panel.voiceloadingdialog.Object.Active = false;
-            if (panel.list.Active) total.Return(); else panel.ClosePuzzle();
+            if (panel.list.Active) total.ShowCorridor(); else panel.ClosePuzzle();
         }
-        return HoutaiPanel.Room("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
+        return HoutaiPanel.MakeRoom("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
     }
 
-    SceneObject Tape(HoutaiPanel house, HouseVoice voice)
+    SceneObject MakeTape(HoutaiPanel house, HouseVoice voice)
     {
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
@@ -42,56 +42,61 @@ sealed class VoicePanel : Component
 
     protected override void Enabled() => RefreshItems();
 
-    /// <summary>A voice that is whole is not taken apart again.</summary>
+    /// <summary>Disables recordings that are complete.</summary>
     void RefreshItems()
     {
         foreach (var (id, (tape, state)) in tapes)
         {
-            tape.Interactable = !Voices.IsWon(id);
-            state.Say(Voices.IsWon(id) ? "^houtai48" : "^houtai47");
+            tape.Interactable = !Voices.IsComplete(id);
+            state.Say(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
         }
     }
 
     void OpenPuzzle(HoutaiPanel house, HouseVoice voice)
     {
         puzzle.DestroyChildren();
-        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(house.House.Bank, clip), isRight =>
+        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(house.Content.Bank, clip), isRight =>
         {
             if (isRight)
             {
-                Voices.Win(voice.Id);
+                Voices.SetComplete(voice.Id);
                 RefreshItems();
             }
             voiceloadingdialog.Compare(isRight, () => { if (isRight) ClosePuzzle(); });
         }));
-        (puzzle.Active, list.Active) = (true, false);
+        puzzle.Active = true;
+        list.Active = false;
     }
 
-    void ClosePuzzle() => (puzzle.Active, list.Active) = (false, true);
+    void ClosePuzzle()
+    {
+        puzzle.Active = false;
+        list.Active = true;
+    }
 }
 
-/// <summary>The voices that the player can answer with.</summary>
+/// <summary>The founders' voices that the player has put together.</summary>
 static class Voices
 {
     const string Cio = "cio";
 
-    public static bool IsWon(string id) => id == Cio ? playerdata.ishasciovoice : playerdata.ishastomblancovoice;
+    public static bool IsComplete(string id) => id == Cio ? playerdata.ishasciovoice : playerdata.ishastomblancovoice;
 
-    /// <summary>The whole recording, piece after piece.</summary>
+    /// <summary>Plays all pieces of a recording in order.</summary>
     public static Routine Speak(HoutaiPanel house, string id)
     {
-        foreach (var piece in house.House.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.At > 0).OrderBy(piece => piece.At))
-            yield return gameManager.soundManager.PlayEventFinished(house.House.Bank, piece.Clip, true);
+        foreach (var piece in house.Content.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.At > 0).OrderBy(piece => piece.At))
+            yield return gameManager.soundManager.PlayEventFinished(house.Content.Bank, piece.Clip, true);
     }
 
-    public static void Win(string id)
+    public static void SetComplete(string id)
     {
         if (id == Cio) playerdata.ishasciovoice = true; else playerdata.ishastomblancovoice = true;
         gameManager.saveManager.SavePlayerData();
     }
 }
 
-/// <summary>Somebody's voice as a line of strokes: the same for the same words.</summary>
+/// <summary>Draws a voice as a row of strokes, always the same for the same words.</summary>
 sealed class Wave(string words) : Graphic
 {
     const float Step = 9, Breadth = 4;
