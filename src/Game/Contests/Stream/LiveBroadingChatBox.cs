@@ -97,7 +97,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     Routine GiveUp((Wish Wish, string? Answer) over)
     {
-        conversation.Begin(isKept: true);
+        conversation.Begin(isRecorded: true);
         Recall(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
         if (over.Answer is { } answer) AddMine(answer);
         yield return Say([new(Chat.Wrong, false, "")]);
@@ -129,7 +129,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
         var known = Step > Questioned ? replies[Math.Min(Step - Questioned, replies.Length) - 1] : 0;
         Recall(Chat.Over[..known]);
-        conversation.Begin(isKept: true);
+        conversation.Begin(isRecorded: true);
         for (var i = known; i < Chat.Over.Length; i++)
         {
             if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replies, i);

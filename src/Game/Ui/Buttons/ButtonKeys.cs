@@ -5,34 +5,34 @@ namespace Game;
 /// <summary>Keys press this button while its window is in front.</summary>
 sealed class ButtonKeys(params Key[] keys) : Component, IKey
 {
-    static readonly List<ButtonKeys> shown = [];
+    static readonly List<ButtonKeys> enabledKeys = [];
 
     Key[] keys = keys;
-    bool isLit, costs;
+    bool isMainButton, costs;
 
     /// <summary>Return presses the lit button of a window, if it can be seen, is the only one, and nothing else there wants the key.</summary>
-    public static ButtonKeys Lit() => new(Key.Enter) { isLit = true };
+    public static ButtonKeys ForMainButton() => new(Key.Enter) { isMainButton = true };
 
     /// <summary>Lets space press the button, too, unless that costs something: players press space by habit.</summary>
-    public void GoOn(bool costs)
+    public void UseContinueKeys(bool costs)
     {
         keys = costs ? [Key.Enter] : [Key.Enter, Key.Space];
-        isLit = false;
+        isMainButton = false;
         this.costs = costs;
     }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
-    bool IsAlone => shown.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
+    bool IsOnlyEnterTarget => enabledKeys.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
 
     /// <summary>True while the player types in the same window: the field itself knows what return does.</summary>
-    bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component written && written.Object.GetAbove<CustomDialog>() == Window;
+    bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
 
-    protected override void Enabled() => shown.Add(this);
-    protected override void Disabled() => shown.Remove(this);
+    protected override void Enabled() => enabledKeys.Add(this);
+    protected override void Disabled() => enabledKeys.Remove(this);
 
     bool IKey.Takes(Key key)
     {
-        if (isLit) return keys.Contains(key) && Window is { } lit && lit == Windows.Front && IsAlone && Spots.IsInView(Object);
+        if (isMainButton) return keys.Contains(key) && Window is { } lit && lit == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
         return (keys.Contains(key) || key == Key.None) && (Window is not { } window || window == Windows.Front);
     }
 
@@ -46,7 +46,7 @@ partial class Kit
     /// <param name="costs">What it does can't be taken back.</param>
     public static Button GoesOn(this Button button, bool costs = false)
     {
-        button.Object.Get<ButtonKeys>()!.GoOn(costs);
+        button.Object.Get<ButtonKeys>()!.UseContinueKeys(costs);
         return button;
     }
 }

@@ -9,13 +9,13 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     public required SceneObject dialog;
 
     /// <summary>What is shown says why this can't be pressed: only then, and also to whoever presses it all the same.</summary>
-    public Button? Explained { get; init; }
+    public Button? ExplainedButton { get; init; }
 
     bool isPressed;
 
     public void PointerEnter()
     {
-        if (isPressed || Explained is { Interactable: true }) return;
+        if (isPressed || ExplainedButton is { Interactable: true }) return;
         dialog.Active = true;
         dialog.KillTweens();
         dialog.Alpha = 0;
@@ -32,7 +32,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
     /// <summary>Whoever presses it knows what it is, and wants to see what it opens: nothing more is said until the pointer has left.</summary>
     public void PointerDown(PointerEvent e)
     {
-        if (Explained is { Interactable: false }) return;
+        if (ExplainedButton is { Interactable: false }) return;
         isPressed = true;
         dialog.Active = false;
     }
@@ -60,11 +60,11 @@ partial class Kit
         return button;
     }
 
-    static T Hint<T>(this T component, string text, Side side, Button? explained) where T : Component
+    static T Hint<T>(this T component, string text, Side side, Button? explainedButton) where T : Component
     {
         var o = Bubble(text, side).Object;
         component.Object.Add(o);
-        component.Object.With(new HoverShowTitle { dialog = o, Explained = explained });
+        component.Object.With(new HoverShowTitle { dialog = o, ExplainedButton = explainedButton });
         return component;
     }
 

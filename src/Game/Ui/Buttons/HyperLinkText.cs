@@ -22,14 +22,14 @@ sealed class HyperLinkText : Component, IArranges
     public void Arrange()
     {
         var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
-        var at = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
-        var places = txt_content.Layout.RectsOf(at, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
-        if (txt_content.Tints is not [var tint] || tint.Start != at) txt_content.Tints = [new(at, fragment.Length, brand.Accent)];
-        while (links.Count < places.Length) AddLink();
+        var start = Math.Max(0, plain.IndexOf(fragment, StringComparison.Ordinal));
+        var rects = txt_content.Layout.RectsOf(start, fragment.Length, new(0, 0, txt_content.Object.Width, txt_content.Object.Height)).ToArray();
+        if (txt_content.Tints is not [var tint] || tint.Start != start) txt_content.Tints = [new(start, fragment.Length, brand.Accent)];
+        while (links.Count < rects.Length) AddLink();
         for (var i = 0; i < links.Count; i++)
         {
-            links[i].Active = i < places.Length;
-            if (i < places.Length) links[i].At(places[i].Left, -places[i].Top, places[i].Width, places[i].Height);
+            links[i].Active = i < rects.Length;
+            if (i < rects.Length) links[i].At(rects[i].Left, -rects[i].Top, rects[i].Width, rects[i].Height);
         }
     }
 

@@ -3,25 +3,25 @@ using Engine;
 namespace Game;
 
 /// <summary>What it sits on fades in, or is there at once, as soon as its pictures are made: that is done beside the game, which would halt otherwise.</summary>
-/// <param name="making">Makes some of them already.</param>
-sealed class Appearing(float time, Running? making = null) : Component
+/// <param name="preparation">Makes some of them already.</param>
+sealed class Appearing(float seconds, Running? preparation = null) : Component
 {
-    bool isMade;
+    bool isReady;
 
     protected override void Created() => Object.Alpha = 0;
 
     /// <summary>Whoever hides it too soon finds it when it is shown again.</summary>
     protected override void Enabled()
     {
-        if (!isMade) Run(Appear());
+        if (!isReady) Run(FadeIn());
     }
 
-    Routine Appear()
+    Routine FadeIn()
     {
         yield return null;      // all that it holds has come, too, and has its place
-        yield return making;
+        yield return preparation;
         yield return Image.Prepare(Object);
-        isMade = true;
-        yield return Object.FadeTo(1, time);
+        isReady = true;
+        yield return Object.FadeTo(1, seconds);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Rings that spread from a point, one after the other, for as long as it is shown.</summary>
 public sealed class Bowen : Component
 {
-    const int Time = 3;
+    const int SpreadSeconds = 3;
 
     SceneObject[] circleList = [];
 
@@ -18,9 +18,9 @@ public sealed class Bowen : Component
         {
             var circle = circleList[i];
             (circle.Scale, circle.Alpha) = (new(1), 1);
-            circle.ScaleTo(2, Time);
-            circle.FadeTo(0, Time);
-            yield return Time / (float)circleList.Length;
+            circle.ScaleTo(2, SpreadSeconds);
+            circle.FadeTo(0, SpreadSeconds);
+            yield return SpreadSeconds / (float)circleList.Length;
         }
     }
 

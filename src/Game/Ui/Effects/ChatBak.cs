@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Black bars along the top and bottom of the screen while a conversation runs, as in a film.</summary>
 public sealed class ChatBak : Component
 {
-    const float Bar = HomeScene.Bar, Time = 0.3f;
+    const float BarHeight = HomeScene.Bar, SlideSeconds = 0.3f;
 
     SceneObject img_top = null!, img_bottom = null!;
 
@@ -14,23 +14,23 @@ public sealed class ChatBak : Component
     public void ShowCourse(float wait = 0)
     {
         Object.Active = true;
-        Spread();
+        CoverScreen();
         Slide(0);
         Stage.Current.Input.On = true;
     }
 
     /// <summary>Once out of sight they are gone: whoever moves their window would drag them along.</summary>
-    public void HideBlack() => Slide(Bar).Then(() => Object.Active = false);
+    public void HideBlack() => Slide(BarHeight).Then(() => Object.Active = false);
 
-    Tween Slide(float away)
+    Tween Slide(float offset)
     {
         img_bottom.KillTweens();
-        img_top.MoveYTo(away, Time);
-        return img_bottom.MoveYTo(-away, Time);
+        img_top.MoveYTo(offset, SlideSeconds);
+        return img_bottom.MoveYTo(-offset, SlideSeconds);
     }
 
     // Over the whole screen, in whatever window the conversation is.
-    void Spread()
+    void CoverScreen()
     {
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
@@ -39,18 +39,18 @@ public sealed class ChatBak : Component
     /// <summary>The player may move the window meanwhile.</summary>
     protected override void Frame()
     {
-        if (Object.WorldPosition.Length() > 0.5f) Spread();
+        if (Object.WorldPosition.Length() > 0.5f) CoverScreen();
     }
 
-    protected override void Enabled() => Stage.Current.Resized += Spread;
-    protected override void Disabled() => Stage.Current.Resized -= Spread;
+    protected override void Enabled() => Stage.Current.Resized += CoverScreen;
+    protected override void Disabled() => Stage.Current.Resized -= CoverScreen;
 
     internal static ChatBak Make()
     {
         var bars = new ChatBak
         {
-            img_top = new Panel { Color = SKColors.Black }.Top(Bar, top: -Bar),
-            img_bottom = new Panel { Color = SKColors.Black }.Bottom(Bar, bottom: -Bar),
+            img_top = new Panel { Color = SKColors.Black }.Top(BarHeight, top: -BarHeight),
+            img_bottom = new Panel { Color = SKColors.Black }.Bottom(BarHeight, bottom: -BarHeight),
         };
         bars.Object.Layer = Above.Bars;
         return bars.Holds(bars.img_top, bars.img_bottom).Hide();

@@ -6,24 +6,24 @@ namespace Game;
 /// <summary>Lines of code run over a screen, each typed out, the newest at the foot. What a machine does looks like this from outside.</summary>
 sealed class CodeRun : Component
 {
-    const float Size = Theme.Small;
+    const float DefaultSize = Theme.Small;
 
     public const float Row = 26;
 
     SceneObject lines = null!;
     SKColor color;
-    float size = Size;
-    int most, next = Random.Shared.Next(Listing.Length + 1);
+    float size = DefaultSize;
+    int maxLines, nextIndex = Random.Shared.Next(Listing.Length + 1);
 
-    static readonly TextStyle style = new() { Size = Size, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
+    static readonly TextStyle style = new() { Size = DefaultSize, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
 
     /// <summary>All lines of the listing; none when the file is gone.</summary>
     internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
 
-    /// <param name="most">So many lines are kept.</param>
-    internal static CodeRun Make(SKColor color, int most, float size = Size)
+    /// <param name="maxLines">So many lines are kept.</param>
+    internal static CodeRun Make(SKColor color, int maxLines, float size = DefaultSize)
     {
-        var run = new CodeRun { lines = Column(0), color = color, most = most, size = size };
+        var run = new CodeRun { lines = Column(0), color = color, maxLines = maxLines, size = size };
         // They stand on the floor and grow upwards, out of it.
         (run.lines.AnchorMin, run.lines.AnchorMax, run.lines.Pivot) = (default, new(1, 0), default);
         run.lines.SizeDelta = default;
@@ -33,10 +33,10 @@ sealed class CodeRun : Component
 
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
-        var tall = size ?? this.size;
-        var alive = lines.Children.Where(line => line.Alive);       // those of a cleared screen may still lie there
-        if (alive.Count() >= most) alive.First().Destroy();
-        var line = new Text { Style = style with { Size = tall, Color = color ?? this.color } };
+        var textSize = size ?? this.size;
+        var shownLines = lines.Children.Where(line => line.Alive);       // those of a cleared screen may still lie there
+        if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
+        var line = new Text { Style = style with { Size = textSize, Color = color ?? this.color } };
         if (words.StartsWith('^'))
         {
             // It is said to the player, who reads all of it.
@@ -45,7 +45,7 @@ sealed class CodeRun : Component
             line.Say(words);
         }
         else line.Content = words;
-        lines.Add(line.At(0, 0, 0, MathF.Max(Row * tall / Size, 1.15f * TextLayout.SmallestTyped)));
+        lines.Add(line.At(0, 0, 0, MathF.Max(Row * textSize / DefaultSize, 1.15f * TextLayout.SmallestTyped)));
         line.Type(time);
         return line;
     }
@@ -61,7 +61,7 @@ sealed class CodeRun : Component
         var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
         for (; count > 0 && code.Length > 0; count--)
         {
-            Add(code[next++ % code.Length], pace);
+            Add(code[nextIndex++ % code.Length], pace);
             yield return pace;
         }
     }

@@ -6,11 +6,11 @@ namespace Game;
 /// <summary>A signal that breaks up: strips of all that lies behind it jump aside and change their colour. At strength 0 nothing happens.</summary>
 public sealed class Glitch : Graphic
 {
-    const int Strips = 28;
-    const float Beats = 12;     // a second
+    const int StripCount = 28;
+    const float ChangesPerSecond = 12;     // a second
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
-    int beat;
+    int step;
 
     public float Strength { get; set; } = 0.6f;
 
@@ -22,9 +22,9 @@ public sealed class Glitch : Graphic
 
     protected override void Frame()
     {
-        var now = (int)(Clock.Now * Beats);
-        if (now == beat) return;
-        beat = now;
+        var newStep = (int)(Clock.Now * ChangesPerSecond);
+        if (newStep == step) return;
+        step = newStep;
         Repaint();
     }
 
@@ -35,21 +35,21 @@ public sealed class Glitch : Graphic
         if (canvas.Surface is not { } surface) return;      // a recording has no pixels yet
         var (screen, clip) = (SKRectI.Round(canvas.TotalMatrix.MapRect(rect)), canvas.DeviceClipBounds);
         using var pixels = surface.PeekPixels();
-        var jump = new Random(beat);
+        var random = new Random(step);
         canvas.Save();
         canvas.ResetMatrix();
         for (int top = screen.Top, bottom; top < screen.Bottom; top = bottom)
         {
-            bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * jump.NextSingle()) / Strips));
-            var aside = (int)((jump.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
-            var tint = jump.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
+            bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount));
+            var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
+            var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
-            if (jump.NextSingle() > 0.45f * Strength || strip.IsEmpty) continue;
-            if (pixels is not null) Throw(pixels, strip, aside);
+            if (random.NextSingle() > 0.45f * Strength || strip.IsEmpty) continue;
+            if (pixels is not null) ShiftPixels(pixels, strip, shift);
             else
             {
-                using var torn = surface.Snapshot(strip);
-                canvas.DrawImage(torn, strip.Left + aside, top, exact);
+                using var copy = surface.Snapshot(strip);
+                canvas.DrawImage(copy, strip.Left + shift, top, exact);
             }
             if (!IsTinted) continue;
             Brush.Color = tint.Fade(0.25f * alpha);
@@ -59,13 +59,13 @@ public sealed class Glitch : Graphic
     }
 
     /// <summary>In memory they are moved where they lie: to copy them first costs half a frame.</summary>
-    static void Throw(SKPixmap pixels, SKRectI strip, int aside)
+    static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
     {
-        var length = strip.Width - Math.Abs(aside);
+        var length = strip.Width - Math.Abs(shift);
         for (var y = strip.Top; y < strip.Bottom && length > 0; y++)
         {
             var row = pixels.GetPixelSpan<uint>(strip.Left, y)[..strip.Width];
-            row.Slice(Math.Max(0, -aside), length).CopyTo(row[Math.Max(0, aside)..]);
+            row.Slice(Math.Max(0, -shift), length).CopyTo(row[Math.Max(0, shift)..]);
         }
     }
 }

@@ -6,11 +6,11 @@ namespace Game;
 /// <summary>A blurred picture whose tiles turn over, one by one in random order, until it is sharp.</summary>
 public sealed class PicTurnOver9 : Graphic
 {
-    const float Turn = 0.3f, Apart = 0.004f;
+    const float TurnSeconds = 0.3f, TurnInterval = 0.004f;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    readonly List<int> waiting = [];
-    double[] turned = [];       // when each tile began to turn
+    readonly List<int> unturned = [];
+    double[] turnStarts = [];       // when each tile began to turn
     SKImage? blurred;
     Sprite? picture;
 
@@ -23,25 +23,25 @@ public sealed class PicTurnOver9 : Graphic
     public void Cover()
     {
         StopTimers();
-        waiting.Clear();
-        waiting.AddRange(Enumerable.Range(0, vol * row));
-        turned = Enumerable.Repeat(double.MaxValue, vol * row).ToArray();
+        unturned.Clear();
+        unturned.AddRange(Enumerable.Range(0, vol * row));
+        turnStarts = Enumerable.Repeat(double.MaxValue, vol * row).ToArray();
         Repaint();
     }
 
     public void StartShowPic()
     {
         StopTimers();
-        Repeat(0.02f, Apart, StartTurnOver3);
+        Repeat(0.02f, TurnInterval, StartTurnOver3);
     }
 
     void StartTurnOver3()
     {
-        if (waiting.Count == 0) { StopTimers(); Tween.Run(Object, Turn, _ => Repaint()); return; }
-        var i = Random.Shared.Next(waiting.Count);
-        turned[waiting[i]] = Clock.Now;
-        waiting[i] = waiting[^1];
-        waiting.RemoveAt(waiting.Count - 1);
+        if (unturned.Count == 0) { StopTimers(); Tween.Run(Object, TurnSeconds, _ => Repaint()); return; }
+        var i = Random.Shared.Next(unturned.Count);
+        turnStarts[unturned[i]] = Clock.Now;
+        unturned[i] = unturned[^1];
+        unturned.RemoveAt(unturned.Count - 1);
         Repaint();
     }
 
@@ -50,14 +50,14 @@ public sealed class PicTurnOver9 : Graphic
         if (picture is null) return;
         blurred ??= Blur(picture);
         float w = rect.Width / vol, h = rect.Height / row;
-        for (var i = 0; i < turned.Length; i++)
+        for (var i = 0; i < turnStarts.Length; i++)
         {
-            var done = Math.Clamp((float)(Clock.Now - turned[i]) / Turn, 0, 1);
+            var progress = Math.Clamp((float)(Clock.Now - turnStarts[i]) / TurnSeconds, 0, 1);
             var tile = SKRect.Create(rect.Left + i % vol * w, rect.Top + i / vol * h, w, h);
             canvas.Save();
-            canvas.Scale(Math.Abs(1 - 2 * done), 1, tile.MidX, tile.MidY);
+            canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
             canvas.ClipRect(tile);
-            if (done > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
+            if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
             else { Brush.Color = SKColors.White.Fade(alpha); canvas.DrawImage(blurred, rect, smooth, Brush); }
             canvas.Restore();
         }

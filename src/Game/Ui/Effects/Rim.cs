@@ -6,21 +6,21 @@ namespace Game;
 /// <summary>A glow that comes in from the edges.</summary>
 sealed class Rim : Graphic
 {
-    const float Small = 1 / 8f;      // it is soft: computed for every pixel of the screen, it would halt the game
+    const float Scale = 1 / 8f;      // it is soft: computed for every pixel of the screen, it would halt the game
 
     Task<SKImage>? glow;
-    SKSizeI size;
+    SKSizeI screenSize;
 
     protected override void Destroyed() => glow?.ContinueWith(made => made.Result.Dispose());
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
-        if (glow is null || size != screen.Size)
+        if (glow is null || screenSize != screen.Size)
         {
             Destroyed();
-            size = screen.Size;
-            glow = Task.Run(() => Make(screen.Width, screen.Height));
+            screenSize = screen.Size;
+            glow = Task.Run(() => RenderGlow(screen.Width, screen.Height));
         }
         if (!Running.WaitFor(glow))
         {
@@ -33,11 +33,11 @@ sealed class Rim : Graphic
     }
 
     /// <summary>Once for every size of the screen, and then copied pixel for pixel.</summary>
-    SKImage Make(int width, int height)
+    SKImage RenderGlow(int width, int height)
     {
-        using var small = SKSurface.Create(new SKImageInfo((int)(width * Small), (int)(height * Small)));
+        using var small = SKSurface.Create(new SKImageInfo((int)(width * Scale), (int)(height * Scale)));
         var middle = small.Canvas.LocalClipBounds;
-        using var gradient = SKShader.CreateRadialGradient(new(middle.MidX, middle.MidY), width * Small * 0.62f,
+        using var gradient = SKShader.CreateRadialGradient(new(middle.MidX, middle.MidY), width * Scale * 0.62f,
             [Color.WithAlpha(0), Color.WithAlpha(0), Color.Fade(0.6f)], [0, 0.62f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = gradient };
         small.Canvas.Clear(SKColors.Transparent);

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>A band of light that passes over the picture or panel on its object, and only over it.</summary>
 public sealed class SetFlowTexMaterial : Graphic
 {
-    const float Passing = 0.9f;
+    const float PassSeconds = 0.9f;
 
     readonly SKPaint light = new() { BlendMode = SKBlendMode.SrcIn }, layer = new() { BlendMode = SKBlendMode.Plus };
-    float at = 1;
+    float progress = 1;
 
     /// <summary>Strength of the light, and seconds from one pass to the next.</summary>
-    public float power = 0.55f, every = 5;
+    public float power = 0.55f, interval = 5;
 
     public SetFlowTexMaterial() => Color = new(0xFFFFF3D6);
 
@@ -22,21 +22,21 @@ public sealed class SetFlowTexMaterial : Graphic
     {
         while (true)
         {
-            yield return Tween.Run(Object, Passing, t => { at = t; Repaint(); }).With(Eases.InOutQuad);
-            yield return every - Passing;
+            yield return Tween.Run(Object, PassSeconds, t => { progress = t; Repaint(); }).With(Eases.InOutQuad);
+            yield return interval - PassSeconds;
         }
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        if (at is <= 0 or >= 1) return;
+        if (progress is <= 0 or >= 1) return;
         var width = rect.Height * 0.8f + 40;
-        var x = rect.Left - width + (rect.Width + width) * at;
+        var x = rect.Left - width + (rect.Width + width) * progress;
         canvas.SaveLayer(rect, layer);
         foreach (var c in Object.Components) if (c is Graphic g && g != this) g.Draw(canvas, rect, 1);
-        var middle = Color.WithAlpha((byte)(255 * power * alpha));
+        var brightest = Color.WithAlpha((byte)(255 * power * alpha));
         using var band = SKShader.CreateLinearGradient(new(x, rect.Top), new(x + width, rect.Top + width * 0.35f),
-            [Color.WithAlpha(0), middle, Color.WithAlpha(0)], SKShaderTileMode.Clamp);
+            [Color.WithAlpha(0), brightest, Color.WithAlpha(0)], SKShaderTileMode.Clamp);
         light.Shader = band;
         canvas.DrawRect(rect, light);
         light.Shader = null;

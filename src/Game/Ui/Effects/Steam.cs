@@ -15,16 +15,16 @@ public sealed class Steam : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var now = (float)(Clock.Now % 3600) * Speed + Object.X;        // two cups don't steam in step
-        using var thread = new SKPathBuilder();
+        var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // two cups don't steam in step
+        using var outline = new SKPathBuilder();
         for (var i = 0; i <= 2 * Steps; i++)        // up on its left side, and down on the right one
         {
             var (t, side) = i <= Steps ? ((float)i / Steps, -1) : (2 - (float)i / Steps, 1);
-            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * t) * MathF.Sin(Curls * t - now);
-            var at = new SKPoint(middle + side * rect.Width * (0.05f + 0.09f * t), rect.Bottom - t * rect.Height);
-            if (i == 0) thread.MoveTo(at); else thread.LineTo(at);
+            var middle = rect.MidX + rect.Width * (0.1f + 0.3f * t) * MathF.Sin(Curls * t - time);
+            var point = new SKPoint(middle + side * rect.Width * (0.05f + 0.09f * t), rect.Bottom - t * rect.Height);
+            if (i == 0) outline.MoveTo(point); else outline.LineTo(point);
         }
-        using var path = thread.Detach();
+        using var path = outline.Detach();
         using var fading = SKShader.CreateLinearGradient(new(0, rect.Bottom), new(0, rect.Top), colors, [0, 0.2f, 0.5f, 1], SKShaderTileMode.Clamp);
         (Brush.Shader, Brush.Color) = (fading, SKColors.White.Fade(alpha));
         canvas.DrawPath(path, Brush);

@@ -7,32 +7,32 @@ namespace Game;
 /// <summary>An old television between two stations, over everything behind it: grain between dark lines, and a bright band that sinks.</summary>
 public sealed class TvNoise : Graphic
 {
-    const float Beats = 15;     // a second
-    const int Size = 768;
+    const float ChangesPerSecond = 15;     // a second
+    const int GrainSize = 768;
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     static SKImage Grain => field ??= MakeGrain();
-    int beat;
+    int step;
 
     protected override void Frame()
     {
-        var now = (int)(Clock.Now * Beats);
-        if (now == beat) return;
-        beat = now;
+        var newStep = (int)(Clock.Now * ChangesPerSecond);
+        if (newStep == step) return;
+        step = newStep;
         Repaint();
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
-        var jump = new Random(beat);
+        var random = new Random(step);
         canvas.Save();
         canvas.ResetMatrix();       // the grain is as fine as the screen, and its lines stand still
         canvas.ClipRect(screen);
         Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
-        int left = screen.Left - jump.Next(Size), top = screen.Top - jump.Next(Size / 4) * 4;
-        for (var x = left; x < screen.Right; x += Size)
-            for (var y = top; y < screen.Bottom; y += Size)
+        int left = screen.Left - random.Next(GrainSize), top = screen.Top - random.Next(GrainSize / 4) * 4;
+        for (var x = left; x < screen.Right; x += GrainSize)
+            for (var y = top; y < screen.Bottom; y += GrainSize)
                 canvas.DrawImage(Grain, x, y, exact, Brush);
         Brush.Color = SKColors.White.WithAlpha((byte)(6 * alpha));
         canvas.DrawRect(screen.Left, screen.Top + screen.Height * (float)(Clock.Now * 0.13 % 1.2 - 0.1), screen.Width, screen.Height * 0.09f, Brush);
@@ -42,18 +42,18 @@ public sealed class TvNoise : Graphic
     static SKImage MakeGrain()
     {
         var random = new Random(1);
-        using var grain = new SKBitmap(new SKImageInfo(Size, Size, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        using var grain = new SKBitmap(new SKImageInfo(GrainSize, GrainSize, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
         var pixels = MemoryMarshal.Cast<byte, uint>(grain.GetPixelSpan());
-        for (var y = 0; y < Size; y += 2)
+        for (var y = 0; y < GrainSize; y += 2)
         {
-            var row = pixels.Slice(y * Size, Size);
-            for (var x = 0; x < Size; x += 2)
+            var row = pixels.Slice(y * GrainSize, GrainSize);
+            for (var x = 0; x < GrainSize; x += 2)
             {
                 var light = random.NextSingle();
                 // White that lets light through has as much of each colour as it covers.
                 row[x] = row[x + 1] = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
             }
-            row.CopyTo(pixels[((y + 1) * Size)..]);
+            row.CopyTo(pixels[((y + 1) * GrainSize)..]);
         }
         grain.SetImmutable();
         return SKImage.FromBitmap(grain);

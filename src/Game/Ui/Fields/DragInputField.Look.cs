@@ -6,38 +6,38 @@ namespace Game;
 
 partial class DragInputField
 {
-    const byte Quiet = 165;
+    const byte PlaceholderAlpha = 165;
 
-    SKColor idle;
+    SKColor idleColor;
 
-    private protected override void Ask(string? how)
+    private protected override void ShowPlaceholder(string? hint)
     {
-        if ((how ?? Idle) is { } words) txt_placeholder.Say(words); else txt_placeholder.Say(() => Invitation(isTyped: Keys is not null));
-        txt_placeholder.Object.Active = Content == "" || how is not null;
+        if ((hint ?? Idle) is { } words) txt_placeholder.Say(words); else txt_placeholder.Say(() => PlaceholderText(isTyped: Keys is not null));
+        txt_placeholder.Object.Active = Content == "" || hint is not null;
         txt_content.Object.Active = !txt_placeholder.Object.Active;
     }
 
-    private protected override void Light(SKColor? color)
+    private protected override void Highlight(SKColor? color)
     {
-        base.Light(color);
-        var isLit = color == accent;
-        frame.Color = isLit ? idle.Mix(accent, 0.16f) : idle;
-        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isLit ? (byte)255 : Quiet);
+        base.Highlight(color);
+        var isLit = color == accentColor;
+        frame.Color = isLit ? idleColor.Mix(accentColor, 0.16f) : idleColor;
+        txt_placeholder.Color = txt_placeholder.Color.WithAlpha(isLit ? (byte)255 : PlaceholderAlpha);
     }
 
-    internal static DragInputField Make(string tag, bool password, string wanted, Palette? brand)
+    internal static DragInputField Make(string tag, bool password, string expected, Palette? brand)
     {
         var color = brand?.Ink ?? Ink;
         var face = new Panel { Color = brand?.Sheet ?? Ground, Radius = 8, Border = brand is null ? Line : color.WithAlpha(60) };
-        var field = new DragInputField { ispassword = password, frame = face, idle = face.Color, wanted = wanted, line = face.Border.Value, accent = Accent };
+        var field = new DragInputField { ispassword = password, frame = face, idleColor = face.Color, expected = expected, borderColor = face.Border.Value, accentColor = Accent };
         field.txt_content = new Text { Style = new() { Color = color, Size = Body, Align = TextAlign.Left, Rich = false, Wrap = false }, Ellipsis = true };
-        field.txt_placeholder = Label("", Body, color.WithAlpha(Quiet), TextAlign.Left, wrap: false);
+        field.txt_placeholder = Label("", Body, color.WithAlpha(PlaceholderAlpha), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
             .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
         o.SizeDelta = new(420, 56);
         o.With(new PasteInputField { inputfield = field });
-        field.Rest();
+        field.ResetLook();
         return field;
     }
 }
@@ -45,7 +45,7 @@ partial class DragInputField
 partial class Kit
 {
     /// <summary>A field for clue notes and pasted text. It says itself how it is filled.</summary>
-    /// <param name="wanted">Key of what it waits for; "" for anything.</param>
-    public static DragInputField DropField(string wanted = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
-        DragInputField.Make(tag, password, wanted, brand);
+    /// <param name="expected">Key of what it waits for; "" for anything.</param>
+    public static DragInputField DropField(string expected = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
+        DragInputField.Make(tag, password, expected, brand);
 }

@@ -23,10 +23,10 @@ public sealed partial class DragInputField : NoteField
     public event Action<string>? Filled;
 
     /// <summary>What stands on no note is typed on these.</summary>
-    internal Keypad? Keys { get; set { field = value; Rest(); } }
+    internal Keypad? Keys { get; set { field = value; ResetLook(); } }
 
     /// <summary>Key of why nothing is wanted here; null where something is.</summary>
-    internal string? Idle { get; set { field = value; Rest(); } }
+    internal string? Idle { get; set { field = value; ResetLook(); } }
 
     /// <summary>Empties the field.</summary>
     public void Init() => SetContent("", false);
@@ -34,10 +34,10 @@ public sealed partial class DragInputField : NoteField
     /// <param name="isgoto">The player filled the field; false when the game does.</param>
     public void SetContent(string content, bool isgoto)
     {
-        (Content, isNote) = (content, false);
+        (Content, holdsNote) = (content, false);
         // Literally: what a player pastes may look like a key or like markup.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
-        Rest();
+        ResetLook();
         if (isgoto) Filled?.Invoke(content);
     }
 
@@ -48,10 +48,10 @@ public sealed partial class DragInputField : NoteField
     public override void Drop(ClueRow clue)
     {
         SetContent(Clue.Text(clue), true);
-        isNote = true;
+        holdsNote = true;
     }
 
-    bool isNote;        // and not typed on the keys beside it
+    bool holdsNote;        // and not typed on the keys beside it
 
     /// <summary>Its note can't be there yet: shows what gives it. False when it may be.</summary>
     internal Func<bool>? LeadsOn { get; set; }
@@ -65,5 +65,5 @@ public sealed partial class DragInputField : NoteField
     }
 
     /// <summary>A key of the keypad beside it; null takes the last character back.</summary>
-    internal void Touch(string? key) => SetContent(isNote ? key ?? "" : key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
+    internal void Touch(string? key) => SetContent(holdsNote ? key ?? "" : key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
 }

@@ -11,7 +11,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     public float Tilt { get; init; }
     public bool IsHeld { get; private set; }
 
-    Tween? glide;
+    Tween? gliding;
 
     /// <summary>False while it may not be touched.</summary>
     protected abstract bool IsFree { get; }
@@ -27,7 +27,7 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!IsFree || !CanMove) return;
         IsHeld = true;
-        glide?.Kill();      // else it would glide on, out of the hand
+        gliding?.Kill();      // else it would glide on, out of the hand
         gameManager.soundManager.PlaySound("board/unpin");
         Lift();
     }
@@ -60,8 +60,8 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>Glides to where it belongs now.</summary>
     public void Settle(float time = 0.16f)
     {
-        glide?.Kill();
-        glide = Object.MoveTo(Home.X, Home.Y, time);
+        gliding?.Kill();
+        gliding = Object.MoveTo(Home.X, Home.Y, time);
         Object.RotateTo(Tilt, time);
         Object.ScaleTo(1, time);
         Ground.Shadow = 8;

@@ -8,7 +8,7 @@ sealed class LoginFields
     readonly DragInputField name, password;
 
     /// <summary>True if the password came with the name, not from the player.</summary>
-    bool isKnown;
+    bool isFilledIn;
 
     /// <param name="passwordOf">Returns the password to fill in for a name; null if the player has to find it.</param>
     public LoginFields(DragInputField name, DragInputField password, Func<string, string?>? passwordOf = null)
@@ -16,11 +16,11 @@ sealed class LoginFields
         (this.name, this.password) = (name, password);
         name.Filled += entered =>
         {
-            var known = passwordOf?.Invoke(entered);
-            password.SetContent(known ?? (isKnown ? "" : password.Content), false);
-            isKnown |= known is not null;
+            var filledIn = passwordOf?.Invoke(entered);
+            password.SetContent(filledIn ?? (isFilledIn ? "" : password.Content), false);
+            isFilledIn |= filledIn is not null;
         };
-        password.Filled += _ => isKnown = false;
+        password.Filled += _ => isFilledIn = false;
     }
 
     /// <summary>Fills in both fields, unless the name is empty.</summary>
@@ -29,7 +29,7 @@ sealed class LoginFields
         if (user.Trim() == "") return;
         name.SetContent(user, true);
         password.SetContent(key, true);
-        isKnown = true;
+        isFilledIn = true;
     }
 
     public void Clear()

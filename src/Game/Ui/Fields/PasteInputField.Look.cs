@@ -4,20 +4,20 @@ namespace Game;
 
 partial class PasteInputField
 {
-    SceneObject bubble = null!;
+    SceneObject pasteButton = null!;
 
     protected override void Created()
     {
-        bubble = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Pin(1, 0.5f).At(-6, 0, 132, 44).Hide();
-        bubble.Scale = default;
-        Object.Add(bubble);
+        pasteButton = MainButton("^btn_paste", Click, icon: "copy").Name("btn_paste").Pin(1, 0.5f).At(-6, 0, 132, 44).Hide();
+        pasteButton.Scale = default;
+        Object.Add(pasteButton);
     }
 
-    void Grow(float to)
+    void ScaleButton(float scale)
     {
-        bubble.KillTweens();
-        bubble.Active = true;
-        var grow = bubble.ScaleTo(to, 0.2f).With(to > 0 ? Eases.OutBack : Eases.OutQuad);
-        if (to == 0) grow.Then(() => bubble.Active = false);
+        pasteButton.KillTweens();
+        pasteButton.Active = true;
+        var scaling = pasteButton.ScaleTo(scale, 0.2f).With(scale > 0 ? Eases.OutBack : Eases.OutQuad);
+        if (scale == 0) scaling.Then(() => pasteButton.Active = false);
     }
 }

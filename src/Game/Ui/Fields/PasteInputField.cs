@@ -50,14 +50,14 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     {
         if (isshow) return;
         isshow = true;
-        Grow(1);
+        ScaleButton(1);
     }
 
     public void CloseButton()
     {
         if (!isshow) return;
         isshow = false;
-        Grow(0);
+        ScaleButton(0);
     }
 
     protected override void Frame()

@@ -13,18 +13,18 @@ sealed class WordField : NoteField
     public string Text { get => input.Text; set => input.Text = value; }
     public SceneObject Field => frame.Object;
 
-    /// <param name="wanted">Key of what it waits for.</param>
+    /// <param name="expected">Key of what it waits for.</param>
     /// <param name="font">In which every letter can be told apart, where it counts.</param>
-    public WordField(string wanted, Palette brand, string? font = null)
+    public WordField(string expected, Palette brand, string? font = null)
     {
-        (this.wanted, accent) = (wanted, brand.Accent);
+        (this.expected, accentColor) = (expected, brand.Accent);
         input.Style = input.Style with { Color = brand.Ink, Font = font ?? input.Style.Font };
         input.PlaceholderColor = brand.Soft;
-        input.Changed += _ => Rest();
+        input.Changed += _ => ResetLook();
         frame = input.Object.Parent!.Get<Panel>()!;
         frame.Color = brand.Sheet;
-        line = frame.Border!.Value.Mix(brand.Ink, 0.2f);
-        Rest();
+        borderColor = frame.Border!.Value.Mix(brand.Ink, 0.2f);
+        ResetLook();
     }
 
     /// <summary>As Return does it.</summary>
@@ -38,7 +38,7 @@ sealed class WordField : NoteField
         input.TypeAgain();
     }
 
-    private protected override void Ask(string? how) => input.Placeholder = how is null ? Invitation(isTyped: true) : I18N.Say(how);
+    private protected override void ShowPlaceholder(string? hint) => input.Placeholder = hint is null ? PlaceholderText(isTyped: true) : I18N.Say(hint);
 
     public override void Drop(ClueRow clue)
     {

@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class Kit
 {
-    const float HighestPicture = 560;
+    const float MaxPictureHeight = 560;
 
     /// <summary>Paragraphs for a column: clue texts, links and clue pictures, as letters, posts, articles and sites show them.</summary>
     /// <param name="width">Of the column.</param>
@@ -14,17 +14,17 @@ public static partial class Kit
         passages.Select(passage => passage.Kind switch
         {
             PassageKind.Link when passage.Page != "" => PageLink(passage.Text, passage.Page, brand, width, passage.AsOwner, size),
-            PassageKind.Picture => Photograph(passage, pictures, width),
+            PassageKind.Picture => CluePhoto(passage, pictures, width),
             PassageKind.Recording => TapEmail.Make(passage.Text, brand, width),
             PassageKind.Words or PassageKind.Link => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
     /// <summary>What somebody says on a site: lines and pictures in the form of the tables, each with the clue that lies in it.</summary>
     public static IEnumerable<SceneObject> Said(string lines, Palette brand, float width, float size = Theme.Body) =>
-        Passages(Passage.Read(lines, "", "").Select(InLanguage), brand, width, "Image/", size);
+        Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
 
     /// <summary>Pictures with words have one for each language.</summary>
-    static Passage InLanguage(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
+    static Passage LocalizePicture(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
 
     /// <summary>A text with its clue; in another language it is filled anew.</summary>
     /// <param name="before">Words in front, such as who speaks.</param>
@@ -42,9 +42,9 @@ public static partial class Kit
 
     /// <summary>Who says it, in the head of a letter or a comment. Where the signature is a clue, so is the name up there.</summary>
     /// <param name="line">What stands in that line; only the name for null.</param>
-    public static MultiplyText Signer(string name, IEnumerable<Passage> said, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
+    public static MultiplyText Signer(string name, IEnumerable<Passage> passages, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
     {
-        var clue = said.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
+        var clue = passages.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
         return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
     }
 
@@ -65,13 +65,13 @@ public static partial class Kit
     }
 
     /// <summary>A picture as wide as the text, or as high as a page allows.</summary>
-    static SceneObject Photograph(Passage passage, string folder, float width)
+    static SceneObject CluePhoto(Passage passage, string folder, float width)
     {
         var picture = CluePicture(folder + passage.Text, radius: 4);
         picture.SetContent(passage.Clue != "" ? passage.Clue : Clue.In(passage.Text));
         if (picture.Object.Get<Image>()!.Sprite is { } sprite)
         {
-            var scale = MathF.Min(width / sprite.Width, HighestPicture / sprite.Height);
+            var scale = MathF.Min(width / sprite.Width, MaxPictureHeight / sprite.Height);
             picture.At(0, 0, sprite.Width * scale, sprite.Height * scale);
         }
         return picture;

@@ -23,7 +23,7 @@ public static partial class Kit
         name.Ellipsis = true;
         var sign = Icon(icon, 22, Theme.Accent);
         bar.Holds(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
-        bar.Object.With(new FrontMark { Window = dialog, Name = name, Sign = sign });
+        bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
         if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
 
         // The bar keeps its width while the frame opens around it.
@@ -37,7 +37,7 @@ public static partial class Kit
     }
 
     /// <summary>The title of the front window is bright, those behind it are dim.</summary>
-    sealed class FrontMark : Component, IArranges
+    sealed class FrontTitleColors : Component, IArranges
     {
         public required SceneObject Window;
         public required Graphic Name, Sign;

@@ -46,8 +46,8 @@ public static partial class Kit
     }
 
     /// <summary>How high words are in a narrow place. On a small screen they need more lines there.</summary>
-    public static float HeightOf(string text, float size, float breadth, float spacing = 1) =>
-        new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, breadth).Height;
+    public static float HeightOf(string text, float size, float width, float spacing = 1) =>
+        new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, width).Height;
 
     public static Text Serif(this Text text)
     {
@@ -116,7 +116,7 @@ public static partial class Kit
         brand ??= Desk;
         var accent = brand.Accent;
         var button = MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), brand.OnAccent, brand.Soft, null, bold: true);
-        button.Object.With(ButtonKeys.Lit());
+        button.Object.With(ButtonKeys.ForMainButton());
         return button;
     }
 
@@ -137,30 +137,30 @@ public static partial class Kit
         return MakeButton(text, action, icon, brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(26), brand.Accent.WithAlpha(14), brand.Ink, brand.Soft, null);
     }
 
-    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor over, SKColor pressed, SKColor ink, SKColor dim, SKColor? line, bool bold = false)
+    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor hovered, SKColor pressed, SKColor ink, SKColor dim, SKColor? line, bool bold = false)
     {
         var face = new Panel { Color = idle, Radius = 8, Border = line };
         var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(12, 0, 12);
         label.Ellipsis = true;
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
-        var button = new Button { Face = face, Colors = [idle, over, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
-        var off = false;
+        var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
+        var isDisabled = false;
         button.Look = state =>
         {
-            if (state == ButtonState.Disabled == off) return;
-            off = !off;
+            if (state == ButtonState.Disabled == isDisabled) return;
+            isDisabled = !isDisabled;
             (label.Color, dim) = (dim, label.Color);
             if (sign is not null) sign.Color = label.Color;
         };
         var o = new SceneObject("Button").With(face).With(button).Holds(label);
         o.SizeDelta = new(220, 52);
-        if (sign is not null) o.With(new SignAndWords { Sign = sign, Words = label }).Add(sign);
+        if (sign is not null) o.With(new IconAndLabel { Sign = sign, Words = label }).Add(sign);
         if (action is not null) button.Clicked += action;
         return button;
     }
 
     /// <summary>Puts an icon before the words of a button, and both as one in its middle.</summary>
-    sealed class SignAndWords : Component, IArranges
+    sealed class IconAndLabel : Component, IArranges
     {
         const float Gap = 10, Edge = 12;
 
@@ -331,13 +331,13 @@ public static partial class Kit
         part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
 
     /// <summary>Scrolls a list to what is new, but moves nothing away from under the hand that is about to press it. Whoever only rests there keeps nothing waiting.</summary>
-    /// <param name="isWanted">Whether that part of the list is there to be pressed.</param>
-    internal static void Follow(this ScrollView list, Predicate<SceneObject> isWanted, Action scroll)
+    /// <param name="isPressable">Whether that part of the list is there to be pressed.</param>
+    internal static void Follow(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
     {
-        const float hesitates = 4;
+        const float holdSeconds = 4;
         var input = Stage.Current.Input;
         list.StopTimers();
-        if (Clock.Now - input.LastUsed < hesitates && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isWanted(part)) list.Delay(0.1f, () => list.Follow(isWanted, scroll));
+        if (Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part)) list.Delay(0.1f, () => list.Follow(isPressable, scroll));
         else scroll();
     }
 

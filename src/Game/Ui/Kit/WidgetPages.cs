@@ -8,13 +8,13 @@ static class WidgetPages
 {
     sealed class Sample : CustomDialog;
 
-    sealed class At(Action started) : Component
+    sealed class OnStart(Action started) : Component
     {
         protected override void Started() => started();
     }
 
     static SceneObject Page(SceneObject[] content, Action? started = null) =>
-        new SceneObject().Fill().With(new At(started ?? (() => { }))).Holds([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
+        new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).Holds([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
 
     [Template("kit-windows")]
     static SceneObject Windows()

@@ -13,12 +13,12 @@ namespace Game;
 /// </summary>
 public sealed class Country : Component
 {
-    const float Width = 1900, Height = 900, South = 300, Beyond = 4000;
+    const float Width = 1900, Height = 900, SouthHeight = 300, SeaMargin = 4000;
 
     /// <summary>Of the drawing, what has to be seen: the cities with their names, and what is said above and below them.</summary>
     static readonly SKRect inhabited = new(115, 50, 1440, 858);
 
-    static readonly SKColor road = new(0x8CC9A45C), sea = new(0xFF081720);
+    static readonly SKColor roadColor = new(0x8CC9A45C), seaColor = new(0xFF081720);
 
     public static Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
 
@@ -31,15 +31,15 @@ public sealed class Country : Component
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
         static bool Is(LandCity city, int[] at) => city.X == at[0] && city.Y == at[1];
-        foreach (var way in Land.Roads)
+        foreach (var road in Land.Roads)
         {
-            if (Is(from, way[..2]) && Is(to, way[^2..])) return Places(way);
-            if (Is(to, way[..2]) && Is(from, way[^2..])) return Places(way).Reverse();
+            if (Is(from, road[..2]) && Is(to, road[^2..])) return ToPoints(road);
+            if (Is(to, road[..2]) && Is(from, road[^2..])) return ToPoints(road).Reverse();
         }
         throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
     }
 
-    static Vector2[] Places(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
+    static Vector2[] ToPoints(int[] way) => [.. way.Chunk(2).Select(point => new Vector2(point[0], -point[1]))];
 
     readonly SceneObject shade = Group("shade");
 
@@ -58,10 +58,10 @@ public sealed class Country : Component
 
     public Country()
     {
-        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -Height, Width, South)).Pin(0, 1).At(0, 0, Width, Height);
-        foreach (var way in Land.Roads)
-            View.Add(new Polyline { Points = Places(way), Color = road }.Pin(0, 1));
-        View.Add(shade.Fill(-Beyond, -Beyond, -Beyond, -Beyond));
+        View = Group("view", Picture("Country/land").Fill(), Picture("Country/south").Pin(0, 1).At(0, -Height, Width, SouthHeight)).Pin(0, 1).At(0, 0, Width, Height);
+        foreach (var road in Land.Roads)
+            View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
+        View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
         foreach (var name in Land.Cities.Keys)
             if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
         foreach (var city in Land.Cities.Values)
@@ -72,7 +72,7 @@ public sealed class Country : Component
             View.Add(Block(Ground.WithAlpha(150), 17).Holds(name).Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
         }
         Object.Clip = 0;
-        this.Fill().Holds(Block(sea).Fill(), View);
+        this.Fill().Holds(Block(seaColor).Fill(), View);
     }
 
     /// <summary>Where a city lies, from the middle of the place.</summary>

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A meter of cells that light up one after the other, with the percentage beside them.</summary>
 public sealed class AccuracyUI : Component
 {
-    const float CellTime = 0.02f;
+    const float SecondsPerCell = 0.02f;
 
     Text txt_acc = null!;
     Panel[] accs = [];
@@ -19,7 +19,7 @@ public sealed class AccuracyUI : Component
     /// <summary>Runs to a percentage. While it runs, further calls are ignored.</summary>
     public void FreshAcc(float acc)
     {
-        if (!isgoing) Run(Go(Math.Min(acc, 100)));
+        if (!isgoing) Run(Animate(Math.Min(acc, 100)));
     }
 
     /// <summary>Shows a percentage at once.</summary>
@@ -28,35 +28,35 @@ public sealed class AccuracyUI : Component
         StopRoutines();
         isgoing = false;
         currentacc = acc;
-        Light(Cell(acc));
-        Say(acc);
+        LightCells(CellsFor(acc));
+        ShowPercentage(acc);
     }
 
-    Routine Go(float to)
+    Routine Animate(float target)
     {
         isgoing = true;
-        var goal = Cell(to);
-        for (var i = Cell(currentacc); i != goal; i += Math.Sign(goal - i))
+        var targetCells = CellsFor(target);
+        for (var i = CellsFor(currentacc); i != targetCells; i += Math.Sign(targetCells - i))
         {
-            Light(i);
-            Say(i * 100f / accs.Length);
-            yield return CellTime;
+            LightCells(i);
+            ShowPercentage(i * 100f / accs.Length);
+            yield return SecondsPerCell;
         }
-        Light(to > currentacc ? goal + 1 : goal);
-        currentacc = to;
-        Say(goal * 100f / accs.Length);
+        LightCells(target > currentacc ? targetCells + 1 : targetCells);
+        currentacc = target;
+        ShowPercentage(targetCells * 100f / accs.Length);
         isgoing = false;
     }
 
     // Odd percentages count as the even ones below them.
-    int Cell(float acc) => (int)((acc % 2 == 0 ? acc : acc - 1) * accs.Length / 100);
+    int CellsFor(float acc) => (int)((acc % 2 == 0 ? acc : acc - 1) * accs.Length / 100);
 
-    void Light(int count)
+    void LightCells(int count)
     {
         for (var i = 0; i < accs.Length; i++) accs[i].Color = i < count ? brand.Accent : brand.Line;
     }
 
-    void Say(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
+    void ShowPercentage(float acc) => txt_acc.Content = acc.ToString("0.00", CultureInfo.InvariantCulture) + "<size=23>%</size>";
 
     internal static AccuracyUI Make(int cells, Palette brand)
     {

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A bar with its percentage, that runs to each new value.</summary>
 public sealed class CustomSlider : Component
 {
-    const float PerPercent = 0.008f;
+    const float SecondsPerPercent = 0.008f;
 
     Meter img_fill = null!;
     Text txt_percent = null!;
@@ -17,7 +17,7 @@ public sealed class CustomSlider : Component
     public void SetPercent(int c)
     {
         running?.Kill();
-        running = Tween.Value(Object, percent, c, Math.Abs(c - percent) * PerPercent, v => Show((int)MathF.Round(v))).With(Eases.Linear);
+        running = Tween.Value(Object, percent, c, Math.Abs(c - percent) * SecondsPerPercent, v => Show((int)MathF.Round(v))).With(Eases.Linear);
     }
 
     void Show(int value)

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Asks the player to confirm something. Its owner keeps it, shows it and hides it.</summary>
 public partial class DeleteWindow : Component
 {
-    const float Time = 0.2f;
+    const float FadeSeconds = 0.2f;
 
     public SceneObject content = null!;
     public Text tipText = null!;
@@ -37,7 +37,7 @@ public partial class DeleteWindow : Component
     {
         Object.Active = Object.Interactable = true;
         AvoidMisclicks();
-        Move(1);
+        Animate(1);
     }
 
     /// <summary>Keeps the yes button away from the pointer, and disables it while a click may still be meant for what was there before.</summary>
@@ -58,18 +58,18 @@ public partial class DeleteWindow : Component
     public void Hide()
     {
         Object.Interactable = false;        // one answer is enough
-        Move(0).Then(Hidden);
+        Animate(0).Then(OnHidden);
     }
 
-    Tween Move(float to)
+    Tween Animate(float to)
     {
         content.KillTweens();
         Object.KillTweens();
-        content.ScaleTo(Math.Max(to, 0.2f), Time);
-        return Object.FadeTo(to, Time);
+        content.ScaleTo(Math.Max(to, 0.2f), FadeSeconds);
+        return Object.FadeTo(to, FadeSeconds);
     }
 
-    protected virtual void Hidden() => Object.Active = false;
+    protected virtual void OnHidden() => Object.Active = false;
 }
 
 /// <summary>The same for one question: its yes closes it for good.</summary>
@@ -81,5 +81,5 @@ public sealed class DeleteWindowAuto : DeleteWindow
         Hide();
     }
 
-    protected override void Hidden() => Object.Destroy();
+    protected override void OnHidden() => Object.Destroy();
 }

@@ -7,17 +7,17 @@ namespace Game;
 /// <summary>Tells the player something in the bar along the top, where it lies on nothing that is read or pressed.</summary>
 public sealed class Tippanel : Component
 {
-    const float Hidden = 120, Shown = -2;
+    const float HiddenY = 120, ShownY = -2;
 
     Text txt_tip = null!;
     SceneObject bar = null!, img_redframe = null!;
 
-    static Tippanel? Open => Stage.Current.Lasting.GetBelow<Tippanel>().FirstOrDefault();
+    static Tippanel? Current => Stage.Current.Lasting.GetBelow<Tippanel>().FirstOrDefault();
 
     /// <summary>Tells it above everything, in any scene, until the player presses it.</summary>
     public static void Tell(string tip)
     {
-        var panel = Open ?? Templates.Create<Tippanel>(Stage.Current.Lasting);
+        var panel = Current ?? Templates.Create<Tippanel>(Stage.Current.Lasting);
         panel.Object.ToFront();
         panel.SetLongTip(tip, false);
     }
@@ -25,7 +25,7 @@ public sealed class Tippanel : Component
     /// <summary>It isn't so any more.</summary>
     internal static void Forget(string tip)
     {
-        if (Open is { } panel && panel.txt_tip.Object.Get<I18NText>()!.Key == tip) panel.HideTip();
+        if (Current is { } panel && panel.txt_tip.Object.Get<I18NText>()!.Key == tip) panel.HideTip();
     }
 
     /// <summary>Shows the tip for three seconds.</summary>
@@ -42,7 +42,7 @@ public sealed class Tippanel : Component
         txt_tip.Say(tip);
         Object.Active = true;
         bar.KillTweens();
-        bar.MoveYTo(Shown, 0.25f);
+        bar.MoveYTo(ShownY, 0.25f);
         if (isdanger) Delay(1, SetDanger);
     }
 
@@ -53,7 +53,7 @@ public sealed class Tippanel : Component
         StopTimers();
         img_redframe.Active = false;
         bar.KillTweens();
-        bar.MoveYTo(Hidden, 0.25f);
+        bar.MoveYTo(HiddenY, 0.25f);
     }
 
     [Sample(After = 1)]
@@ -65,10 +65,10 @@ public sealed class Tippanel : Component
         var panel = new Tippanel();
         panel.txt_tip = new Text { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };
         panel.txt_tip.Object.With(new I18NText());
-        var bar = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
-        bar.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, Across = 0.5f });
-        bar.Holds(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
-        panel.bar = bar.Name("bar").Object.OnClick(panel.HideTip).Pin(0.5f, 1).At(0, Hidden);
+        var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
+        frame.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, Across = 0.5f });
+        frame.Holds(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
+        panel.bar = frame.Name("bar").Object.OnClick(panel.HideTip).Pin(0.5f, 1).At(0, HiddenY);
         panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
         return panel.Fill().Holds(panel.img_redframe, panel.bar);
     }

@@ -11,7 +11,7 @@ namespace Game;
 abstract class Dialogue(float margin, float foot, float apart) : Component
 {
     // What follows a line; after all others the talk ends.
-    const int Choices = 0, GoesOn = 1, Answers = 3;
+    const int Choices = 0, Continues = 1, SingleReply = 3;
 
     /// <summary>What the tables of all talks say of a line.</summary>
     /// <param name="Reply">Its words where it can be chosen.</param>
@@ -20,7 +20,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected SceneObject content = null!, mouse = null!;
     protected SelectGroup selectCanvas = null!;
     protected List<string> said = [];
-    bool waits;
+    bool isWaiting;
 
     protected abstract Line Read(string id);
     protected abstract Routine Say(string id);
@@ -52,17 +52,17 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                 case Choices:
                     yield return Resume();
                     var chosen = -1;
-                    Offer([.. next.Select(reply => Read(reply).Reply)], number => chosen = number);
+                    OfferReplies([.. next.Select(reply => Read(reply).Reply)], number => chosen = number);
                     yield return Until(() => chosen >= 0);
                     MakeRoom(0);
                     ToEnd();
                     answer = id = next[chosen];
                     break;
-                case GoesOn:
+                case Continues:
                     yield return Rest(Pause.Next);
                     id = next[0];
                     break;
-                case Answers:
+                case SingleReply:
                     yield return Resume(next[0]);
                     answer = id = next[0];
                     break;
@@ -78,9 +78,9 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <param name="answer">The line that the player says then, if there is but one.</param>
     protected virtual Routine Resume(string? answer = null)
     {
-        waits = true;
+        isWaiting = true;
         var hint = Delay(Pause.Hint, () => mouse.Active = true);
-        yield return Until(() => !waits);
+        yield return Until(() => !isWaiting);
         hint.Cancel();
         mouse.Active = false;
     }
@@ -88,20 +88,20 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <summary>So many seconds, or until the player clicks, who needs no more time.</summary>
     protected Routine Rest(float seconds)
     {
-        waits = true;
+        isWaiting = true;
         var end = Clock.Now + seconds;
-        yield return Until(() => !waits || Clock.Now > end);
-        waits = false;
+        yield return Until(() => !isWaiting || Clock.Now > end);
+        isWaiting = false;
     }
 
     /// <summary>The player clicks.</summary>
     public virtual void GoOn()
     {
-        if (!selectCanvas.GoOn()) waits = false;
+        if (!selectCanvas.GoOn()) isWaiting = false;
     }
 
     /// <summary>Replies rise from the foot, and what was said makes room for them.</summary>
-    void Offer(string[] replies, Action<int> picked)
+    void OfferReplies(string[] replies, Action<int> picked)
     {
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);

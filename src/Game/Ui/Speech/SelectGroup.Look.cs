@@ -5,9 +5,9 @@ namespace Game;
 
 partial class SelectGroup
 {
-    const float Apart = 12;
+    const float Gap = 12;
     readonly List<SceneObject> rows = [];
-    int chosen = -1;
+    int chosenRow = -1;
     Palette brand = Desk;
 
     internal static SelectGroup Make(Palette brand)
@@ -22,7 +22,7 @@ partial class SelectGroup
     {
         foreach (var row in rows) row.Destroy();
         rows.Clear();
-        chosen = -1;
+        chosenRow = -1;
         for (var i = 0; i < selects.Count; i++) rows.Add(Row(i, selects[i]));
         Object.Add([.. rows]);
     }
@@ -53,7 +53,7 @@ partial class SelectGroup
     }
 
     /// <summary>Replies rise one after the other.</summary>
-    void Open()
+    void ShowRows()
     {
         Stage.Current.Arrange();
         var y = 0f;
@@ -64,16 +64,16 @@ partial class SelectGroup
             row.Alpha = 0;
             row.FadeTo(1, 0.2f).After(i * 0.06f);
             row.MoveYTo(y, 0.25f).After(i * 0.06f);
-            y -= row.Height + Apart;
+            y -= row.Height + Gap;
         }
-        Object.Height = -y - Apart;
+        Object.Height = -y - Gap;
     }
 
     /// <summary>The chosen reply stays a moment longer than the others.</summary>
-    void Shut()
+    void FadeRows()
     {
         for (var i = 0; i < rows.Count; i++)
-            rows[i].FadeTo(0, 0.2f).After(i == chosen ? 0.45f : 0);
+            rows[i].FadeTo(0, 0.2f).After(i == chosenRow ? 0.45f : 0);
     }
 }
 

@@ -8,10 +8,10 @@ public sealed partial class SelectGroup : Component
     Action<int>? picked;
     bool iscanclick;
     internal bool IsOffered => iscanclick && Object.Active;
-    double since;
+    double offeredAt;
 
     /// <summary>As long as they rise.</summary>
-    const float Rising = 0.3f;
+    const float RiseSeconds = 0.3f;
 
     /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
@@ -26,8 +26,8 @@ public sealed partial class SelectGroup : Component
     public void ShowSelect()
     {
         iscanclick = true;
-        since = Clock.Now;
-        Open();
+        offeredAt = Clock.Now;
+        ShowRows();
     }
 
     /// <summary>Closes the group; a second later it is inactive.</summary>
@@ -40,7 +40,7 @@ public sealed partial class SelectGroup : Component
     void Close()
     {
         iscanclick = false;
-        Shut();
+        FadeRows();
         Delay(1, HideSelectGroup);
     }
 
@@ -51,14 +51,14 @@ public sealed partial class SelectGroup : Component
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - since > Input.ReactionTime) Pick(0);     // the player has had time to see it
+        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // the player has had time to see it
         return true;
     }
 
     void Pick(int row)
     {
-        if (!iscanclick || Clock.Now - since < Rising) return;
-        chosen = row;
+        if (!iscanclick || Clock.Now - offeredAt < RiseSeconds) return;
+        chosenRow = row;
         Close();
         picked?.Invoke(row);
         // Last: the next line of a call silences whatever sounds.

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Types an explanation into the text beside it and then frames its keywords in red.</summary>
 public sealed class TypeEffectBKText : Component
 {
-    const float PerCharacter = 0.02f;
+    const float SecondsPerCharacter = 0.02f;
 
     Text txt = null!;
 
@@ -18,12 +18,12 @@ public sealed class TypeEffectBKText : Component
     public float Init()
     {
         txt.Say(key);
-        var time = txt.Layout.Plain.Length * PerCharacter;
-        txt.Type(time).Then(() => { Mark(keyword); Mark(keyword2); });
+        var time = txt.Layout.Plain.Length * SecondsPerCharacter;
+        txt.Type(time).Then(() => { FrameWord(keyword); FrameWord(keyword2); });
         return time;
     }
 
-    void Mark(string word)
+    void FrameWord(string word)
     {
         if (word.Length == 0) return;
         word = I18N.Say(word);

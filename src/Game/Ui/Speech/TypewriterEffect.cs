@@ -5,19 +5,19 @@ namespace Game;
 /// <summary>Types the text beside it character by character, or takes it back from its end. Words never jump to another line while they are typed.</summary>
 public sealed class TypewriterEffect : Component
 {
-    const float Slowest = 0.2f;
+    const float SlowestPace = 0.2f;
 
     Text myText = null!;
-    float timer, pace;
-    int shown, length, step;
+    float timer, stepSeconds;
+    int shown, length, direction;
 
     /// <summary>Twice the seconds that one character takes; at most 0.2.</summary>
-    public float charsPerSecond { get; init; } = Slowest;
+    public float charsPerSecond { get; init; } = SlowestPace;
 
     /// <summary>Each character is heard.</summary>
     public bool issound { get; set; }
 
-    public bool isActive => step > 0;
+    public bool isActive => direction > 0;
 
     /// <summary>Called when the whole text stands there.</summary>
     public event Action? Typed;
@@ -25,7 +25,7 @@ public sealed class TypewriterEffect : Component
     protected override void Created() => myText = Object.Get<Text>()!;
 
     /// <summary>Types the content after a beginning that stands there at once.</summary>
-    public void StartEffect(string content, string precontent = "") => Start(content, Math.Min(charsPerSecond, Slowest), precontent);
+    public void StartEffect(string content, string precontent = "") => Start(content, Math.Min(charsPerSecond, SlowestPace), precontent);
 
     /// <summary>The same at any pace.</summary>
     public void StartSlowEffect(string content, float charsPerSecond, string precontent = "") => Start(content, charsPerSecond, precontent);
@@ -35,7 +35,7 @@ public sealed class TypewriterEffect : Component
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
         myText.Shown = shown = Math.Min(precontent.Length, length);
-        (this.pace, timer, step) = (pace / 2, 0, 1);
+        (stepSeconds, timer, direction) = (pace / 2, 0, 1);
     }
 
     /// <summary>Takes the text back, unless it is still being typed.</summary>
@@ -43,44 +43,44 @@ public sealed class TypewriterEffect : Component
     {
         if (isActive) return;
         shown = length = myText.Layout.Plain.Length;
-        (pace, timer, step) = (Math.Min(charsPerSecond, Slowest) / 2, 0, -1);
+        (stepSeconds, timer, direction) = (Math.Min(charsPerSecond, SlowestPace) / 2, 0, -1);
     }
 
     /// <summary>Shows the rest at once.</summary>
     public void Finish()
     {
         if (!isActive) return;
-        step = 0;
+        direction = 0;
         myText.Shown = int.MaxValue;
-        if (issound) Delay(0.3f, () => Sound(Keys));
+        if (issound) Delay(0.3f, () => PlaySound(ReturnSound));
         Typed?.Invoke();
     }
 
     /// <summary>Ends typing and clears the text.</summary>
     public void Stop()
     {
-        step = 0;
+        direction = 0;
         myText.Content = "";
         myText.Shown = int.MaxValue;
     }
 
     protected override void Frame()
     {
-        if (step == 0) return;
+        if (direction == 0) return;
         timer += Clock.Delta;
-        for (var i = 0; i < 2 && timer >= pace - 1e-4f && step != 0; i++)
+        for (var i = 0; i < 2 && timer >= stepSeconds - 1e-4f && direction != 0; i++)
         {
-            timer = Math.Max(0, timer - pace);
-            shown += step;
+            timer = Math.Max(0, timer - stepSeconds);
+            shown += direction;
             myText.Shown = shown;
             if (issound && i == 0) Key();
-            if (shown >= length && step > 0) Finish();
+            if (shown >= length && direction > 0) Finish();
             else if (shown <= 0) Stop();
         }
     }
 
     // The keys of a typewriter, and after them its return.
-    const int Keys = 5;
-    internal static void Key() => Sound(Random.Shared.Next(Keys));
-    static void Sound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");
+    const int ReturnSound = 5;
+    internal static void Key() => PlaySound(Random.Shared.Next(ReturnSound));
+    static void PlaySound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");
 }

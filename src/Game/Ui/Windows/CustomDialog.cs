@@ -54,23 +54,23 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Opens the window. To be called by whoever created it.</summary>
     public void Show()
     {
-        FindHome();
+        SetHome();
         BeforeShowSize();
         gameManager.DelDrag();
         CluePanel.CloseAll();
         Stage.Current.Input.Off(this);
         Object.Active = true;
-        var making = MakePictures();
+        var preparation = PreparePictures();
         growing = bk.SizeTo(width, height, GrowTime).Then(() =>
         {
             Stage.Current.Input.On = true;
             content.Active = true;
-            content.With(new Appearing(0.12f, making));
+            content.With(new Appearing(0.12f, preparation));
             AfterShowSize();
         });
     }
 
-    void FindHome()
+    void SetHome()
     {
         if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.Lowered(Object, width, height);
         Home = Object.Position;
@@ -83,19 +83,19 @@ public abstract class CustomDialog : Component, IClickWithin
     }
 
     /// <summary>While the frame grows, in the size that they will have.</summary>
-    Running MakePictures()
+    Running PreparePictures()
     {
-        var small = bk.SizeDelta;
+        var before = bk.SizeDelta;
         bk.SizeDelta = new(width, height);
-        var making = Run(Image.Prepare(content));
-        bk.SizeDelta = small;
-        return making;
+        var preparation = Run(Image.Prepare(content));
+        bk.SizeDelta = before;
+        return preparation;
     }
 
     /// <summary>Takes the place of one that shows what was known yesterday, as large as it is at once. Whoever works in another window isn't disturbed.</summary>
     internal void TakePlaceOf(CustomDialog old)
     {
-        FindHome();
+        SetHome();
         (Object.Position, Object.Index) = (Home + old.Object.Position - old.Home, old.Object.Index);
         BeforeShowSize();
         bk.SizeDelta = new(width, height);

@@ -21,29 +21,29 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
 
     public void Drag(PointerEvent e)
     {
-        if (iscandrag) Place(OnScreen(e.World) + offset);
+        if (iscandrag) MoveTo(ClampToScreen(e.World) + offset);
     }
 
     /// <summary>The whole handle stays below the bar: at its end is the way to close the window.</summary>
-    void Place(Vector2 window)
+    void MoveTo(Vector2 window)
     {
         m_rt.WorldPosition = window;
-        var above = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height - Stage.Current.Root.Height / 2 + HomeScene.Bar;
-        if (above > 0) m_rt.WorldPosition -= new Vector2(0, above);
+        var excess = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height - Stage.Current.Root.Height / 2 + HomeScene.Bar;
+        if (excess > 0) m_rt.WorldPosition -= new Vector2(0, excess);
     }
 
-    protected override void Enabled() => Stage.Current.Resized += Return;
-    protected override void Disabled() => Stage.Current.Resized -= Return;
+    protected override void Enabled() => Stage.Current.Resized += KeepOnScreen;
+    protected override void Disabled() => Stage.Current.Resized -= KeepOnScreen;
 
     /// <summary>A smaller screen may have left the handle outside.</summary>
-    void Return()
+    void KeepOnScreen()
     {
         var at = Object.WorldPosition;
-        Place(m_rt.WorldPosition + OnScreen(at) - at);
+        MoveTo(m_rt.WorldPosition + ClampToScreen(at) - at);
     }
 
     // The pointer may leave the game's window, or go over the dock; the handle must not, or it could never be grabbed again.
-    static Vector2 OnScreen(Vector2 pointer)
+    static Vector2 ClampToScreen(Vector2 pointer)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);
         return Vector2.Clamp(pointer, new Vector2(HomeScene.Dock, 0) - edge, edge);

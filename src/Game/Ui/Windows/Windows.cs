@@ -45,13 +45,13 @@ public static class Windows
     public static SceneObject? Find(string path) => All.LastOrDefault(o => o.Name == Templates.NameOf(path));
 
     /// <summary>All open windows, from back to front; not those that are closing.</summary>
-    public static IEnumerable<SceneObject> All => Seen.Where(o => o.Get<CustomDialog>() is not { IsClosing: true });
+    public static IEnumerable<SceneObject> All => WithClosing.Where(o => o.Get<CustomDialog>() is not { IsClosing: true });
 
-    static IEnumerable<SceneObject> Seen => gameManager.homeScene is not { } home ? [] :
+    static IEnumerable<SceneObject> WithClosing => gameManager.homeScene is not { } home ? [] :
         home.ground.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
 
     /// <summary>Those for which calls of the story wait; one that is closing may be about to hand over to another.</summary>
-    internal static IEnumerable<CustomDialog> HoldingCalls => Seen.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
+    internal static IEnumerable<CustomDialog> HoldingCalls => WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
 
     /// <summary>Whichever layer was used last lies in front.</summary>
     static IEnumerable<SceneObject> BackToFront => gameManager.homeScene?.middle.Parent!.Children.SelectMany(layer => layer.Children) ?? [];

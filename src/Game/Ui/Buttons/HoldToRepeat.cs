@@ -1,0 +1,42 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A button that is held does again and again what a click does once.</summary>
+sealed class HoldToRepeat(Button button, Action action) : Component, IPointerDown, IPointerUp, IExit
+{
+    const float FirstDelay = 0.4f, RepeatInterval = 0.1f;
+
+    bool isRepeated;        // letting go then counts for nothing more
+
+    void IPointerDown.PointerDown(PointerEvent e)
+    {
+        isRepeated = false;
+        if (e.Button == 0) Repeat(FirstDelay, RepeatInterval, RepeatAction);
+    }
+
+    void RepeatAction()
+    {
+        isRepeated = true;
+        if (button.CanClick) action();
+    }
+
+    void IPointerUp.PointerUp(PointerEvent e) => StopTimers();
+    void IExit.PointerExit() => StopTimers();
+
+    internal void Click()
+    {
+        if (!isRepeated) action();
+    }
+}
+
+partial class Kit
+{
+    public static Button WhileHeld(this Button button, Action action)
+    {
+        var repeater = new HoldToRepeat(button, action);
+        button.Clicked += repeater.Click;
+        button.Object.With(repeater);
+        return button;
+    }
+}
