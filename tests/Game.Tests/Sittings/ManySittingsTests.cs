@@ -257,10 +257,13 @@ public sealed class ManySittingsTests
             if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
         }
 
-        /// <summary>Presses return, space or the mouse at one pace without looking, in the game that ends here. That hands in no case, changes no save, and answers no question that comes up meanwhile.</summary>
+        /// <summary>
+        /// Asks to save or to hand in the case where that is possible, and then presses return, space or the mouse at one pace without looking, in the game that ends here.
+        /// That hands in no case, changes no save, and answers no question that comes up meanwhile.
+        /// </summary>
         void PressBlindly()
         {
-            const double seconds = 12;
+            const double seconds = 20;
             double[] paces = [0.3, 0.8, 1.3, 2.5];
             var (robot, chance) = (me.Robot, new Random(trail.Count));
             robot.Step = stage => stage.Step();     // the story goes on without it
@@ -269,6 +272,7 @@ public sealed class ManySittingsTests
             Vector2 place = new(chance.Next(200, 1700), chance.Next(100, 1000));
             var (isClosed, saves, answered) = (Chapter.Current.IsClosed, Saves(), OpenQuestions());
             var asked = new HashSet<Answers>();
+            if ((robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
             for (var end = Clock.Always + seconds; Clock.Always < end;)
             {
                 if (key is { } pressed) robot.Press(pressed); else robot.ClickAt(place);
