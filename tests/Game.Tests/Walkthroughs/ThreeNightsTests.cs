@@ -103,7 +103,7 @@ public class ThreeNightsTests
     }
 
     [Fact]
-    public void A_click_left_over_from_the_call_does_not_put_the_first_sentence_away()
+    public void A_click_left_over_from_the_call_neither_puts_the_first_sentence_away_nor_keeps_it()
     {
         using var robot = NewStory();
         robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
@@ -112,6 +112,8 @@ public class ThreeNightsTests
         lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
         robot.Wait(0.6).ClickAt(new(900, 600)).Wait(0.5);
         Assert.Equal((said, true), (lesson.Said, lesson.Target is not null));
+        robot.ClickAt(new(900, 600)).Wait(0.1);
+        Assert.Null(lesson.Target);
     }
 
     /// <summary>A click only puts the lesson away, but nobody has to take hold of a note twice.</summary>

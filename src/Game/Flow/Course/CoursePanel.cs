@@ -24,8 +24,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Vector2 away, goal;     // of the card, seen from the thing
     Vector2 pointer;        // as it came
 
-    /// <summary>True once the sentence was on screen long enough to be read in a hurry. After the pointer has moved, a press means something else than one left over from a call, so it needs less time.</summary>
-    public bool IsRead => at is not null && Clock.Now - since > (HasMoved ? Input.ReactionTime : Rest);
+    /// <summary>True once the sentence was on screen long enough to be read in a hurry. Earlier presses don't put it away. If the pointer hasn't moved, they also extend the time, but not beyond <see cref="Longest"/>: the player is still clicking through a call.</summary>
+    public bool IsRead => at is not null && Clock.Now - since > Rest;
 
     /// <summary>It has been read, and the player presses something.</summary>
     public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || typed == Clock.Frame);
