@@ -11,12 +11,12 @@ static class AttackBench
         DesktopBench.LoadChapter(stage, "110003");
         Run(stage, 3);
         var backdrop = Windows.Open<HackerBk>();
-        backdrop.Run(backdrop.Hold());
+        backdrop.Run(backdrop.FreezeDesk());
         FrameTimes(stage, 1);       // the mail that is on the screen disappears first
         var upload = Windows.Open<HackerUploadDialog>();
-        upload.Copied += backdrop.Copy;
+        upload.Copied += backdrop.ShowCopied;
         ReportNext(stage, "the desk is copied", 23);
-        backdrop.Run(backdrop.Alarm());
+        backdrop.Run(backdrop.SoundAlarm());
         ReportNext(stage, "red light and noise", 2.4);
         upload.Hide();
         backdrop.Crash();

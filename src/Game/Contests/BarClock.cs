@@ -7,46 +7,46 @@ namespace Game;
 /// <summary>A clock that runs is in sight: while something lies over it, the time that is left stands in the bar, and whose clock it is. A click leads back there.</summary>
 sealed class BarClock : Component
 {
-    const float Every = 0.25f;
+    const float RefreshSeconds = 0.25f;
 
     readonly Panel face = new() { Radius = 18 };
     Palette brand = null!;
     Text txt_time = null!;
-    Func<string?> left = null!;
+    Func<string?> timeLeft = null!;
     Func<bool> isLow = null!;
     bool wasCovered;
 
     public static void Add(CountDown clock, string icon, string name) =>
-        Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.Left : null, () => clock.IsLow);
+        Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.TimeText : null, () => clock.IsLow);
 
     /// <summary>It lasts as long as the clock.</summary>
     /// <param name="icon">Of what the clock belongs to, as the name is.</param>
-    /// <param name="left">What the clock says; null when it doesn't run.</param>
-    public static void Add(SceneObject clock, Palette brand, string icon, string name, Func<string?> left, Func<bool> isLow)
+    /// <param name="timeLeft">What the clock says; null when it doesn't run.</param>
+    public static void Add(SceneObject clock, Palette brand, string icon, string name, Func<string?> timeLeft, Func<bool> isLow)
     {
-        var bar = new BarClock { brand = brand, txt_time = Part("", Body, brand.Accent, "mono"), left = left, isLow = isLow };
+        var bar = new BarClock { brand = brand, txt_time = OneLineLabel("", Body, brand.Accent, "mono"), timeLeft = timeLeft, isLow = isLow };
         var button = new Button { Face = bar.face, Colors = [brand.Sheet, brand.Raised, brand.Ground] };
-        button.Clicked += bar.Return;
+        button.Clicked += bar.BringClockToFront;
         bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, Across = 0.5f });
         bar.face.Object.Layer = Above.Clock;        // what is shown large covers the bar
-        gameManager.homeScene!.hB3Top.Holds(bar.face.Name("barclock").Holds(Icon(icon, 20, brand.Accent), Part(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
+        gameManager.homeScene!.hB3Top.Holds(bar.face.Name("barclock").Holds(Icon(icon, 20, brand.Accent), OneLineLabel(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
         clock.With(bar);
     }
 
-    static Text Part(string words, float size, SKColor color, string font = "sans")
+    static Text OneLineLabel(string words, float size, SKColor color, string font = "sans")
     {
         var part = Label(words, size, color, bold: true, wrap: false);
         (part.Fit, part.Style) = (Fit.Both, part.Style with { Font = font });
         return part;
     }
 
-    protected override void Started() => Repeat(Every, Every, Show);
+    protected override void Started() => Repeat(RefreshSeconds, RefreshSeconds, Refresh);
     protected override void Disabled() => face.Object.Active = false;
     protected override void Destroyed() => face.Object.Destroy();
 
-    void Show()
+    void Refresh()
     {
-        var time = left();
+        var time = timeLeft();
         if (time is not null && gameManager.homeScene!.ClocksStand) return;     // a call covers it, and nobody has to hurry
         if (time is not null) txt_time.Content = time;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
@@ -63,20 +63,20 @@ sealed class BarClock : Component
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
 
     /// <summary>Where it belongs: its window, or its panel on the desk.</summary>
-    SceneObject Place => Window?.Object ?? Object.Parent!;
+    SceneObject Container => Window?.Object ?? Object.Parent!;
 
     bool IsCovered
     {
         get
         {
             var rect = SKRect.Inflate(Object.ScreenRect, -4, -4);
-            bool IsSeen(float x, float y) => Stage.Current.Input.Hit(new(x, y))?.IsIn(Place) == true;
+            bool IsSeen(float x, float y) => Stage.Current.Input.Hit(new(x, y))?.IsIn(Container) == true;
             return !(IsSeen(rect.Left, rect.Top) && IsSeen(rect.Right, rect.Top) && IsSeen(rect.Left, rect.Bottom) && IsSeen(rect.Right, rect.Bottom));
         }
     }
 
     /// <summary>What is shown large goes. A panel on the desk comes over the windows until something else is pressed.</summary>
-    void Return()
+    void BringClockToFront()
     {
         var home = gameManager.homeScene!;
         home.largeDialog?.Destroy();
@@ -85,9 +85,9 @@ sealed class BarClock : Component
 
         Routine Rise()
         {
-            Place.Layer = Above.Goals;
-            yield return Until(() => Stage.Current.Input.WentDown && !Place.HasPointer());
-            Place.Layer = null;
+            Container.Layer = Above.Goals;
+            yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
+            Container.Layer = null;
         }
     }
 }

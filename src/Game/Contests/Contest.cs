@@ -24,8 +24,8 @@ public sealed record Failure(string Headline, string Again, bool KeepsCase = fal
 public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
-    Consequence[]? follows;     // from its end; null until it is won
-    bool isOpen;        // neither won nor lost yet
+    Consequence[]? consequences;     // from its end; null until it is won
+    bool isUndecided;        // neither won nor lost yet
 
     protected static HomeScene Home => gameManager.homeScene!;
 
@@ -36,7 +36,7 @@ public abstract class Contest : Component
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
     /// <summary>Key of what begins again for whoever leaves the game now; "" when nothing does.</summary>
-    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest is { isOpen: true, follows: null })?.Anew ?? "";
+    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.Anew ?? "";
 
     /// <summary>The same for this one. Most begin from their beginning.</summary>
     internal virtual string Anew => "^leave_contest";
@@ -55,7 +55,7 @@ public abstract class Contest : Component
     /// <summary>What content calls it; null for one that it can't begin.</summary>
     protected abstract ContestKind? Kind { get; }
 
-    Consequence Itself => new(Outcome.Contest, $"{Kind}");
+    Consequence AsConsequence => new(Outcome.Contest, $"{Kind}");
 
     /// <summary>Begins the contest of that name, if it can have the desk.</summary>
     public static void Start(string name)
@@ -91,19 +91,19 @@ public abstract class Contest : Component
     {
         if (Object.Parent is null) Home.Object.Add(this);
         CloseWindows();
-        TakeDesk();
-        (isOpen, follows) = (true, null);
-        if (Lasts) Stay();
-        Run(Course());
+        RenewTakeover();
+        (isUndecided, consequences) = (true, null);
+        if (Lasts) ResumeIfLeft();
+        Run(PlayAndWin());
     }
 
     protected abstract Routine Play();
 
     /// <summary>Whoever leaves from here on finds it on the next desktop; see <see cref="Lasts"/>.</summary>
-    protected void Stay() => Home.due.Hold([Itself]);
+    protected void ResumeIfLeft() => Home.due.Hold([AsConsequence]);
 
     /// <summary>From here on it is won, whoever leaves, and not only at the end of <see cref="Play"/>. What follows by the chapter's rules comes when its windows have gone.</summary>
-    protected void Win() => follows = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: Itself);
+    protected void Win() => consequences = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>What else follows from it.</summary>
     protected virtual void Won() { }
@@ -120,17 +120,17 @@ public abstract class Contest : Component
     /// <summary>It is lost, whoever says so. <see cref="Play"/> ends where it stands; it says "yield return Lose()" itself.</summary>
     public object? Lose()
     {
-        if (!isOpen) return null;
-        isOpen = false;
+        if (!isUndecided) return null;
+        isUndecided = false;
         StopRoutines();
-        TakeDesk();
-        ClearDesk();
-        Run(Losing());
+        RenewTakeover();
+        DismissTalks();
+        Run(ShowFailure());
         return null;
     }
 
     /// <summary>Nothing lies over what comes now: whoever talks is cut off, and what a window has asked is answered with no. A chat or phone talk that has just failed isn't mentioned any more.</summary>
-    static void ClearDesk()
+    static void DismissTalks()
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.due.Forget(talk);
         foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<Answers>()?.Escape?.Press();
@@ -140,30 +140,30 @@ public abstract class Contest : Component
     /// <summary>It ends in the same way, and nothing follows.</summary>
     public object? Leave()
     {
-        isOpen = false;
+        isUndecided = false;
         StopRoutines();
         CloseWindows();
         Object.Destroy();
         return null;
     }
 
-    Routine Course()
+    Routine PlayAndWin()
     {
         yield return Play();
-        if (follows is null) Win();
+        if (consequences is null) Win();
         Leave();
-        Home.due.Happen(follows!);
+        Home.due.Happen(consequences!);
         Won();
     }
 
-    Routine Losing()
+    Routine ShowFailure()
     {
         yield return Lost();
         if (Failure is { } failure) TaskFailed.Show(failure, Retry); else Retry();
     }
 
     /// <summary>The desk is as it was before, but for calls.</summary>
-    void TakeDesk()
+    void RenewTakeover()
     {
         Desk?.Object.Destroy();
         Object.Add(Desk = new Takeover { HoldsCalls = true });
@@ -199,7 +199,7 @@ public abstract class Contest : Component
 
     /// <summary>Rir has something to say about the failure.</summary>
     /// <param name="kind">She counts how often the player has failed at the same.</param>
-    protected static Routine Comment(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
+    protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
 
     /// <summary>The same with a call that the contest has changed.</summary>
     /// <param name="due">It comes also to somebody who leaves before it is over.</param>

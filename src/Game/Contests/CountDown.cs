@@ -9,21 +9,21 @@ namespace Game;
 public sealed class CountDown : Component
 {
     const float Grace = 2;
-    const int Last = 10;
+    const int FinalSeconds = 10;
 
     float grace = Grace;
-    Func<int, string> says = left => $"{left / 60:00}:{left % 60:00}";
+    Func<int, string> format = left => $"{left / 60:00}:{left % 60:00}";
     Text txt_time = null!;
-    Panel bk = null!;
+    Panel background = null!;
 
     /// <summary>With so many seconds left it begins to blink; one that begins early blinks twice as fast in the last ten.</summary>
-    public int Warning { get; set; } = Last - 1;
+    public int Warning { get; set; } = FinalSeconds - 1;
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
 
     /// <summary>The same in its words.</summary>
-    internal string Left => says(count_down);
+    internal string TimeText => format(count_down);
 
     /// <summary>It warns.</summary>
     internal bool IsLow => count_down <= Warning;
@@ -43,7 +43,7 @@ public sealed class CountDown : Component
     public static CountDown Long(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        (clock.grace, clock.says) = (1, left => left + unit);
+        (clock.grace, clock.format) = (1, left => left + unit);
         clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
     }
@@ -52,20 +52,20 @@ public sealed class CountDown : Component
     public static CountDown Make(Palette brand, bool withHours = false)
     {
         var clock = new CountDown { Brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
-        clock.bk = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
+        clock.background = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
         if (withHours)
         {
-            clock.says = left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
+            clock.format = left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
             clock.txt_time.Style = clock.txt_time.Style with { Size = 48 };
         }
-        return clock.Holds(clock.bk.Fill(), clock.txt_time.Fill());
+        return clock.Holds(clock.background.Fill(), clock.txt_time.Fill());
     }
 
     /// <summary>So many seconds are left. Whether it runs or is held stays as it is.</summary>
     public void SetTime(int seconds)
     {
         count_down = seconds;
-        Show();
+        Refresh();
     }
 
     public void PauseTime()
@@ -75,15 +75,15 @@ public sealed class CountDown : Component
     }
 
     /// <summary>It has served: the time that was left stands there, and nothing of it warns any more.</summary>
-    public void Rest(SkiaSharp.SKColor color)
+    public void StopAndDim(SkiaSharp.SKColor color)
     {
         PauseTime();
-        bk.Object.Active = false;
+        background.Object.Active = false;
         txt_time.Color = color;
     }
 
     /// <summary>Holds it for some seconds, anew if it is held already.</summary>
-    public void Hold(float seconds)
+    public void PauseFor(float seconds)
     {
         PauseTime();
         StopTimers(RestartTime);
@@ -107,25 +107,25 @@ public sealed class CountDown : Component
             return;
         }
         count_down--;
-        Show();
+        Refresh();
         Ticked?.Invoke();
         if (!IsLow) return;
-        var fast = Warning > Last && count_down <= Last;
+        var fast = Warning > FinalSeconds && count_down <= FinalSeconds;
         Blink(fast ? 0.4f : 0.8f);
         if (fast) Delay(0.5f, () => Blink(0.4f));
     }
 
     void Blink(float time)
     {
-        bk.Color = Theme.Danger.Mix(Brand.Sheet, 0.3f);
-        bk.ColorTo(Theme.Danger.Mix(Brand.Sheet, 0.8f), time);
+        background.Color = Theme.Danger.Mix(Brand.Sheet, 0.3f);
+        background.ColorTo(Theme.Danger.Mix(Brand.Sheet, 0.8f), time);
     }
 
-    void Show()
+    void Refresh()
     {
-        txt_time.Content = Left;
+        txt_time.Content = TimeText;
         txt_time.Color = IsLow ? SkiaSharp.SKColors.White : Brand.Accent;
-        bk.Border = IsLow ? Theme.Danger : Brand.Line;
-        if (!IsLow) bk.Color = Brand.Sheet;       // it has been red, and begins anew
+        background.Border = IsLow ? Theme.Danger : Brand.Line;
+        if (!IsLow) background.Color = Brand.Sheet;       // it has been red, and begins anew
     }
 }

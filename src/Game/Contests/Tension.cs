@@ -5,20 +5,20 @@ namespace Game;
 /// <summary>When a clock runs out, the music hurries, a heart beats and the edges of the screen go red. Under a long clock they glow more and more.</summary>
 sealed class Tension : Component
 {
-    const float Hurry = 30, Panic = 10, Dread = 0.7f;
+    const float HurrySeconds = 30, HeartbeatSeconds = 10, MaxGlow = 0.7f;
 
     readonly Rim rim = new() { Color = Theme.Danger };
-    Takeover desk = null!;
-    int total;
+    Takeover takeover = null!;
+    int totalSeconds;
 
     /// <summary>It lasts as long as the clock.</summary>
-    /// <param name="desk">Whose music hurries.</param>
-    /// <param name="total">How long a long clock runs.</param>
-    public static void Add(CountDown clock, Takeover desk, int total = 0)
+    /// <param name="takeover">Whose music hurries.</param>
+    /// <param name="totalSeconds">How long a long clock runs.</param>
+    public static void Add(CountDown clock, Takeover takeover, int totalSeconds = 0)
     {
-        var tension = new Tension { desk = desk, total = total };
+        var tension = new Tension { takeover = takeover, totalSeconds = totalSeconds };
         clock.Object.With(tension);
-        clock.Ticked += () => tension.Feel(clock.count_down);
+        clock.Ticked += () => tension.Update(clock.count_down);
     }
 
     protected override void Created()
@@ -29,13 +29,13 @@ sealed class Tension : Component
 
     protected override void Destroyed() => rim.Object.Destroy();
 
-    void Feel(int left)
+    void Update(int secondsLeft)
     {
-        desk.Pitch = left > Hurry ? 1 : 1 + 0.25f * (Hurry - left) / Hurry;
-        var glow = total == 0 ? 0 : Dread * MathF.Max(0, 1 - left / (float)total);
+        takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
+        var glow = totalSeconds == 0 ? 0 : MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds);
         // A step that nobody sees is not worth a whole picture.
-        if (left > Panic && glow - rim.Object.Alpha is > 0.03f or < -0.03f) rim.Object.Alpha = glow;
-        if (left > Panic) return;
+        if (secondsLeft > HeartbeatSeconds && glow - rim.Object.Alpha is > 0.03f or < -0.03f) rim.Object.Alpha = glow;
+        if (secondsLeft > HeartbeatSeconds) return;
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));
@@ -44,7 +44,7 @@ sealed class Tension : Component
     /// <summary>It is over, or begins anew.</summary>
     public void Relax()
     {
-        desk.Pitch = 1;
+        takeover.Pitch = 1;
         rim.Object.KillTweens();
         rim.Object.Alpha = 0;
     }

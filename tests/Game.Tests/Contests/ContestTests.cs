@@ -38,7 +38,7 @@ public class ContestTests
         {
             Told.Add("lost");
             Word = "";
-            yield return Comment("race");
+            yield return RingAboutFailure("race");
         }
     }
 

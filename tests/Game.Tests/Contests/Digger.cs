@@ -10,20 +10,20 @@ static class Digger
         robot.Until(() => lamp.iscanclick, 5);
         var items = lamp.Object.GetBelow<SaoleiItem>().OrderBy(item => int.Parse(item.Object.Name[4..])).ToArray();
         robot.Click(robot.See("light").Parent!);
-        while (items.Count(item => item.isprotect) < LampInside.Parts - left)
+        while (items.Count(item => item.isprotect) < LampInside.PartCount - left)
         {
             var done = false;
             for (var place = 0; place < items.Length; place++)
             {
                 if (!items[place].isopen) continue;
-                var around = LampInside.Around[place].Select(i => items[i]).ToArray();
+                var around = LampInside.Neighbours[place].Select(i => items[i]).ToArray();
                 var shut = around.Where(item => item is { isopen: false, isprotect: false }).ToArray();
                 var missing = items[place].level - around.Count(item => item.isprotect);
                 if (shut.Length == 0 || missing > 0 && missing < shut.Length) continue;
                 done = true;
                 if (missing == 0) robot.Click(items[place].Object);
                 foreach (var part in missing == 0 ? [] : shut)
-                    if (items.Count(item => item.isprotect) < LampInside.Parts - left) robot.ClickAt(Robot.Middle(part.Object), button: 1);
+                    if (items.Count(item => item.isprotect) < LampInside.PartCount - left) robot.ClickAt(Robot.Middle(part.Object), button: 1);
             }
             Assert.True(done, "one has to guess");
         }

@@ -111,11 +111,11 @@ public class ServerTests
         robot.Click("tool2").Wait(1).Shot("vault-en-clock");
         var bar = robot.See("barclock", 0);
         var left = bar.GetBelow<Text>().Last();
-        Assert.Equal(Console.countDown.Left, left.Content);
+        Assert.Equal(Console.countDown.TimeText, left.Content);
         var before = Console.countDown.count_down;
         robot.Wait(5);
         Assert.InRange(Console.countDown.count_down, before - 6, before - 4);
-        Assert.Equal(Console.countDown.Left, left.Content);
+        Assert.Equal(Console.countDown.TimeText, left.Content);
 
         robot.Click(bar).Wait(1);
         Assert.Same(Console, Windows.Front);
@@ -211,7 +211,7 @@ public class ServerTests
     static Robot RunOut(Robot robot)
     {
         Console.countDown.SetTime(0);
-        return robot.Until(() => Console.IsNoticed, 5, "the end of the time").Wait(0.5);
+        return robot.Until(() => Console.IsTimeUp, 5, "the end of the time").Wait(0.5);
     }
 
     /// <summary>What the player does when the time runs out, and what follows.</summary>
@@ -236,7 +236,7 @@ public class ServerTests
             robot.Until(() => robot.Find<DeleteWindow>() is not null, 5, "the question");
             Console.countDown.SetTime(3);
             robot.Wait(20);
-            Assert.Equal((3, false), (Console.countDown.count_down, Console.IsNoticed));
+            Assert.Equal((3, false), (Console.countDown.count_down, Console.IsTimeUp));
         },
         ["the browser lies in front"] = robot =>
         {

@@ -196,7 +196,7 @@ public class TelephoneTests
         var phone = Windows.Open<InvadePhoneDialog>(phone => phone.userid = Elsie);
         robot.Wait(3.4).Click("sureBtn").Wait(0.5);
         phone.Object.GetBelow<InvadeOpenLock>().Single().Object.Destroy();
-        phone.Open(InvadeQADialog.Make(questions, () => opened = true).Fill(0, 170));
+        phone.ShowPage(InvadeQADialog.Make(questions, () => opened = true).Fill(0, 170));
         robot.Wait(0.3).Click("two").Click("btnNext").Click("two").Click("btnNext").Click("three").Shot("phone-en-20-questions").Click("btnNext");
         robot.See(I18N.Say("^invade_phone0451"));
         robot.Wait(0.5).Shot("phone-en-20-wrong").See("Where?");
@@ -234,10 +234,10 @@ public class TelephoneTests
     {
         using var robot = GetIn(Open(), _ => { });
         var phone = robot.See<InvadePhoneDialog>();
-        phone.Open(PhonePage.Of(phone, phone.App(PhoneAppKind.Calendar) with { IsOnNet = false }));
+        phone.ShowPage(PhonePage.For(phone, phone.FindApp(PhoneAppKind.Calendar) with { IsOnNet = false }));
         robot.Wait(0.5).See("Wipe the ladder afterwards.", 0);
         Assert.Null(robot.Find("^invadecalendar_label02"));
-        phone.ShowLock(phone.App(PhoneAppKind.Diary) with { Hint = "c2_box" });
+        phone.ShowLock(phone.FindApp(PhoneAppKind.Diary) with { Hint = "c2_box" });
         robot.Wait(0.5).Shot("phone-en-29-hint").Click(phone.Object.GetBelow<HighLightPic>().Single()).Wait(0.5).See<EnlargeImg>(0);
         robot.Press(Key.Escape).Wait(0.5);
         foreach (var key in new[] { Key.D0, Key.D4, Key.D1, Key.D9, Key.Enter }) robot.Press(key);
@@ -252,7 +252,7 @@ public class TelephoneTests
     {
         using var robot = GetIn(Open(language), _ => { });
         var phone = robot.See<InvadePhoneDialog>();
-        phone.ShowLock(PhonePage.Visits);
+        phone.ShowLock(PhonePage.SampleBrowser);
         robot.Wait(0.4).Type(wrong).Click("btn_sure").Wait(0.2).Shot($"phone-{language}-25-word");
         Assert.Equal(wrong != "", robot.Find("^invade_phone0204") is not null);     // whoever has typed nothing isn't wrong
         for (var i = 0; i < wrong.Length; i++) robot.Press(Key.Backspace);

@@ -6,7 +6,7 @@ namespace Game.Tests;
 /// <summary>The menu says what will be there again, and what begins anew.</summary>
 public sealed class LeavingTests
 {
-    static void BreakIn(bool isPhone) => new BreakIn(Game.BreakIn.Sample(isPhone)).Begin();
+    static void BreakIn(bool isPhone) => new BreakIn(Game.BreakIn.SampleTarget(isPhone)).Begin();
 
     static void Hunt(int stage, bool isRead = true)
     {

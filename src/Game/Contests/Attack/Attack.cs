@@ -12,13 +12,13 @@ sealed class Attack : Contest, IListens
     HackerBk backdrop = null!;
     TornFace? torn;
 
-    const string Terminal = "Dialog/Hacker/hackerdialog", Desktop = "Dialog/Hacker/startpc";
+    const string TerminalStep = "Dialog/Hacker/hackerdialog", DesktopStep = "Dialog/Hacker/startpc";
 
     /// <summary>Nobody listens to it twice: another try, also on another evening, begins with the terminal.</summary>
-    static bool IsTold => playerdata.opened.Contains(Terminal);
+    static bool IsExplained => playerdata.opened.Contains(TerminalStep);
 
     /// <summary>The mast holds, and nothing can be lost any more.</summary>
-    static bool IsRestored => playerdata.opened.Contains(Desktop);
+    static bool IsRestored => playerdata.opened.Contains(DesktopStep);
 
     protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
@@ -32,21 +32,21 @@ sealed class Attack : Contest, IListens
         if (!IsRestored)
         {
             backdrop = Open<HackerBk>();
-            if (IsTold) backdrop.Darken(); else yield return Talk();
-            gameManager.player.KeepOpen(Terminal);
-            yield return Restart();
+            if (IsExplained) backdrop.Darken(); else yield return CopyAndExplain();
+            gameManager.player.KeepOpen(TerminalStep);
+            yield return RepairDesk();
         }
-        yield return ComeBack();
+        yield return RestartDesk();
     }
 
     /// <summary>The desk is copied, and then somebody explains.</summary>
-    Routine Talk()
+    Routine CopyAndExplain()
     {
         yield return Ring("hackervideoDialog01");
 
-        yield return backdrop.Hold();
+        yield return backdrop.FreezeDesk();
         var upload = Open<HackerUploadDialog>();
-        upload.Copied += backdrop.Copy;
+        upload.Copied += backdrop.ShowCopied;
         yield return Until(() => upload.is40 || upload.IsOver);
         if (upload.is40)
         {
@@ -54,7 +54,7 @@ sealed class Attack : Contest, IListens
             upload.GoOn();
             yield return Until(() => upload.IsOver);
         }
-        yield return backdrop.Alarm();
+        yield return backdrop.SoundAlarm();
         upload.Hide();
 
         yield return Ring("hackervideoDialog03", Verdict(upload.is40));
@@ -69,19 +69,19 @@ sealed class Attack : Contest, IListens
     }
 
     /// <summary>Somebody starts the machine by hand, and the player helps.</summary>
-    Routine Restart()
+    Routine RepairDesk()
     {
         Desk.Music = Tracks.Tense;
         gameManager.soundManager.StopLoop();        // the alarm
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();
-        yield return Until(() => terminal.IsBegun);
+        yield return Until(() => terminal.IsPuzzleStarted);
         var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
-        gameManager.player.KeepOpen(Desktop);
-        Stay();
+        gameManager.player.KeepOpen(DesktopStep);
+        ResumeIfLeft();
         clock.StopTime();
         backdrop.DestroyAllLast();
         (Desk.Music, Desk.Pitch) = (null, 1);
@@ -89,7 +89,7 @@ sealed class Attack : Contest, IListens
     }
 
     /// <summary>The desk starts, and she rings.</summary>
-    Routine ComeBack()
+    Routine RestartDesk()
     {
         StartPc? screen = null;
         var reload = Open<LoadingPanel>(panel => panel.Object.Layer = Above.Attack);

@@ -11,10 +11,10 @@ namespace Game;
 /// <param name="memory">Takes the picture of the desk.</param>
 sealed class CopiedDesk(SKBitmap memory) : Component
 {
-    const float Size = 40, Uneven = 260;
-    static readonly Vector2 lamp = new(-88, -227);
+    const float TileSize = 40, Irregularity = 260;
+    static readonly Vector2 lampPosition = new(-88, -227);
 
-    readonly Still still = new(memory);
+    readonly DeskPicture picture = new(memory);
     SceneObject[] tiles = [];
     int copied;
 
@@ -36,12 +36,12 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     }
 
     /// <summary>Ends when the copy can be seen.</summary>
-    public Task Made => still.Made;
+    public Task Ready => picture.Ready;
 
     /// <summary>No more will come: all pieces become one picture, for whatever moves before it.</summary>
-    public void Settle()
+    public void Merge()
     {
-        still.Settle(tiles.Take(copied));
+        picture.Merge(tiles.Take(copied));
         foreach (var tile in tiles) tile.Destroy();
         (tiles, copied) = ([], 0);
     }
@@ -49,43 +49,43 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     protected override void Created()
     {
         var screen = Stage.Current.Root.Size;
-        var from = lamp * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
+        var from = lampPosition * Math.Max(screen.X / Stage.DesignWidth, screen.Y / Stage.DesignHeight);
         var random = new Random(3);
         var places = new List<(Vector2 Place, float Order)>();
-        for (var x = -screen.X / 2; x < screen.X / 2; x += Size)
-            for (var y = -screen.Y / 2; y < screen.Y / 2; y += Size)
+        for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)
+            for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)
             {
-                var place = new Vector2(x, y) + new Vector2(Size / 2);
+                var place = new Vector2(x, y) + new Vector2(TileSize / 2);
                 var way = place - from;
                 var angle = MathF.Atan2(way.Y, way.X);
                 var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
-                places.Add((place, way.Length() * (1 - 0.18f * branch) + Uneven * random.NextSingle() * random.NextSingle()));
+                places.Add((place, way.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle()));
             }
-        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new Cold { Still = still }.At(tile.Place.X, tile.Place.Y, Size, Size).Hide().Object)];
-        Object.Add([still.Fill(), .. tiles]);
+        tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new ColdTile { Picture = picture }.At(tile.Place.X, tile.Place.Y, TileSize, TileSize).Hide().Object)];
+        Object.Add([picture.Fill(), .. tiles]);
     }
 
     /// <summary>All that lies behind, as it was when this was drawn first.</summary>
-    sealed class Still(SKBitmap memory) : Graphic
+    sealed class DeskPicture(SKBitmap memory) : Graphic
     {
         static readonly SKColor coldLight = new(0xFF6FA6B6);
-        SKImage? warm;
-        Task<SKImage>? chilled;
+        SKImage? original;
+        Task<SKImage>? coldTask;
 
         /// <summary>The same without its colours.</summary>
-        public SKImage? Cold => chilled is { IsCompletedSuccessfully: true } ? chilled.Result : null;
-        public Task Made => chilled ?? Task.CompletedTask;
+        public SKImage? ColdImage => coldTask is { IsCompletedSuccessfully: true } ? coldTask.Result : null;
+        public Task Ready => coldTask ?? Task.CompletedTask;
 
-        public void Settle(IEnumerable<SceneObject> tiles)
+        public void Merge(IEnumerable<SceneObject> tiles)
         {
-            if (warm is null || Cold is null) return;
+            if (original is null || ColdImage is null) return;
             using var both = new SKCanvas(memory);
-            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.DrawImage(Cold, place, place, SKSamplingOptions.Default);
-            warm.Dispose();
-            warm = Shown();
+            foreach (var place in tiles.Select(tile => SKRectI.Round(tile.ScreenRect))) both.DrawImage(ColdImage, place, place, SKSamplingOptions.Default);
+            original.Dispose();
+            original = ToImage();
         }
 
-        SKImage Shown()
+        SKImage ToImage()
         {
             using var pixels = memory.PeekPixels();
             return SKImage.FromPixels(pixels);
@@ -93,28 +93,28 @@ sealed class CopiedDesk(SKBitmap memory) : Component
 
         protected override void Destroyed()
         {
-            chilled?.Result.Dispose();
-            warm?.Dispose();
+            coldTask?.Result.Dispose();
+            original?.Dispose();
             memory.Dispose();
         }
 
         public override SKRect Ink(SKRect rect) => rect;
-        public override SKRect Solid(SKRect rect) => warm is null ? default : rect;
-        public override bool ReadsPixels => warm is null;
+        public override SKRect Solid(SKRect rect) => original is null ? default : rect;
+        public override bool ReadsPixels => original is null;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            if (warm is not null) canvas.DrawImage(warm, rect, new SKSamplingOptions(SKFilterMode.Nearest));
+            if (original is not null) canvas.DrawImage(original, rect, new SKSamplingOptions(SKFilterMode.Nearest));
             else if (canvas.Surface is { } surface)     // a recording has no pixels yet
             {
                 surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
-                var still = warm = Shown();
-                chilled = Task.Run(() => Chill(still));
+                var still = original = ToImage();
+                coldTask = Task.Run(() => MakeCold(still));
             }
         }
 
         /// <summary>Takes as long as several pictures: on another thread.</summary>
-        static SKImage Chill(SKImage warm)
+        static SKImage MakeCold(SKImage warm)
         {
             using var copy = SKSurface.Create(warm.Info);
             using var cold = new SKPaint { Color = coldLight, BlendMode = SKBlendMode.Color };
@@ -125,15 +125,15 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     }
 
     /// <summary>One piece of the copy.</summary>
-    sealed class Cold : Graphic
+    sealed class ColdTile : Graphic
     {
-        public required Still Still { get; init; }
+        public required DeskPicture Picture { get; init; }
 
         public override SKRect Ink(SKRect rect) => rect;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            if (Still.Cold is not { } cold) return;
+            if (Picture.ColdImage is not { } cold) return;
             var place = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
             canvas.ResetMatrix();
             canvas.DrawImage(cold, place, place, new SKSamplingOptions(SKFilterMode.Nearest));

@@ -8,7 +8,7 @@ namespace Game;
 sealed class Cracks : Component
 {
     const int Rays = 11;
-    static readonly Vector2[] blows = [new(-40, 70), new(430, -180), new(-520, 260)];
+    static readonly Vector2[] blowPositions = [new(-40, 70), new(430, -180), new(-520, 260)];
 
     public void Hit(int blow)
     {
@@ -18,18 +18,18 @@ sealed class Cracks : Component
         for (var i = 0; i < Rays; i++)
         {
             var angle = (i + 0.7f * random.NextSingle()) * MathF.Tau / Rays;
-            var ray = rays[i] = Ray(blows[blow], angle, reach * (0.5f + random.NextSingle()), random);
-            Add(ray, 2.5f);
+            var ray = rays[i] = MakeRay(blowPositions[blow], angle, reach * (0.5f + random.NextSingle()), random);
+            AddLine(ray, 2.5f);
             var fork = random.Next(1, ray.Count - 1);
-            Add(Ray(ray[fork], angle + (random.NextSingle() < 0.5f ? 0.5f : -0.5f), reach * 0.35f, random), 1.5f);
+            AddLine(MakeRay(ray[fork], angle + (random.NextSingle() < 0.5f ? 0.5f : -0.5f), reach * 0.35f, random), 1.5f);
         }
         // Splinters around the blow.
         for (var ring = 1; ring <= 3; ring++)
             for (var i = 0; i < Rays; i++)
-                if (random.Next(4) >= ring) Add([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);
+                if (random.Next(4) >= ring) AddLine([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);
     }
 
-    static List<Vector2> Ray(Vector2 from, float angle, float length, Random random)
+    static List<Vector2> MakeRay(Vector2 from, float angle, float length, Random random)
     {
         var points = new List<Vector2> { from };
         for (var way = 0f; way < length;)
@@ -42,6 +42,6 @@ sealed class Cracks : Component
         return points;
     }
 
-    void Add(List<Vector2> points, float width) =>
+    void AddLine(List<Vector2> points, float width) =>
         Object.Add(new Polyline { Points = points, Width = width, Color = new SKColor(0xFFDDF3FA).WithAlpha((byte)(90 + 30 * width)) }.At(0, 0, 0, 0));
 }

@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>What the attack does to the whole screen, behind its windows: the desk grows cold, red and dark, and windows come that nobody has opened.</summary>
 sealed class HackerBk : Component
 {
-    const int Most = 12;        // windows at once; the oldest makes room
-    const float Swell = 1.2f;
+    const int MaxWindows = 12;        // windows at once; the oldest makes room
+    const float SwellSeconds = 1.2f;
 
-    CopiedDesk? copied;
+    CopiedDesk? copiedDesk;
     LastLights? city;
     readonly Rim img_red = new() { Color = Danger };
     readonly TvNoise noise = new();
@@ -25,30 +25,30 @@ sealed class HackerBk : Component
     static void Copied()
     {
         var bk = Windows.Open<HackerBk>();
-        bk.Run(bk.Hold());
-        while (bk.copied is null) Samples.Wait(0);
+        bk.Run(bk.FreezeDesk());
+        while (bk.copiedDesk is null) Samples.Wait(0);
         Stage.Current.Draw(always: true);
-        bk.Copy(0.4f);
+        bk.ShowCopied(0.4f);
     }
 
     [Sample("Hacker/img_bk:crash", Chapter = "110003", After = 14)]
     static void Crashed()
     {
-        Dark().Crash();
+        OpenDark().Crash();
     }
 
     /// <summary>Half of it has been said.</summary>
     [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
     static void Explained()
     {
-        var bk = Dark();
+        var bk = OpenDark();
         bk.ShowCity();
         VideoDialog.Open(Attack.Explanation(), "explained", gameManager.homeScene!.middle);
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
     /// <summary>The black screen behind the terminal and its clock.</summary>
-    internal static HackerBk Dark()
+    internal static HackerBk OpenDark()
     {
         var bk = Windows.Open<HackerBk>();
         bk.Darken();
@@ -69,7 +69,7 @@ sealed class HackerBk : Component
     protected override void Destroyed() => gameManager.soundManager.StopLoop();
 
     /// <summary>Nothing on the desk moves any more.</summary>
-    public Routine Hold()
+    public Routine FreezeDesk()
     {
         if (gameManager.homeScene!.mailTip is { IsShown: true } letter)     // it would hang there to the end
         {
@@ -78,25 +78,25 @@ sealed class HackerBk : Component
         }
         var memory = CopiedDesk.GetMemory();
         yield return memory;
-        Object.Add((copied = new(memory.Result)).Fill());
-        copied.Object.ToBack();
+        Object.Add((copiedDesk = new(memory.Result)).Fill());
+        copiedDesk.Object.ToBack();
         yield return null;
         yield return null;      // it has been drawn
-        yield return copied.Made;
+        yield return copiedDesk.Ready;
     }
 
     /// <param name="share">Of the desk, from 0 to 1.</param>
-    public void Copy(float share) => copied!.Share = share;
+    public void ShowCopied(float share) => copiedDesk!.Share = share;
 
     /// <summary>Red light swells twice, the second time with noise, and a bell won't stop. While somebody speaks it is faint.</summary>
-    public Routine Alarm()
+    public Routine SoundAlarm()
     {
-        copied?.Settle();
+        copiedDesk?.Merge();
         gameManager.soundManager.PlayHackerSoundLoop(HackerSounds.Alarm);
-        yield return img_red.Object.FadeTo(1, Swell / 2).With(Eases.InOutQuad);
-        yield return img_red.Object.FadeTo(0.4f, Swell / 2).With(Eases.InOutQuad);
+        yield return img_red.Object.FadeTo(1, SwellSeconds / 2).With(Eases.InOutQuad);
+        yield return img_red.Object.FadeTo(0.4f, SwellSeconds / 2).With(Eases.InOutQuad);
         noise.Object.Active = true;
-        yield return img_red.Object.FadeTo(1, Swell).With(Eases.InOutQuad);
+        yield return img_red.Object.FadeTo(1, SwellSeconds).With(Eases.InOutQuad);
         noise.Object.Active = false;
         gameManager.soundManager.LowerLoop();
     }
@@ -104,7 +104,7 @@ sealed class HackerBk : Component
     /// <summary>Nothing is left of the desk.</summary>
     public void Darken()
     {
-        copied?.Object.Destroy();
+        copiedDesk?.Object.Destroy();
         city?.Object.Destroy();
         img_red.Object.Active = noise.Object.Active = false;
         dark.Object.Alpha = 1;
@@ -126,10 +126,10 @@ sealed class HackerBk : Component
     public void Crash()
     {
         crash?.Stop();
-        crash = Run(StartAnimation());
+        crash = Run(OpenWindows());
     }
 
-    Routine StartAnimation()
+    Routine OpenWindows()
     {
         while (true)
         {
@@ -140,16 +140,16 @@ sealed class HackerBk : Component
 
     void AddNewUsefulwindow()
     {
-        foreach (var old in windows.Children.SkipLast(Most - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
+        foreach (var old in windows.Children.SkipLast(MaxWindows - 1).ToArray()) old.Get<UnUsefulWindow>()!.HideWindow();
         Templates.Create($"Dialog/Hacker/usefulwindow{Random.Shared.Next(1, 4)}", windows);
     }
 
-    void Stop() => crash?.Stop();
+    void StopWindows() => crash?.Stop();
 
     /// <summary>All of them go.</summary>
     public void DestroyAllLast()
     {
-        Stop();
+        StopWindows();
         foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
     }
 
@@ -166,20 +166,20 @@ sealed class HackerBk : Component
             {
                 gameManager.soundManager.PlaySound("hacker/crack");
                 cracks.Hit(blow);
-                yield return Disturb(0.4f);
+                yield return ShowGlitch(0.4f);
                 yield return 1;
             }
             gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
             DestroyAllLast();
             cracks.Object.Active = false;
             city!.Object.Destroy();
-            yield return LeaveSpark();
+            yield return ShowSpark();
             IsBroken = true;
         }
     }
 
     /// <summary>What an old screen keeps for a moment, when it has gone dark.</summary>
-    Routine LeaveSpark()
+    Routine ShowSpark()
     {
         var spark = Block(new(0xFFD8F6FF), 7).At(0, 56, 14, 14).Object;
         Object.Add(spark);
@@ -191,12 +191,12 @@ sealed class HackerBk : Component
     /// <summary>The time has run out: the picture fails twice, and stays away.</summary>
     public Routine GoDark()
     {
-        Stop();
+        StopWindows();
         Object.ToFront();       // over the terminal, which no longer answers either
         yield return 0.3f;
         foreach (var seconds in new[] { 0.3f, 1 })
         {
-            yield return Disturb(seconds);
+            yield return ShowGlitch(seconds);
             yield return 0.3f;
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
@@ -204,7 +204,7 @@ sealed class HackerBk : Component
         dark.Object.Alpha = 1;
     }
 
-    Routine Disturb(float seconds)
+    Routine ShowGlitch(float seconds)
     {
         var glitch = new Glitch { IsTinted = false }.Fill();
         Object.Add(glitch);

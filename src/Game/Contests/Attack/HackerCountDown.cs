@@ -7,18 +7,18 @@ namespace Game;
 sealed class HackerCountDown : Component
 {
     /// <summary>Also while somebody types to the player. Whoever loses has to hear it all again: it must be rare.</summary>
-    const int countdown = 300;
-    const int Blinks = 30;
+    const int TotalSeconds = 300;
+    const int BlinkFrom = 30;
 
-    static readonly Palette running = new(new(0xFF150709), Clear, Clear, new(0xFFF0DADA), new(0xFFC99A9C), new(0xFFF2B84B));
+    static readonly Palette runningColors = new(new(0xFF150709), Clear, Clear, new(0xFFF0DADA), new(0xFFC99A9C), new(0xFFF2B84B));
 
-    static readonly SkiaSharp.SKColor edge = new(0xFF5A2328);
+    static readonly SkiaSharp.SKColor edgeColor = new(0xFF5A2328);
 
-    readonly Panel img_bk = new() { Color = running.Ground, Border = edge, Radius = Corner };
+    readonly Panel img_bk = new() { Color = runningColors.Ground, Border = edgeColor, Radius = Corner };
     Meter img_filled = null!;
     Text txt_title = null!, txt_content = null!;
 
-    public CountDown TimeLeft { get; } = CountDown.Make(running);
+    public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
 
     /// <summary>The time has run out.</summary>
     public Action callBak = () => { };
@@ -26,7 +26,7 @@ sealed class HackerCountDown : Component
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
     static void Safe()
     {
-        HackerBk.Dark();
+        HackerBk.OpenDark();
         var clock = Windows.Open<HackerCountDown>();
         clock.Delay(0.5f, () =>
         {
@@ -38,7 +38,7 @@ sealed class HackerCountDown : Component
     [Sample(Chapter = "110003")]
     static void Sample()
     {
-        HackerBk.Dark();
+        HackerBk.OpenDark();
         Windows.Open<HackerCountDown>();
     }
 
@@ -47,8 +47,8 @@ sealed class HackerCountDown : Component
     {
         var clock = new HackerCountDown
         {
-            txt_title = Words("^hacker26", Title, running.Ink, bold: true), txt_content = Words("^hacker27", Body, running.Soft, TextAlign.Right),
-            img_filled = Meter(6, running with { Line = edge }, Danger),
+            txt_title = Words("^hacker26", Title, runningColors.Ink, bold: true), txt_content = Words("^hacker27", Body, runningColors.Soft, TextAlign.Right),
+            img_filled = Meter(6, runningColors with { Line = edgeColor }, Danger),
         };
         clock.Object.Layer = Above.Attack;
         clock.Object.With(clock.img_bk).Clip = Corner;
@@ -62,7 +62,7 @@ sealed class HackerCountDown : Component
         Object.ScaleTo(1, 0.2f);
         Object.FadeTo(1, 0.2f);
         img_filled.Share = 1;
-        TimeLeft.SetTime(countdown);
+        TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
         TimeLeft.callBak += callBak;
         TimeLeft.RestartTime();
@@ -70,8 +70,8 @@ sealed class HackerCountDown : Component
 
     void Tick()
     {
-        img_filled.RunTo(TimeLeft.count_down / (float)countdown, 1).With(Eases.Linear);
-        if (TimeLeft.count_down == Blinks) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
+        img_filled.RunTo(TimeLeft.count_down / (float)TotalSeconds, 1).With(Eases.Linear);
+        if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
     public void StopTime()
@@ -93,7 +93,7 @@ sealed class HackerCountDown : Component
             }
             (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
             txt_title.Color = txt_content.Color = Ink;
-            TimeLeft.Rest(Ink);
+            TimeLeft.StopAndDim(Ink);
         }
     }
 }

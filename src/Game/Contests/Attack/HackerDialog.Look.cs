@@ -6,22 +6,22 @@ namespace Game;
 
 partial class HackerDialog
 {
-    public const float Width = 1500, Height = 850, Letter = 24;
-    const float Head = 84, Edge = 40, Column = 600, Apart = 212, Rise = 176;
+    public const float Width = 1500, Height = 850, LetterSize = 24;
+    const float HeaderHeight = 84, Edge = 40, TextWidth = 600, CornerDistance = 212, RowHeight = 176;
 
     /// <summary>Of an old green screen.</summary>
     public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A), Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
 
     /// <summary>Of the three kinds of corners.</summary>
-    public static readonly SKColor[] Shapes = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
+    public static readonly SKColor[] ShapeColors = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
 
     /// <summary>Where each kind lies at first, row by row from the top: no triangle holds.</summary>
-    static readonly int[] start = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
+    static readonly int[] startTypes = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
 
     Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
-    Image logo = null!, lit = null!;
+    Image lantern = null!, litLantern = null!;
     Rim red = null!;
-    SceneObject screen = null!, img_ip = null!, img_example = null!, stable = null!;
+    SceneObject screen = null!, mast = null!, examples = null!, stableBadge = null!;
     ScrollView scrollRect = null!;
     HackerItem[] hackerItems = [];
     HackerTriangle[] hackerTriangles = [];
@@ -29,7 +29,7 @@ partial class HackerDialog
     [Sample(Chapter = "110003", After = 26)]
     static void Sample()
     {
-        HackerBk.Dark();
+        HackerBk.OpenDark();
         Windows.Open<HackerDialog>();
     }
 
@@ -38,29 +38,29 @@ partial class HackerDialog
     {
         var terminal = new HackerDialog
         {
-            txt_titleleft01 = Title("", Theme.Title, Bright), txt_titleleft02 = Title("", Theme.Body, Dim), txt_titleleft03 = Title("", Theme.Body, Dim),
+            txt_titleleft01 = HeaderText("", Theme.Title, Bright), txt_titleleft02 = HeaderText("", Theme.Body, Dim), txt_titleleft03 = HeaderText("", Theme.Body, Dim),
             txt_titleright = Kit.Words("", Theme.Body, Dim, TextAlign.Right, font: "mono"), red = new Rim { Color = Theme.Danger },
-            logo = Kit.Picture("Tools/lantern"), lit = Kit.Picture("Tools/lantern-lit"),
+            lantern = Kit.Picture("Tools/lantern"), litLantern = Kit.Picture("Tools/lantern-lit"),
         };
         terminal.Object.Layer = Above.Attack;
         terminal.scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
-        terminal.logo.Color = Dim;
+        terminal.lantern.Color = Dim;
         terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).Holds(
             Kit.Row(28, terminal.txt_titleleft01, terminal.txt_titleleft02, terminal.txt_titleleft03).Pin(0, 1).At(Edge, -18, 0, 50),
-            terminal.txt_titleright.Pin(1, 1).At(-Edge, -18, 360, 50), Kit.Rule(Wire).Top(1, Edge, Head, Edge),
-            terminal.scrollRect.Left(Column, Edge, Head + 24, Edge),
-            terminal.lit.Pin(1, 0.5f).At(-250, -Head / 2, 400, 560), terminal.logo.Pin(1, 0.5f).At(-250, -Head / 2, 400, 560));
+            terminal.txt_titleright.Pin(1, 1).At(-Edge, -18, 360, 50), Kit.Rule(Wire).Top(1, Edge, HeaderHeight, Edge),
+            terminal.scrollRect.Left(TextWidth, Edge, HeaderHeight + 24, Edge),
+            terminal.litLantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560), terminal.lantern.Pin(1, 0.5f).At(-250, -HeaderHeight / 2, 400, 560));
         terminal.screen.Clip = 18;
         terminal.MakeMast();
         terminal.MakeExample();
-        terminal.stable = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -Head / 2, 350, 96)
+        terminal.stableBadge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -HeaderHeight / 2, 350, 96)
             .Holds(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
-        terminal.screen.Add(terminal.stable);
-        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.logo.Object, terminal.lit.Object, terminal.img_ip, terminal.img_example, terminal.stable }) part.Alpha = 0;
+        terminal.screen.Add(terminal.stableBadge);
+        foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge }) part.Alpha = 0;
         return terminal.Fill().Holds(terminal.red.Fill(), terminal.screen).Object;
     }
 
-    static Text Title(string words, float size, SKColor color)
+    static Text HeaderText(string words, float size, SKColor color)
     {
         var title = Kit.Words(words, size, color, font: "mono");
         (title.Ellipsis, title.Fit) = (false, Fit.Both);
@@ -76,7 +76,7 @@ partial class HackerDialog
         yield return red.Object.FadeTo(0, 2).With(Eases.InOutQuad);
         gameManager.soundManager.PlaySound(Sounds.ComputerStarts);
         screen.FadeTo(1, 0.6f);
-        yield return logo.Object.FadeTo(1, 2.5f).With(Eases.InOutQuad);
+        yield return lantern.Object.FadeTo(1, 2.5f).With(Eases.InOutQuad);
         yield return 1.5f;
         yield return Type(txt_titleleft01, "^hacker11");
         txt_titleleft02.Say("^hacker13");
@@ -100,22 +100,22 @@ partial class HackerDialog
     // --- the terminal ------------------------------------------------------------------------------------------
 
     /// <summary>A line that only says what is awaited; the next one takes its place.</summary>
-    TyperCode? waiting;
+    TyperCode? waitingLine;
 
     Routine Spin(int turns, float seconds)
     {
-        yield return (waiting = AddLine()).Spin(turns, seconds);
+        yield return (waitingLine = AddLine()).Spin(turns, seconds);
     }
 
-    void EndWaiting()
+    void RemoveWaitingLine()
     {
-        waiting?.Object.Destroy();
-        waiting = null;
+        waitingLine?.Object.Destroy();
+        waitingLine = null;
     }
 
     TyperCode AddLine()
     {
-        EndWaiting();
+        RemoveWaitingLine();
         var line = TyperCode.Make();
         scrollRect.Content.Add(line);
         line.Delay(0, scrollRect.ToEnd);
@@ -147,10 +147,10 @@ partial class HackerDialog
     }
 
     /// <summary>How warm and bright the drawn lantern shines, from 0 to 1.</summary>
-    void Warm(float share)
+    void LightLantern(float share)
     {
-        lit.Object.Alpha = share;
-        logo.Color = Dim.Mix(Theme.Lamp, share);
+        litLantern.Object.Alpha = share;
+        lantern.Color = Dim.Mix(Theme.Lamp, share);
     }
 
     // --- the mast ----------------------------------------------------------------------------------------------
@@ -160,21 +160,21 @@ partial class HackerDialog
         const int rows = 4;
         var places = new List<Vector2>();
         for (var row = 0; row < rows; row++)
-            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * Apart, (1.5f - row) * Rise));
-        hackerItems = [.. start.Select((type, i) => HackerItem.Make(type, $"item{i}"))];
+            for (var i = 0; i <= row; i++) places.Add(new((i - row / 2f) * CornerDistance, (1.5f - row) * RowHeight));
+        hackerItems = [.. startTypes.Select((type, i) => HackerItem.Make(type, $"item{i}"))];
         foreach (var item in hackerItems) item.hackerDialog = this;
 
         int[][] corners = [[0, 1, 2], [1, 3, 4], [2, 4, 5], [3, 6, 7], [4, 7, 8], [5, 8, 9]];
         hackerTriangles = [.. corners.Select(three => new HackerTriangle([.. three.Select(i => hackerItems[i])], [.. three.Select(i => places[i])]))];
-        img_ip = Kit.Group("img_ip", [.. hackerTriangles.Select(triangle => triangle.Object), .. hackerItems.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
-        screen.Add(img_ip.Pin(1, 0.5f).At(-Edge, -Head / 2, 780, 700).Hide());
+        mast = Kit.Group("img_ip", [.. hackerTriangles.Select(triangle => triangle.Object), .. hackerItems.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
+        screen.Add(mast.Pin(1, 0.5f).At(-Edge, -HeaderHeight / 2, 780, 700).Hide());
     }
 
     /// <summary>One that holds, and one that doesn't: more need not be said.</summary>
     void MakeExample()
     {
-        img_example = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));
-        screen.Add(img_example.Pin(0, 0).At(Edge, 90, Column, 230).Hide());
+        examples = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));
+        screen.Add(examples.Pin(0, 0).At(Edge, 90, TextWidth, 230).Hide());
 
         static SceneObject Example(params int[] types)
         {
@@ -187,10 +187,10 @@ partial class HackerDialog
 
     Routine ShowPuzzle()
     {
-        begun = Clock.Now;
+        puzzleStart = Clock.Now;
         gameManager.soundManager.PlayHackerSound(HackerSounds.RepairBegins);
-        logo.Object.FadeTo(0, 0.3f);
-        foreach (var part in new[] { img_ip, img_example })
+        lantern.Object.FadeTo(0, 0.3f);
+        foreach (var part in new[] { mast, examples })
         {
             (part.Active, part.Scale) = (true, new(1 / 1.3f));
             part.ScaleTo(1, 0.3f);
@@ -202,20 +202,20 @@ partial class HackerDialog
     Routine ShowBadge()
     {
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        stable.Scale = new(0.6f);
-        stable.FadeTo(1, 0.2f);
-        yield return stable.ScaleTo(1, 0.2f);
-        var words = stable.Children[0];
+        stableBadge.Scale = new(0.6f);
+        stableBadge.FadeTo(1, 0.2f);
+        yield return stableBadge.ScaleTo(1, 0.2f);
+        var words = stableBadge.Children[0];
         for (var i = 0; i < 3; i++)
         {
             yield return words.FadeTo(0.2f, 0.5f);
             yield return words.FadeTo(1, 0.5f);
         }
-        foreach (var part in new[] { img_ip, img_example, stable })
+        foreach (var part in new[] { mast, examples, stableBadge })
         {
             part.FadeTo(0, 0.3f);
             part.ScaleTo(0, 0.3f).Then(() => part.Active = false);
         }
-        logo.Object.FadeTo(1, 1);
+        lantern.Object.FadeTo(1, 1);
     }
 }

@@ -10,20 +10,20 @@ namespace Game;
 sealed partial class HackerDialog : Component
 {
     /// <summary>Seconds in which a very quick mind solves it.</summary>
-    const float Quick = 60;
+    const float QuickSeconds = 60;
 
-    const string Cio = "^tuili400410";
-    static readonly string[] ciolist = ["^hacker_hello1", "^hacker_hello2"], ciolist2 = ["^hacker_back1"], oversystem = ["^hacker_ask1"], lastsystem = ["^hacker_last1"],
-        loadsystem = ["^hacker_load1", "^hacker_load2", "^hacker_load3", "^hacker_load4", "^hacker_load5"],
-        tails = ["^hacker_tails1", "^hacker_tails2", "^hacker_tails3", "^hacker_tails4", "^hacker_tails5"];
+    const string TypistName = "^tuili400410";
+    static readonly string[] greeting = ["^hacker_hello1", "^hacker_hello2"], thanks = ["^hacker_back1"], restartQuestion = ["^hacker_ask1"], countedLines = ["^hacker_last1"],
+        loadingLines = ["^hacker_load1", "^hacker_load2", "^hacker_load3", "^hacker_load4", "^hacker_load5"],
+        loadingResults = ["^hacker_tails1", "^hacker_tails2", "^hacker_tails3", "^hacker_tails4", "^hacker_tails5"];
 
-    double begun;
+    double puzzleStart;
 
     /// <summary>Somebody has started it, and begins to type.</summary>
     public bool IsAwake { get; private set; }
 
     /// <summary>The player has taken the mast in hand.</summary>
-    public bool IsBegun { get; private set; }
+    public bool IsPuzzleStarted { get; private set; }
 
     /// <summary>Every triangle holds.</summary>
     public bool IsSolved { get; private set; }
@@ -37,12 +37,12 @@ sealed partial class HackerDialog : Component
     {
         yield return StartAnimation();
         IsAwake = true;
-        foreach (var line in ciolist) yield return AddLine().Init(Cio, line);
+        foreach (var line in greeting) yield return AddLine().Init(TypistName, line);
         yield return Spin(6, 1);
-        (waiting = AddLine()).Say("^hacker23");
+        (waitingLine = AddLine()).Say("^hacker23");
         yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // anywhere
-        EndWaiting();
-        IsBegun = true;
+        RemoveWaitingLine();
+        IsPuzzleStarted = true;
         yield return ShowPuzzle();
         yield return Until(() => IsSolved);
         yield return ShowBadge();
@@ -74,7 +74,7 @@ sealed partial class HackerDialog : Component
         if (!hackerTriangles.All(triangle => triangle.iswending)) return;
         IsSolved = true;
         foreach (var item in hackerItems) item.iscandrag = false;
-        if (Clock.Now - begun < Quick) gameManager.UnlockAchievements(AchievementName.QuickHands);
+        if (Clock.Now - puzzleStart < QuickSeconds) gameManager.UnlockAchievements(AchievementName.QuickHands);
     }
 
     // --- after it ----------------------------------------------------------------------------------------------
@@ -82,14 +82,14 @@ sealed partial class HackerDialog : Component
     Routine Over()
     {
         yield return Spin(20, 3);
-        foreach (var line in ciolist2) yield return AddLine().Init(Cio, line);
+        foreach (var line in thanks) yield return AddLine().Init(TypistName, line);
         yield return Spin(20, 3);
     }
 
     /// <summary>Asks, as often as it takes.</summary>
     Routine LoadSelectGroup()
     {
-        foreach (var line in oversystem) yield return AddLine().Init("", line);
+        foreach (var line in restartQuestion) yield return AddLine().Init("", line);
         yield return 0.2f;
         var row = AddChoice();
         yield return Until(() => !row.iscanclick);
@@ -98,8 +98,8 @@ sealed partial class HackerDialog : Component
     Routine ReLoadSystem()
     {
         yield return AddLine().Init("", "^hacker50");
-        for (var i = 0; i < loadsystem.Length; i++) yield return AddLine().Init2(loadsystem[i], I18N.Say(tails[i]).Split(';'));
-        foreach (var line in lastsystem) yield return AddLine().Count(line, 5, Warm);
+        for (var i = 0; i < loadingLines.Length; i++) yield return AddLine().Init2(loadingLines[i], I18N.Say(loadingResults[i]).Split(';'));
+        foreach (var line in countedLines) yield return AddLine().Count(line, 5, LightLantern);
         IsRestored = true;
     }
 }

@@ -8,13 +8,13 @@ namespace Game;
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
-    const string Piece = "itempanel";
-    const float Way = 0.5f;
+    const string PieceTag = "itempanel";
+    const float MoveSeconds = 0.5f;
 
-    Vector2 prelocalpos, grip;
+    Vector2 restPosition, dragOffset;
 
     /// <summary>Where it lies, or will in a moment.</summary>
-    Vector2 Place => iscandrag ? Object.Position : prelocalpos;
+    Vector2 EndPosition => iscandrag ? Object.Position : restPosition;
 
     public HackerItem() => TakesPointer = true;
 
@@ -27,7 +27,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public static HackerItem Make(int type, string name, float size = Size)
     {
         var item = new HackerItem { type = type };
-        (item.Object.Name, item.Object.Tag, item.Object.SizeDelta) = (name, Piece, new(size, size));
+        (item.Object.Name, item.Object.Tag, item.Object.SizeDelta) = (name, PieceTag, new(size, size));
         return item;
     }
 
@@ -42,38 +42,38 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         Repaint();
         if (other is null || other == this) return;
         other.Repaint();
-        var place = Place;
-        MoveTo(other.Place);
+        var place = EndPosition;
+        MoveTo(other.EndPosition);
         other.MoveTo(place);
-        Exchange(other);
+        SwapWith(other);
     }
 
     public void BeginDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        prelocalpos = Object.Position;
-        grip = Object.WorldPosition - e.World;
+        restPosition = Object.Position;
+        dragOffset = Object.WorldPosition - e.World;
         Object.ToFront();
     }
 
     public void Drag(PointerEvent e)
     {
-        if (iscandrag) Object.WorldPosition = e.World + grip;
+        if (iscandrag) Object.WorldPosition = e.World + dragOffset;
     }
 
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, Piece, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
+        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
         {
-            Object.Position = target.Place;
-            target.MoveTo(prelocalpos);
-            Exchange(target);
+            Object.Position = target.EndPosition;
+            target.MoveTo(restPosition);
+            SwapWith(target);
         }
-        else MoveTo(prelocalpos);
+        else MoveTo(restPosition);
     }
 
-    void Exchange(HackerItem other)
+    void SwapWith(HackerItem other)
     {
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         hackerDialog!.ChangeItem(this, other);
@@ -82,15 +82,15 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void MoveTo(Vector2 place)
     {
         iscandrag = false;
-        prelocalpos = place;
+        restPosition = place;
         Object.KillTweens();
-        Object.MoveTo(place.X, place.Y, Way).Then(() => iscandrag = hackerDialog is { IsSolved: false });
+        Object.MoveTo(place.X, place.Y, MoveSeconds).Then(() => iscandrag = hackerDialog is { IsSolved: false });
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var (x, y, r) = (rect.MidX, rect.MidY, rect.Width / 2);
-        var color = HackerDialog.Shapes[type - 1];
+        var color = HackerDialog.ShapeColors[type - 1];
         Brush.Color = HackerDialog.Glass.Fade(alpha);
         canvas.DrawCircle(x, y, r - 2, Brush);
         (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, r * (IsChosen ? 0.12f : 0.06f), color.Fade(IsChosen ? alpha : 0.7f * alpha));

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>One part of the mast that holds the desk. It holds when its corners are as they should be; else it hangs loose.</summary>
 sealed class HackerTriangle : Graphic
 {
-    const float Loose = 5;
+    const float Wobble = 5;
 
     readonly Text txt_status = Kit.Label("", Theme.Small, HackerDialog.Dim, TextAlign.Center, wrap: false);
     readonly Vector2[] corners;
@@ -54,7 +54,7 @@ sealed class HackerTriangle : Graphic
     public override SKRect Ink(SKRect rect)
     {
         var ink = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
-        ink.Inflate(2 * Loose, 2 * Loose);
+        ink.Inflate(2 * Wobble, 2 * Wobble);
         return ink;
     }
 
@@ -66,8 +66,8 @@ sealed class HackerTriangle : Graphic
             var (x, y) = (corners[i].X, -corners[i].Y);
             if (!iswending)
             {
-                x += Loose * MathF.Sin((float)(Clock.Now * 2.1 % 1000) + seed + 2 * i);
-                y += Loose * MathF.Cos((float)(Clock.Now * 1.7 % 1000) + seed + 3 * i);
+                x += Wobble * MathF.Sin((float)(Clock.Now * 2.1 % 1000) + seed + 2 * i);
+                y += Wobble * MathF.Cos((float)(Clock.Now * 1.7 % 1000) + seed + 3 * i);
             }
             if (i == 0) outline.MoveTo(x, y); else outline.LineTo(x, y);
         }

@@ -8,17 +8,17 @@ namespace Game;
 /// </summary>
 sealed partial class HackerUploadDialog : CustomDialog
 {
-    const float Pausable = 0.4f, Enough = 0.85f;
-    const float Slow = 20, Quick = 3;
-    const float PerLetter = 0.05f;
+    const float PausableShare = 0.4f, FinalShare = 0.85f;
+    const float SlowSeconds = 20, QuickSeconds = 3;
+    const float SecondsPerLetter = 0.05f;
 
-    static string[] Upload2string => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
+    static string[] CodeLines => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
 
     float share;
     Tween filling = null!;
     Running? listing;
-    int pos;
-    bool iscanclick = true;
+    int nextLine;
+    bool canPause = true;
 
     /// <summary>Told how much has been copied, from 0 to 1.</summary>
     public event Action<float>? Copied;
@@ -31,22 +31,22 @@ sealed partial class HackerUploadDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        listing = Run(StartAddCode());
-        Fill(Pausable, Slow).Then(() =>
+        listing = Run(TypeCode());
+        FillTo(PausableShare, SlowSeconds).Then(() =>
         {
-            iscanclick = false;
+            canPause = false;
             GoOn();
         });
     }
 
     void StopUpload()
     {
-        if (!iscanclick)
+        if (!canPause)
         {
             btn_pause.Caption().Say("^hacker_later");      // and the bar runs on
             return;
         }
-        iscanclick = false;
+        canPause = false;
         is40 = true;
         filling.Kill();
         listing?.Stop();
@@ -57,8 +57,8 @@ sealed partial class HackerUploadDialog : CustomDialog
     public void GoOn()
     {
         listing?.Stop();
-        listing = Run(StartAddCode());
-        Fill(Enough, Quick).Then(() =>
+        listing = Run(TypeCode());
+        FillTo(FinalShare, QuickSeconds).Then(() =>
         {
             if (is40) listing.Stop();
             btn_pause.Interactable = false;
@@ -66,7 +66,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         });
     }
 
-    Tween Fill(float to, float seconds) => filling = Tween.Value(Object, share, to, seconds, now =>
+    Tween FillTo(float to, float seconds) => filling = Tween.Value(Object, share, to, seconds, now =>
     {
         share = now;
         ShowShare((int)(100 * now + 0.001f));
@@ -74,12 +74,12 @@ sealed partial class HackerUploadDialog : CustomDialog
     }).With(Eases.Linear);
 
     /// <summary>Types the next lines, each in its own time; what was begun before a pause is never begun again.</summary>
-    Routine StartAddCode()
+    Routine TypeCode()
     {
-        while (pos < Upload2string.Length)
+        while (nextLine < CodeLines.Length)
         {
-            var line = Upload2string[pos++];
-            var time = line.Length * PerLetter;
+            var line = CodeLines[nextLine++];
+            var time = line.Length * SecondsPerLetter;
             AddLine(line, time);
             yield return time;
         }

@@ -5,8 +5,8 @@ namespace Game;
 /// <summary>The city of the wallpaper, awake. While somebody explains why, its windows go out, a few with every line.</summary>
 sealed class LastLights : Component
 {
-    const float Width = 2560, Height = 1080, Dim = 0.62f, Night = 0.2f, Face = 440;
-    const int Layers = 4, Parts = 6;
+    const float Width = 2560, Height = 1080, AwakeAlpha = 0.62f, DarkAlpha = 0.2f, FaceSize = 440;
+    const int Layers = 4, Strips = 6;
 
     readonly SceneObject view = Group("view");
     readonly SceneObject[] windows;
@@ -14,17 +14,17 @@ sealed class LastLights : Component
     public LastLights()
     {
         var place = "Desktop/" + Chapter.Current.Code;
-        windows = [.. Enumerable.Range(0, Layers * Parts).Select(i => Part($"{place}-lit{i % Layers + 1}", i / Layers))];
+        windows = [.. Enumerable.Range(0, Layers * Strips).Select(i => Strip($"{place}-lit{i % Layers + 1}", i / Layers))];
         view.Holds([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
         view.Alpha = 0;
-        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), Face / 2).At(0, 0, Face, Face)))));     // nobody looks through its face
+        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize)))));     // nobody looks through its face
     }
 
     /// <summary>One of the upright strips of such a picture.</summary>
-    static SceneObject Part(string picture, int number)
+    static SceneObject Strip(string picture, int number)
     {
-        var part = Group("windows", Picture(picture, Framing.Stretch).At(Width * ((Parts - 1) / 2f - number) / Parts, 0, Width, Height)).At(Width * (number - (Parts - 1) / 2f) / Parts, 0, Width / Parts, Height);
+        var part = Group("windows", Picture(picture, Framing.Stretch).At(Width * ((Strips - 1) / 2f - number) / Strips, 0, Width, Height)).At(Width * (number - (Strips - 1) / 2f) / Strips, 0, Width / Strips, Height);
         part.Clip = 0;
         return part;
     }
@@ -40,13 +40,13 @@ sealed class LastLights : Component
     Routine Appear()
     {
         yield return Scenery.MakeAhead(view, view.Scale.X);
-        view.FadeTo(Dim, 3);
+        view.FadeTo(AwakeAlpha, 3);
     }
 
     /// <param name="share">Of the windows, from 0 to 1; after the last of them the rest can hardly be seen.</param>
     public void PutOut(float share)
     {
         foreach (var some in windows.Take((int)MathF.Ceiling(share * windows.Length)).Where(some => some.Alpha == 1)) some.FadeTo(0, 0.8f);
-        if (share >= 1) view.FadeTo(Night, 2);
+        if (share >= 1) view.FadeTo(DarkAlpha, 2);
     }
 }

@@ -8,7 +8,7 @@ namespace Game;
 sealed class TornFace : Component
 {
     const int Strips = 9;
-    const float Hold = 0.5f, Apart = 0.32f, Falling = 0.7f;
+    const float HoldSeconds = 0.5f, StripDelay = 0.32f, FallSeconds = 0.7f;
 
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
     readonly SceneObject page = VideoDialog.Page();
@@ -36,31 +36,31 @@ sealed class TornFace : Component
 
     Routine Tear()
     {
-        var making = Draw();
+        var making = DrawCall();
         yield return making;
         picture = making.Result;
         page.Add(light = VideoDialog.PlaceFace(Portraits.Of("Van")));
         light.Alpha = 0;
-        var edges = Enumerable.Range(0, Strips + 1).Select(Edge).ToArray();
+        var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
         Object.Alpha = 1;
         gameManager.musicManager.LowerVol(0.15f);       // it stays soft until somebody speaks again
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
-        yield return Hold;
+        yield return HoldSeconds;
         light.FadeTo(1, 3);
         var strips = page.GetBelow<Strip>().OrderBy(strip => Math.Abs(strip.Object.X)).ToArray();
         foreach (var strip in strips)
         {
             gameManager.soundManager.PlaySound("hacker/tear");
-            strip.Fall(Falling);
-            yield return Apart;
+            strip.Fall(FallSeconds);
+            yield return StripDelay;
         }
-        yield return Falling;
+        yield return FallSeconds;
         IsOver = true;
     }
 
     /// <summary>The call's picture as it was a moment ago.</summary>
-    Task<SKImage> Draw()
+    Task<SKImage> DrawCall()
     {
         var (size, zoom, room, drawn) = (page.Size, Stage.Current.Zoom, Sprite.Load(Chapter.Current.CallRoom), Portraits.Of("Rir"));
         var (face, angry) = (VideoDialog.PlaceFace(drawn).Size, drawn.Frames(SpriteAnimation.Angry, "")[0]);
@@ -75,7 +75,7 @@ sealed class TornFace : Component
     }
 
     /// <summary>Where the paper parts, from its upper edge to the lower one; the outer edges are straight.</summary>
-    Vector2[] Edge(int number)
+    Vector2[] TearLine(int number)
     {
         var random = new Random(number + 1);
         var (size, x) = (page.Size, (number / (float)Strips - 0.5f) * page.Width);

@@ -5,16 +5,16 @@ namespace Game;
 /// <summary>A line of the terminal: a command that somebody types, or an answer of the machine that runs through a list. Each tells how long it takes.</summary>
 sealed class TyperCode : Component
 {
-    const float Pause = 0.5f, PerLetter = 0.1f, PerLetterOfMachine = 0.04f, PerTail = 0.1f;
+    const float StartDelay = 0.5f, SecondsPerLetter = 0.1f, MachineSecondsPerLetter = 0.04f, SecondsPerTail = 0.1f;
 
     readonly TypewriterEffect typing = new() { issound = true };
-    readonly Panel img_blank = new() { Color = HackerDialog.Bright, TakesPointer = false };
+    readonly Panel cursor = new() { Color = HackerDialog.Bright, TakesPointer = false };
     Text txt_code = null!;
 
     public static TyperCode Make()
     {
-        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.Letter, HackerDialog.Bright, font: "mono") };
-        line.txt_code.Object.With(line.typing).With(line).Holds(line.img_blank.Hide());
+        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.LetterSize, HackerDialog.Bright, font: "mono") };
+        line.txt_code.Object.With(line.typing).With(line).Holds(line.cursor.Hide());
         return line;
     }
 
@@ -25,10 +25,10 @@ sealed class TyperCode : Component
         var (prompt, code) = (I18N.Say(namekey) + "> ", I18N.Say(codekey));
         txt_code.Content = prompt + code;
         txt_code.Shown = prompt.Length;
-        img_blank.Object.Active = true;
-        Delay(Pause, () => typing.StartSlowEffect(code, 2 * PerLetter, prompt));
-        typing.Typed += () => img_blank.Object.Active = false;
-        return code.Length * PerLetter + Pause;
+        cursor.Object.Active = true;
+        Delay(StartDelay, () => typing.StartSlowEffect(code, 2 * SecondsPerLetter, prompt));
+        typing.Typed += () => cursor.Object.Active = false;
+        return code.Length * SecondsPerLetter + StartDelay;
     }
 
     /// <summary>The machine answers, and its last word changes until it is the right one.</summary>
@@ -37,9 +37,9 @@ sealed class TyperCode : Component
         var words = I18N.Say(prekey);
         txt_code.Color = HackerDialog.Dim;
         txt_code.Content = words;
-        txt_code.Type(words.Length * PerLetterOfMachine).Then(() =>
-            Tween.Value(Object, 0, lastkey.Length - 1, lastkey.Length * PerTail, i => txt_code.Content = words + lastkey[(int)i]).With(Eases.Linear));
-        return words.Length * PerLetterOfMachine + lastkey.Length * PerTail;
+        txt_code.Type(words.Length * MachineSecondsPerLetter).Then(() =>
+            Tween.Value(Object, 0, lastkey.Length - 1, lastkey.Length * SecondsPerTail, i => txt_code.Content = words + lastkey[(int)i]).With(Eases.Linear));
+        return words.Length * MachineSecondsPerLetter + lastkey.Length * SecondsPerTail;
     }
 
     /// <summary>Something turns while one waits.</summary>
@@ -61,9 +61,9 @@ sealed class TyperCode : Component
     /// <summary>The cursor stands where the next letter will, and breathes.</summary>
     protected override void Frame()
     {
-        if (!img_blank.Object.Active) return;
+        if (!cursor.Object.Active) return;
         var place = txt_code.Layout.RectsOf(Math.Min(txt_code.Shown, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
-        img_blank.At(place.Left + 8, -place.MidY, 11, HackerDialog.Letter);
-        img_blank.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
+        cursor.At(place.Left + 8, -place.MidY, 11, HackerDialog.LetterSize);
+        cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
     }
 }

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>A small window that nobody has opened. It asks a kind question, or listens; it can't be closed.</summary>
 sealed class UnUsefulWindow : Component, IClick
 {
-    const float Listening = 3, PlacesX = 910, PlacesY = 490;
+    const float ListenSeconds = 3, RangeX = 910, RangeY = 490;
     const int Question = 0, Progress = 1;
 
     /// <summary>As cheerful as the lamp that one can buy.</summary>
     static readonly Palette lampkin = new(new(0xFFFFF4DA), new(0xFFFFFBF0), new(0xFFE8C98C), new(0xFF4A3420), new(0xFF8A6A44), new(0xFFC46A12));
 
-    static readonly string[] contentlist = ["^hacker_junk1", "^hacker_junk2", "^hacker_junk3", "^hacker_junk4", "^hacker_junk5", "^hacker_junk6"];
+    static readonly string[] questions = ["^hacker_junk1", "^hacker_junk2", "^hacker_junk3", "^hacker_junk4", "^hacker_junk5", "^hacker_junk6"];
 
     int type;
     Text txt_content = null!;
@@ -21,8 +21,8 @@ sealed class UnUsefulWindow : Component, IClick
 
     protected override void Started()
     {
-        Object.At((Random.Shared.NextSingle() * 2 - 1) * PlacesX, (Random.Shared.NextSingle() * 2 - 1) * PlacesY);
-        if (type == Question) txt_content.Say(contentlist[Random.Shared.Next(contentlist.Length)]);
+        Object.At((Random.Shared.NextSingle() * 2 - 1) * RangeX, (Random.Shared.NextSingle() * 2 - 1) * RangeY);
+        if (type == Question) txt_content.Say(questions[Random.Shared.Next(questions.Length)]);
         Object.Scale = type == Question ? new(0) : new(1, 0);
         Object.Alpha = 0;
         Object.ScaleTo(1, 0.15f);
@@ -32,13 +32,13 @@ sealed class UnUsefulWindow : Component, IClick
 
     Routine Listen()
     {
-        Count(0);
+        ShowProgress(0);
         yield return 0.3f;
-        yield return Tween.Value(Object, 0, 1, Listening, Count).With(Eases.Linear);
+        yield return Tween.Value(Object, 0, 1, ListenSeconds, ShowProgress).With(Eases.Linear);
         img_ok!.Object.ScaleTo(1, 0.2f);
     }
 
-    void Count(float share)
+    void ShowProgress(float share)
     {
         img_filled!.Share = share;
         txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");

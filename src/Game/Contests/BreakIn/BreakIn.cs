@@ -15,10 +15,10 @@ sealed class BreakIn(TargetRow target) : Contest
     readonly bool isPhone = Intrusion.IsPhone(target);
 
     /// <summary>What the player fails at: lure, invadephone or invade.</summary>
-    string kind = "";
+    string failureKind = "";
 
     /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
-    internal static TargetRow Sample(bool isPhone)
+    internal static TargetRow SampleTarget(bool isPhone)
     {
         var target = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
         playerdata.itemlist.RemoveAll(target.mission.Ids().Contains);
@@ -26,7 +26,7 @@ sealed class BreakIn(TargetRow target) : Contest
     }
 
     protected override ContestKind? Kind => null;
-    protected override Failure Failure => kind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
+    protected override Failure Failure => failureKind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
         : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
 
     internal override string Anew => Intrusion.IsDone(target) ? "" : Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.Anew;
@@ -37,7 +37,7 @@ sealed class BreakIn(TargetRow target) : Contest
         if (isPhone) yield return SendLure();
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
-        kind = isPhone ? "invadephone" : "invade";
+        failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
         if (!window.pojieSucc) yield return Leave();
@@ -45,17 +45,17 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
-        string[] open = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
-        yield return Until(() => window.IsNoticed || window.IsClosing);
-        if (window.IsNoticed && !window.selectTaskOver) TakeBack([.. open.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // also from whoever leaves before he has read why
+        string[] missing = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
+        yield return Until(() => window.IsTimeUp || window.IsClosing);
+        if (window.IsTimeUp && !window.selectTaskOver) TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // also from whoever leaves before he has read why
         yield return Until(() => window.IsClosing);
-        if (!window.selectTaskOver) yield return window.IsNoticed ? Lose() : Leave();
+        if (!window.selectTaskOver) yield return window.IsTimeUp ? Lose() : Leave();
     }
 
     /// <summary>A picture that the owner of the telephone would open at once.</summary>
     Routine SendLure()
     {
-        kind = "lure";
+        failureKind = "lure";
         var thought = Open<FishPhoneThought>(thought => thought.ObjID = id);
         yield return Until(() => !thought.Alive);
 
@@ -70,7 +70,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override Routine Lost()
     {
-        if (Chapter.Current.HearsPlayer) yield return Comment(kind);
+        if (Chapter.Current.HearsPlayer) yield return RingAboutFailure(failureKind);
     }
 
     /// <summary>The player chooses the door anew.</summary>
@@ -80,11 +80,11 @@ sealed class BreakIn(TargetRow target) : Contest
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 
-    void TakeBack(string[] found)
+    void TakeBack(string[] clues)
     {
         playerdata.fishLink.Remove(target.name);
         playerdata.delSec.Remove(id);
-        Home.notebook.DeleteSpecialItem(found);
+        Home.notebook.DeleteSpecialItem(clues);
         gameManager.saveManager.SavePlayerData();
     }
 }

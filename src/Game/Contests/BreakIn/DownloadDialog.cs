@@ -9,9 +9,9 @@ namespace Game;
 /// </summary>
 public sealed class DownloadDialog : CustomDialog
 {
-    const float Longer = 10, Soon = 2, RowHeight = 66;
+    const float ExtraSeconds = 10, FinishSeconds = 2, RowHeight = 66;
 
-    readonly Dictionary<string, Row> file = [];
+    readonly Dictionary<string, Row> rows = [];
     readonly List<string> loadingFile = [];
     Text title = null!;
     bool failed;
@@ -19,12 +19,12 @@ public sealed class DownloadDialog : CustomDialog
     sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
 
     /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
-    internal static DownloadDialog? Open(TargetRow target)
+    internal static DownloadDialog? Prepare(TargetRow target)
     {
         string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
         if (ids.Length == 0) return null;
         var window = Templates.Create<DownloadDialog>(gameManager.homeScene!.middle);
-        foreach (var id in ids) window.Add(id);
+        foreach (var id in ids) window.AddRow(id);
         window.Object.Active = false;
         return window;
     }
@@ -32,15 +32,15 @@ public sealed class DownloadDialog : CustomDialog
     [Sample(Chapter = "110002")]
     static void Sample()
     {
-        var target = BreakIn.Sample(isPhone: false);
-        Open(target)!.StartLoad(target.collect.Ids()[0], 5);
+        var target = BreakIn.SampleTarget(isPhone: false);
+        Prepare(target)!.StartLoad(target.collect.Ids()[0], 5);
     }
 
     [Sample(":several", Chapter = "110002")]
     static void Several()
     {
-        var target = BreakIn.Sample(isPhone: false);
-        var window = Open(new() { collect = target.mission })!;
+        var target = BreakIn.SampleTarget(isPhone: false);
+        var window = Prepare(new() { collect = target.mission })!;
         foreach (var id in target.mission.Ids()) window.StartLoad(id, 5);
     }
 
@@ -55,42 +55,42 @@ public sealed class DownloadDialog : CustomDialog
     /// <summary>It stands above the windows, but never on the notes.</summary>
     protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.Shown > 0 ? null : Above.Download;
 
-    void Add(string id)
+    void AddRow(string id)
     {
         var row = new Row(
             new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand),
             Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
             Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + file.Count * RowHeight, 16).Holds(
+        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).Holds(
             row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
         row.Whole.Object.Alpha = 0.5f;
-        file.Add(id, row);
+        rows.Add(id, row);
         height += RowHeight;
         Object.Height = height;
         Object.Y += RowHeight / 2;      // upwards: it stands at the lower edge
-        Count("^file_load05", 0);
+        ShowCount("^file_load05", 0);
     }
 
-    void Count(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{file.Count})");
+    void ShowCount(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
 
     /// <summary>Whoever leaves the game meanwhile has it all the same.</summary>
-    /// <param name="left">Seconds that the console still has; a download takes a little longer.</param>
-    public void StartLoad(string id, int left)
+    /// <param name="secondsLeft">Seconds that the console still has; a download takes a little longer.</param>
+    public void StartLoad(string id, int secondsLeft)
     {
-        if (!file.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
+        if (!rows.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
         if (loadingFile.Count == 0) Show();
         loadingFile.Add(id);
         gameManager.homeScene!.due.Hold([Download(id)]);
-        Count("^file_load05", loadingFile.Count);
+        ShowCount("^file_load05", loadingFile.Count);
         row.Whole.Object.Alpha = 1;
-        Load(id, left + Longer);
+        AnimateProgress(id, secondsLeft + ExtraSeconds);
     }
 
-    void Load(string id, float time)
+    void AnimateProgress(string id, float seconds)
     {
-        var row = file[id];
+        var row = rows[id];
         row.Bar.Object.KillTweens();
-        Tween.Value(row.Bar, row.Bar.Share, 1, time, share =>
+        Tween.Value(row.Bar, row.Bar.Share, 1, seconds, share =>
         {
             row.Bar.Share = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
@@ -101,16 +101,16 @@ public sealed class DownloadDialog : CustomDialog
     public void LoadSuccess()
     {
         if (loadingFile.Count == 0) Object.Destroy();
-        else if (!failed) Run(Hurry());
+        else if (!failed) Run(FinishDownload());
     }
 
-    Routine Hurry()
+    Routine FinishDownload()
     {
-        yield return Soon;
+        yield return FinishSeconds;
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
-        foreach (var id in loadingFile) Load(id, Soon);
-        yield return Soon;
-        Count("^file_load02", loadingFile.Count);
+        foreach (var id in loadingFile) AnimateProgress(id, FinishSeconds);
+        yield return FinishSeconds;
+        ShowCount("^file_load02", loadingFile.Count);
         gameManager.homeScene!.notebook.AddNewItems([.. loadingFile]);
         yield return 1;
         Hide();
@@ -120,12 +120,12 @@ public sealed class DownloadDialog : CustomDialog
     public void LoadFailed()
     {
         failed = true;
-        foreach (var row in file.Values)
+        foreach (var row in rows.Values)
         {
             row.Bar.Object.KillTweens();
             row.Bar.Bar.Color = row.Percent.Color = row.Name.Color = Alarm;
         }
-        Count("^file_load03", loadingFile.Count);
+        ShowCount("^file_load03", loadingFile.Count);
         title.Color = Alarm;
         Delay(3, Hide);
     }

@@ -26,12 +26,12 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     readonly SceneObject mail = Group("mail");
     readonly Text link = Words("", Title, Brand.Accent, font: "mono");
 
-    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), Typed, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
+    FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), CheckAddress, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample()
     {
-        var target = BreakIn.Sample(isPhone: true);
+        var target = BreakIn.SampleTarget(isPhone: true);
         Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (target.ID.ToString(), true, target.imgselect.Split(':')[0]));
     }
 
@@ -45,7 +45,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             window.console.Steps.Pin(0.5f, 1).At(0, -24),
             Snapshot(window.mail, -2, border: 12).Pin(0, 1).At(edge + 16, -192, 376, 258),
             window.link.Top(40, 472, 214, edge), window.console.Status.Top(150, 472, 272, edge),
-            window.console.Code.Bottom(InvadeCodeRun.Tall, edge, foot, edge), window.console.Bottom(InvadeConsole.Line, edge, 22, edge),
+            window.console.Code.Bottom(InvadeCodeRun.Height, edge, foot, edge), window.console.Bottom(InvadeConsole.LineHeight, edge, 22, edge),
         ]).At(-240, 0);
     }
 
@@ -63,15 +63,15 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.InitShow();
         console.Code.Run(12, "address?");
         console.Focus();
-        Call(machine, BreakInMoment.Address);
+        RingAt(machine, BreakInMoment.Address);
     }
 
     public void PressEnter() => console.PressEnter();
 
     /// <summary>Takes the typed address.</summary>
-    void Typed(string typed)
+    void CheckAddress(string typed)
     {
-        console.Tell("^fish_checking");
+        console.ShowStatus("^fish_checking");
         if (typed.Means(address)) Run(Send()); else console.Refuse(2);
     }
 
@@ -81,7 +81,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Code.Run();
         console.Steps.StepLoading(1, true);
         yield return 3;
-        Pass(1, "^fish_arrived");
+        CompleteStep(1, "^fish_arrived");
         console.Steps.StepLoading(2, pojieSucc);
         if (!pojieSucc)
         {
@@ -89,24 +89,24 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
             IsOpened = false;
             console.Code.Run(0, "failed", Alarm);
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            console.Tell("^fish_ignored", bad: true);
+            console.ShowStatus("^fish_ignored", bad: true);
             yield return 3;
             Hide();
             yield break;
         }
         yield return 3;
-        Pass(2, "^fish_looks");
+        CompleteStep(2, "^fish_looks");
         console.Steps.StepLoading(3, true);
         yield return 3;
-        Pass(3, "^fish_open");
+        CompleteStep(3, "^fish_open");
         IsOpened = true;        // whoever closes the window now is in, too
         yield return 2;
         Hide();
     }
 
-    void Pass(int step, string words)
+    void CompleteStep(int step, string words)
     {
-        console.Pass(step);
-        console.Tell(words);
+        console.CompleteStep(step);
+        console.ShowStatus(words);
     }
 }

@@ -14,13 +14,13 @@ public sealed class FishPhoneThought : Component
     public string ObjID = "";
 
     /// <summary>The picture that was sent, and whether it is the right one.</summary>
-    public string Picture => choiced?.Name ?? "";
-    public bool IsRight => choiced?.isTrue == true;
+    public string Picture => selected?.Name ?? "";
+    public bool IsRight => selected?.isTrue == true;
 
-    TargetRow data33 = null!;
+    TargetRow target = null!;
     Machine machine = null!;
-    FishChoiceObj? choiced;
-    bool startThought;
+    FishChoiceObj? selected;
+    bool isSending;
 
     SceneObject imgTop = null!, imgBottom = null!, choiceBox = null!, codes = null!;
     Button btnStart = null!;
@@ -28,7 +28,7 @@ public sealed class FishPhoneThought : Component
     Image face = null!;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => new BreakIn(BreakIn.Sample(isPhone: true)).Begin();
+    static void Sample() => new BreakIn(BreakIn.SampleTarget(isPhone: true)).Begin();
 
     [Template("Dialog/fishphonethought")]
     static SceneObject Look()
@@ -50,20 +50,20 @@ public sealed class FishPhoneThought : Component
 
     protected override void Started()
     {
-        data33 = gameManager.dataManager.dic33[ObjID];
-        machine = Read(data33);
-        face.Sprite = VorlaResources.instance.LoadAvatar(data33.avatar);
-        foreach (var entry in data33.imgselect.Split(';'))
+        target = gameManager.dataManager.dic33[ObjID];
+        machine = Read(target);
+        face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
+        foreach (var entry in target.imgselect.Split(';'))
         {
             var choice = FishChoiceObj.Make(this, entry.Split(':')[0], entry.EndsWith(":1"));
             choiceBox.Add(choice.At(0, 0, CardWidth, CardHeight));
         }
         choiceBox.X = -(choiceBox.Children.Count * (CardWidth + 44) - 44) / 2;
         gameManager.homeScene!.notebook.Hide();     // it would cover one of the pictures
-        Run(Opening());
+        Run(FadeIn());
     }
 
-    Routine Opening()
+    Routine FadeIn()
     {
         (imgTop.Y, imgBottom.Y, choiceBox.Alpha, btnStart.Object.Alpha) = (200, -120, 0, 0);
         Run(Image.Prepare(Object));
@@ -72,47 +72,47 @@ public sealed class FishPhoneThought : Component
         yield return imgBottom.MoveYTo(0, 0.3f);
         btnStart.Object.FadeTo(1, 0.6f);
         yield return choiceBox.FadeTo(1, 0.6f);
-        Call(machine, BreakInMoment.Lure);
+        RingAt(machine, BreakInMoment.Lure);
     }
 
     /// <summary>One picture at a time is clear.</summary>
     internal void ObjFoces(FishChoiceObj chosen)
     {
-        if (startThought) return;
-        choiced?.Blur();
-        choiced = chosen;
+        if (isSending) return;
+        selected?.Blur();
+        selected = chosen;
         chosen.Clear();
         btnStart.Interactable = true;
     }
 
     void StartThought()
     {
-        if (choiced is null || startThought) return;
-        startThought = true;
+        if (selected is null || isSending) return;
+        isSending = true;
         btnStart.Interactable = false;
-        Run(Thought());
+        Run(SendPicture());
     }
 
     /// <summary>The picture is wrapped up and sent; whether it was the right one will show.</summary>
-    Routine Thought()
+    Routine SendPicture()
     {
         choiceBox.Get<LayoutGroup>()!.Frozen = true;
-        foreach (var other in choiceBox.Children) if (other != choiced!.Object) other.FadeTo(0, 0.4f);
-        choiced!.Object.MoveXTo(choiceBox.Width / 2, 0.5f);
-        yield return Code(-500, "^fish_code1", 3.8f);
-        yield return Code(500, "^fish_code2", 3);
+        foreach (var other in choiceBox.Children) if (other != selected!.Object) other.FadeTo(0, 0.4f);
+        selected!.Object.MoveXTo(choiceBox.Width / 2, 0.5f);
+        yield return ShowCode(-500, "^fish_code1", 3.8f);
+        yield return ShowCode(500, "^fish_code2", 3);
         Sound("right");
-        yield return choiced!.Object.FadeTo(0, 0.8f);
+        yield return selected!.Object.FadeTo(0, 0.8f);
         yield return Object.FadeTo(0, 1.5f);
         Object.Destroy();
     }
 
-    Routine Code(float x, string title, float time)
+    Routine ShowCode(float x, string title, float time)
     {
         var code = InvadeCodeRun.Make();
         codes.Add(Group("code",
             Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
-            code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Tall));
+            code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));
         code.Run();
         yield return time;
     }
@@ -120,38 +120,38 @@ public sealed class FishPhoneThought : Component
     /// <summary>One of the pictures: out of focus until it is thought of.</summary>
     internal sealed class FishChoiceObj : Component, IClick, IEnter, IExit
     {
-        FishPhoneThought parObj = null!;
-        Image vagueImg = null!;
+        FishPhoneThought parent = null!;
+        Image blurredImage = null!;
         Panel frame = null!;
         SceneObject card = null!;       // grows, and its neighbours stay where they are
 
         public bool isTrue { get; private init; }
         public string Name { get; private init; } = "";
 
-        internal static FishChoiceObj Make(FishPhoneThought parObj, string picture, bool isTrue)
+        internal static FishChoiceObj Make(FishPhoneThought parent, string picture, bool isTrue)
         {
-            var choice = new FishChoiceObj { parObj = parObj, isTrue = isTrue, Name = picture, frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 3, Radius = 14, Shadow = 24 } };
+            var choice = new FishChoiceObj { parent = parent, isTrue = isTrue, Name = picture, frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 3, Radius = 14, Shadow = 24 } };
             var clear = Picture("Image/" + picture + (Resources.Has($"Image/{picture}_en") && !I18N.IsChinese ? "_en" : ""), Framing.Cover, 11);
-            choice.vagueImg = Picture($"Image/{picture}-1", Framing.Cover, 11);
-            choice.card = choice.frame.Fill().Holds(clear.Fill(3, 3, 3, 3), choice.vagueImg.Fill(3, 3, 3, 3)).Object;
+            choice.blurredImage = Picture($"Image/{picture}-1", Framing.Cover, 11);
+            choice.card = choice.frame.Fill().Holds(clear.Fill(3, 3, 3, 3), choice.blurredImage.Fill(3, 3, 3, 3)).Object;
             return choice.Name(picture).Holds(choice.card);
         }
 
-        public void Click(PointerEvent e) => parObj.ObjFoces(this);
+        public void Click(PointerEvent e) => parent.ObjFoces(this);
         public void PointerEnter() => frame.Border = Brand.Accent;
-        public void PointerExit() => frame.Border = parObj.choiced == this ? Brand.Accent : Brand.Line;
+        public void PointerExit() => frame.Border = parent.selected == this ? Brand.Accent : Brand.Line;
 
         public void Clear()
         {
             frame.Border = Brand.Accent;
-            vagueImg.Object.FadeTo(0, 0.3f);
+            blurredImage.Object.FadeTo(0, 0.3f);
             card.ScaleTo(1.08f, 0.2f);
         }
 
         public void Blur()
         {
             frame.Border = Brand.Line;
-            vagueImg.Object.FadeTo(1, 0.3f);
+            blurredImage.Object.FadeTo(1, 0.3f);
             card.ScaleTo(1, 0.2f);
         }
     }

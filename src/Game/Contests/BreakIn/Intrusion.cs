@@ -44,7 +44,7 @@ static class Intrusion
     public static Consequence Download(string clue) => new(Outcome.Clues, clue);
 
     /// <summary>A call that explains something on a machine.</summary>
-    public static void Call(Machine machine, BreakInMoment moment)
+    public static void RingAt(Machine machine, BreakInMoment moment)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));
     }

@@ -7,18 +7,18 @@ namespace Game;
 /// <summary>The screen on which a break-in runs, until a word says what came of it. Its head, for windows that have room, says whose machine that is and how far one has got.</summary>
 public sealed class InvadeCodeRun : Component
 {
-    const float Pace = 0.2f, Edge = 18;
-    const int Most = 5;
+    const float LineSeconds = 0.2f, Edge = 18;
+    const int LineCount = 5;
 
     /// <summary>As high as its lines.</summary>
-    public const float Tall = Most * CodeRun.Row + 32;
+    public const float Height = LineCount * CodeRun.Row + 32;
 
     CodeRun code = null!;
     Running? run;
 
-    internal static InvadeCodeRun Make(int most = Most)
+    internal static InvadeCodeRun Make(int lineCount = LineCount)
     {
-        var screen = new InvadeCodeRun { code = CodeRun.Make(Brand.Soft.WithAlpha(200), most) };
+        var screen = new InvadeCodeRun { code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount) };
         screen.Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
         return screen.Holds(screen.code.Fill(Edge, 14, Edge, 14));
     }
@@ -32,9 +32,9 @@ public sealed class InvadeCodeRun : Component
 
         Routine Running()
         {
-            yield return code.Idle(Pace, codeNum < int.MaxValue ? codeNum + 1 : codeNum);
+            yield return code.Idle(LineSeconds, codeNum < int.MaxValue ? codeNum + 1 : codeNum);
             yield return 0.5f;
-            code.Add("> " + lastLabel, Pace, color: color ?? Brand.Accent);
+            code.Add("> " + lastLabel, LineSeconds, color: color ?? Brand.Accent);
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class InvadeCodeRun : Component
     public void TaskOver()
     {
         run?.Stop();
-        status?.Stop();
+        waitingDots?.Stop();
     }
 
     // --- the head ----------------------------------------------------------------------------------------------
@@ -52,7 +52,7 @@ public sealed class InvadeCodeRun : Component
     readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = Words("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
     SceneObject opened = null!, whileTrue = null!;
-    Running? status;
+    Running? waitingDots;
 
     /// <summary>Whose machine it is, and below that one of three: still on the way in, inside, or caught in something that has no end.</summary>
     internal SceneObject Head()
@@ -70,7 +70,7 @@ public sealed class InvadeCodeRun : Component
     {
         serverName.Say(server.sqlname);
         logo.Sprite = VorlaResources.instance.LoadAvatar(server.logo);
-        status = Run(Waiting());
+        waitingDots = Run(Waiting());
 
         Routine Waiting()
         {

@@ -10,94 +10,94 @@ namespace Game;
 /// </summary>
 sealed class InvadeConsole : Component
 {
-    public const float Line = 60;
+    public const float LineHeight = 60;
 
     readonly Text taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
     readonly InputField editInput = TextField("", 60);
-    readonly string asks;
-    readonly Action<string> typed;
+    readonly string prompt;
+    readonly Action<string> onTyped;
     readonly Button btn_enter;
 
     /// <summary>The machine is at work: nothing that is typed counts.</summary>
-    bool run;
+    bool isBusy;
     bool isRefused;
-    bool isOpen;        // one word leads out, and whatever else stands there stays
+    bool isInside;        // one word leads out, and whatever else stands there stays
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
     public Text Status { get; }
 
-    /// <param name="asks">What it says while it waits for an address.</param>
-    /// <param name="typed">Takes what was typed; there is something.</param>
-    public InvadeConsole(string asks, Text status, Action<string> typed, params (string Icon, string Caption)[] steps)
+    /// <param name="prompt">What it says while it waits for an address.</param>
+    /// <param name="onTyped">Takes what was typed; there is something.</param>
+    public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
     {
-        (this.asks, this.typed, Status, Steps) = (asks, typed, status, InvadePojieBox.Make(steps));
-        status.Say(asks);
+        (this.prompt, this.onTyped, Status, Steps) = (prompt, onTyped, status, InvadePojieBox.Make(steps));
+        status.Say(prompt);
         btn_enter = MainButton("^invade_enter", editInput.Submit, "forward", Brand).Name("btn_enter");
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
         editInput.Changed += text =>
         {
             if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
-            if (isRefused && !run) Ask();
+            if (isRefused && !isBusy) ShowPrompt();
         };
-        Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, Line), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, Line));
+        Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
     }
 
     public void PressEnter()
     {
-        if (run) { Object.Nod(1.02f); return; }
+        if (isBusy) { Object.Nod(1.02f); return; }
         isRefused = false;
-        typed(editInput.Text.Plain());
-        if (isRefused || isOpen) editInput.TypeAgain(); else editInput.Text = "";
+        onTyped(editInput.Text.Plain());
+        if (isRefused || isInside) editInput.TypeAgain(); else editInput.Text = "";
     }
 
-    void Ask()
+    void ShowPrompt()
     {
         isRefused = false;
-        Tell(asks);
+        ShowStatus(prompt);
     }
 
     /// <summary>Nobody lives at that address; it stays in the line, to be mended or typed over, and the word on it until then.</summary>
-    public void Refuse(float after)
+    public void Refuse(float delay)
     {
-        run = isRefused = true;
+        isBusy = isRefused = true;
         Steps.StepLoading(1, false);
         Run(Refusing());
 
         Routine Refusing()
         {
-            yield return after;
+            yield return delay;
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            Tell("^invade_nobody", bad: true);
-            run = false;
+            ShowStatus("^invade_nobody", bad: true);
+            isBusy = false;
         }
     }
 
     /// <summary>The address was right: the machine goes on by itself.</summary>
     public void Lock()
     {
-        run = editInput.ReadOnly = true;
+        isBusy = editInput.ReadOnly = true;
         btn_enter.Interactable = false;
-        Tell("");       // nothing is asked any more
+        ShowStatus("");       // nothing is asked any more
     }
 
     /// <summary>The door is open: what the line takes now.</summary>
-    public void Free(string placeholder)
+    public void Unlock(string placeholder)
     {
-        isOpen = true;
+        isInside = true;
         taskStepLabel.Say(">");
         editInput.Object.Parent!.Fill(34, 0, 220);
-        (run, editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, false, I18N.Say(placeholder), true);
+        (isBusy, editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, false, I18N.Say(placeholder), true);
     }
 
-    public void Pass(int step)
+    public void CompleteStep(int step)
     {
         Steps.Step(step);
         Sound("right");
     }
 
-    public void Tell(string words, bool bad = false)
+    public void ShowStatus(string words, bool bad = false)
     {
         Status.Say(words);
         Status.Color = bad ? Alarm : Brand.Ink;
@@ -105,7 +105,7 @@ sealed class InvadeConsole : Component
 
     /// <summary>The machine types into the line by itself.</summary>
     /// <param name="label">What that is.</param>
-    public void Type(string label, string text = "")
+    public void SetLine(string label, string text = "")
     {
         taskStepLabel.Say(label);
         editInput.Text = text;

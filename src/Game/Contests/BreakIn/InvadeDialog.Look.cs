@@ -7,21 +7,21 @@ namespace Game;
 
 partial class InvadeDialog
 {
-    const float Edge = 32, Foot = Edge + InvadeConsole.Line, Tall = 178;
+    const float Edge = 32, Foot = Edge + InvadeConsole.LineHeight, ResultHeight = 178;
 
-    private protected override float Raised => 56;
+    private protected override float ViewOffset => 56;
 
     readonly InvadeConsole console;
-    RunPassword textInfo = null!;
+    RunPassword passwordFinder = null!;
     InvadeListBox listBox = null!;
     SceneObject door = null!, inside = null!, titleBox = null!, resultBox = null!, passwordPlate = null!;
     Text name = null!, machineName = null!, address = null!, password = null!;
     Image face = null!;
 
-    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), Typed, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
+    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
-    static void Sample() => new BreakIn(BreakIn.Sample(isPhone: false)).Begin();
+    static void Sample() => new BreakIn(BreakIn.SampleTarget(isPhone: false)).Begin();
 
     [Sample(":inside", Chapter = "110002")]
     static void Opened()
@@ -29,7 +29,7 @@ partial class InvadeDialog
         Sample();
         Samples.Wait(1);
         var window = Windows.Find<InvadeDialog>()!;
-        window.Open();
+        window.OpenFiles();
         Samples.Wait(1);
         window.Object.Find("btnOk")!.Get<Button>()!.Press();
         window.listBox.Choose(gameManager.dataManager.dic42[window.target.file.Ids()[0]].files.Ids()[0]);
@@ -39,7 +39,7 @@ partial class InvadeDialog
     static SceneObject Look()
     {
         var window = new InvadeDialog();
-        return window.Frame("^invade_title", "server", window.Door(), window.Inside().Hide(), window.console.Bottom(InvadeConsole.Line, Edge, Edge / 2 + 8, Edge));
+        return window.BuildWindow("^invade_title", "server", window.Door(), window.Inside().Hide(), window.console.Bottom(InvadeConsole.LineHeight, Edge, Edge / 2 + 8, Edge));
     }
 
     // --- the door ----------------------------------------------------------------------------------------------
@@ -51,13 +51,13 @@ partial class InvadeDialog
         titleBox = Group("titleBox", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 64, 64).Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60)),
             name.Fill(84, 0, 0, 30), address.Fill(84, 36));
         password = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
-        textInfo = RunPassword.Make();
-        passwordPlate = Plate(12).Holds(password.Fill());
+        passwordFinder = RunPassword.Make();
+        passwordPlate = TextBacking(12).Holds(password.Fill());
         resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
-        const float plate = Foot + 24 + Tall;
-        return door = Group("door", Plate(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), Plate().Bottom(plate), new Fading { Color = Plate().Color }.Bottom(90, 0, plate),
-            textInfo.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Tall), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, Tall)).Fill();
+        const float plate = Foot + 24 + ResultHeight;
+        return door = Group("door", TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), TextBacking().Bottom(plate), new Fading { Color = TextBacking().Color }.Bottom(90, 0, plate),
+            passwordFinder.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
+            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight)).Fill();
     }
 
     void ShowTarget()
@@ -86,18 +86,18 @@ partial class InvadeDialog
 
     void ShowPassword()
     {
-        console.Type("^invade01_label04");
-        console.Tell("^invade_label25");
-        textInfo.Object.Active = true;
+        console.SetLine("^invade01_label04");
+        console.ShowStatus("^invade_label25");
+        passwordFinder.Object.Active = true;
         console.Code.Run();
     }
 
     /// <summary>Where the server stands, piece by piece.</summary>
-    Routine ShowPlace()
+    Routine ShowNetworkAddress()
     {
-        textInfo.Object.Active = false;
+        passwordFinder.Object.Active = false;
         passwordPlate.Active = true;
-        console.Tell("^invade_label22");
+        console.ShowStatus("^invade_label22");
         console.Code.Run();
         yield return 0.5f;
         foreach (var (label, value) in new[] { ("^invade_label15", target.ip), ("^invade_label17", target.port) })
@@ -112,7 +112,7 @@ partial class InvadeDialog
         }
         passwordPlate.Alpha = 1;
         password.Say("^invade_label19_1");
-        console.Tell("^invade_label23");
+        console.ShowStatus("^invade_label23");
         console.Code.Run(0, "ok");
     }
 
@@ -123,8 +123,8 @@ partial class InvadeDialog
         listBox = InvadeListBox.Make();
         machineName = Words("", Title, Brand.Ink, bold: true);
         return inside = Group("inside",
-            Block(Brand.Ground.WithAlpha(150)).Fill(), Plate().Top(130), Plate().Bottom(Foot + 8),
-            Head(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
+            Block(Brand.Ground.WithAlpha(150)).Fill(), TextBacking().Top(130), TextBacking().Bottom(Foot + 8),
+            Header(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
             listBox.Fill(Edge, 146, Edge, Foot + 22)).Fill();
     }
 
@@ -138,7 +138,7 @@ partial class InvadeDialog
 
     void ShowFiles()
     {
-        console.Free("^invade_typequit");
+        console.Unlock("^invade_typequit");
         door.Active = false;
         gameManager.LightShow(inside);
         listBox.ShowRoot();

@@ -7,19 +7,19 @@ namespace Game;
 // Some servers open to a voice only: two sliders shape a wave until it is his.
 partial class InvadeDialog
 {
-    const float Checking = 2.5f;
-    const int Patience = 2;
+    const float CheckSeconds = 2.5f;
+    const int MissesBeforeHelp = 2;
 
     /// <summary>How far a slider stands from what is taken for his.</summary>
-    static float Pitch(Slider at) => (float)(at.Value - Math.Clamp(at.Value, 0.78, 0.81));
-    static float Strength(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
+    static float PitchError(Slider at) => (float)(at.Value - Math.Clamp(at.Value, 0.78, 0.81));
+    static float StrengthError(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
 
     /// <summary>What is wrong with a voice, its pitch first; "" when it is the right one.</summary>
-    static string Fault(float pitch, float strength) => pitch < 0 ? "^invade_soundlow" : pitch > 0 ? "^invade_soundhigh" : strength < 0 ? "^invade_soundsoft" : "";
+    static string FaultText(float pitch, float strength) => pitch < 0 ? "^invade_soundlow" : pitch > 0 ? "^invade_soundhigh" : strength < 0 ? "^invade_soundsoft" : "";
 
     Routine AskForVoice()
     {
-        Call(machine, BreakInMoment.Voice);
+        RingAt(machine, BreakInMoment.Voice);
         var wave = new Waveform(target.name) { Color = Brand.Accent };
         var his = new Waveform(target.name) { Color = Brand.Soft };        // what it remembers, in the background
         his.Object.Scale = Shaped(0, 0);
@@ -49,12 +49,12 @@ partial class InvadeDialog
             btn_sound.Interactable = false;
             loadingBox.Share = 0;
             loadingBox.Bar.Color = txtType.Color = Brand.Accent;
-            yield return Tween.Value(loadingBox.Object, 0, 1, Checking, share =>
+            yield return Tween.Value(loadingBox.Object, 0, 1, CheckSeconds, share =>
             {
                 loadingBox.Share = share;
                 txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
-            var fault = Fault(Pitch(slider_hor), Strength(slider_ver));
+            var fault = FaultText(PitchError(slider_hor), StrengthError(slider_ver));
             var isHis = fault == "";
             txtType.Say(isHis ? "^invade_soundlabel03" : fault);
             isJudged = true;
@@ -63,14 +63,14 @@ partial class InvadeDialog
             yield return 1;
             if (isHis) break;
             btn_sound.Interactable = true;
-            if (++misses == Patience) Call(machine, BreakInMoment.Help);
+            if (++misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
         }
         panel.Object.Destroy();
         console.Object.Active = true;
 
         void Shape()
         {
-            wave.Object.Scale = Shaped(Pitch(slider_hor), Strength(slider_ver));
+            wave.Object.Scale = Shaped(PitchError(slider_hor), StrengthError(slider_ver));
             if (isJudged) txtType.Content = "";     // what was said of the voice isn't so any more
             isJudged = false;
         }

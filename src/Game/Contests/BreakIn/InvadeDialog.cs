@@ -8,7 +8,7 @@ namespace Game;
 public sealed partial class InvadeDialog : BreakInDialog
 {
     const string Quit = "quit";
-    const float HeldByDeletion = 4.5f;
+    const float DeletionPause = 4.5f;
 
     DownloadDialog? downloadDialog { get => field.IfAlive(); set; }
 
@@ -29,55 +29,55 @@ public sealed partial class InvadeDialog : BreakInDialog
     public void PressEnter() => console.PressEnter();
 
     /// <summary>Takes what stood in the input line: the address, or later the wish to leave.</summary>
-    void Typed(string typed)
+    void TakeInput(string typed)
     {
         if (pojieSucc)
         {
-            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) Leave();
+            if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) LeaveOrConfirm();
             else Reason.Say("^invade_typequit", console.Object);
         }
-        else if (typed.Means(I18N.Say(target.url))) Run(Enter());
+        else if (typed.Means(I18N.Say(target.url))) Run(BreakThrough());
         else console.Refuse(0.9f);
     }
 
     /// <summary>The address is right: a password is found and entered, the server says where it is, and opens.</summary>
-    Routine Enter()
+    Routine BreakThrough()
     {
         Clipboard.Empty();
         console.Lock();
-        yield return Pass(1);
+        yield return RunStep(1);
 
         ShowPassword();
         var password = RunPassword.GetPassword();
-        yield return textInfo.SetPassword(password);
-        console.Type("^invade01_label04", password);
-        console.Tell("^invade01_label02");
-        yield return Pass(2);
-        console.Type("^invade01_label04");
+        yield return passwordFinder.SetPassword(password);
+        console.SetLine("^invade01_label04", password);
+        console.ShowStatus("^invade01_label02");
+        yield return RunStep(2);
+        console.SetLine("^invade01_label04");
 
-        yield return ShowPlace();
+        yield return ShowNetworkAddress();
         console.Steps.Step(3);
         if (target.type == 1) yield return AskForVoice();
         else yield return 0.6f;
-        Open();
+        OpenFiles();
     }
 
-    Routine Pass(int step)
+    Routine RunStep(int step)
     {
         console.Code.Run();
         console.Steps.StepLoading(step, true);
         yield return 4.2f;
         console.Code.Run(0, "ok");
-        console.Pass(step);
+        console.CompleteStep(step);
     }
 
     // --- inside ------------------------------------------------------------------------------------------------
 
-    void Open()
+    void OpenFiles()
     {
         Sound("in");
-        downloadDialog = DownloadDialog.Open(target);
-        GoInside();
+        downloadDialog = DownloadDialog.Prepare(target);
+        EnterMachine();
         ShowFiles();
         InvadeAlert.Show(inside, machine.Start, () =>
         {
@@ -102,9 +102,9 @@ public sealed partial class InvadeDialog : BreakInDialog
     internal void DelFile(string clue)
     {
         if (IsClosing) return;
-        countDown.Hold(HeldByDeletion);
+        countDown.PauseFor(DeletionPause);
         gameManager.homeScene!.notebook.AddNewItem(clue);
-        listBox.ShowTree();
+        listBox.ShowShelf();
     }
 
     private protected override void TimeOver()

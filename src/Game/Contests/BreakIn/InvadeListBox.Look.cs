@@ -8,8 +8,8 @@ namespace Game;
 
 partial class InvadeListBox
 {
-    const float Breadth = 432, Edge = 6, Board = 34, Above = 14, ThingWidth = 180, ThingHeight = 112, LabelHeight = 48;
-    const int Abreast = 2;
+    const float ShelfWidth = 432, Edge = 6, BoardHeight = 34, TopGap = 14, FileWidth = 180, FileHeight = 112, LabelHeight = 48;
+    const int FilesPerRow = 2;
 
     static readonly SKColor wood = new(0xFF59452F), woodDark = new(0xFF2A2018);
 
@@ -20,43 +20,43 @@ partial class InvadeListBox
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
         box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
-        return box.Holds(box.shelf, box.fileInfoBox.Fill(Breadth + 24));
+        return box.Holds(box.shelf, box.fileInfoBox.Fill(ShelfWidth + 24));
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------
 
     /// <summary>A board for each folder, on which its files stand as what they are.</summary>
-    internal void ShowTree()
+    internal void ShowShelf()
     {
         listBox.DestroyChildren();
         frames.Clear();
         var tall = 2 * Edge;
         foreach (var top in root)
         {
-            var files = IsFolder(Row(top)) ? InSight(Row(top).files) : [];
-            foreach (var row in files.Chunk(Abreast).DefaultIfEmpty([]))
+            var files = IsFolder(Row(top)) ? Visible(Row(top).files) : [];
+            foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
-                tall += Above + ThingHeight;
-                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, Grows = false, Spacing = 16, Left = 18, Top = Above })
-                    .Holds(row.Select(Thing)).At(0, 0, 0, Above + ThingHeight));
+                tall += TopGap + FileHeight;
+                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, Grows = false, Spacing = 16, Left = 18, Top = TopGap })
+                    .Holds(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
-            tall += Board;
-            listBox.Add(Plank(top));
+            tall += BoardHeight;
+            listBox.Add(FolderBoard(top));
         }
-        shelf.At(0, 0, Breadth, MathF.Min(tall, Object.Height));
+        shelf.At(0, 0, ShelfWidth, MathF.Min(tall, Object.Height));
     }
 
     /// <summary>The front of a board says what stands on it.</summary>
-    SceneObject Plank(string id)
+    SceneObject FolderBoard(string id)
     {
         var row = Row(id);
-        return Pressed(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).Holds(
+        return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).Holds(
             Block(SKColors.White.WithAlpha(30)).Top(3), Block(woodDark).Bottom(3),
             Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 20, Lamp).Pin(0, 0.5f).At(16, 0),
-            Words(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, Board);
+            Words(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
     }
 
-    SceneObject Thing(string id)
+    SceneObject FileOnShelf(string id)
     {
         var row = Row(id);
         var look = row.searchfile != "" ? "index" : $"{machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters}".ToLowerInvariant();
@@ -64,15 +64,15 @@ partial class InvadeListBox
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
         // Large letters on a small screen need more than its label has.
-        var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, ThingWidth - 2 * edge));
+        var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
         var slip = Block(tall > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Pressed(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
+        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
-        return thing.At(0, 0, ThingWidth, ThingHeight).Object;
+        return thing.At(0, 0, FileWidth, FileHeight).Object;
     }
 
-    static Button Pressed(Panel face, Action action)
+    static Button Clickable(Panel face, Action action)
     {
         var button = new Button { Look = state => face.Border = state is ButtonState.Over or ButtonState.Pressed ? Brand.Accent : null };
         button.Clicked += action;
@@ -81,7 +81,7 @@ partial class InvadeListBox
     }
 
     /// <summary>A frame marks what is being looked at.</summary>
-    void Light(string id)
+    void MarkSelected(string id)
     {
         foreach (var (of, frame) in frames) frame.Object.Active = of == id;
     }
@@ -99,9 +99,9 @@ partial class InvadeListBox
         {
             var row = Row(id);
             Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
-            if (IsFolder(row)) size.Say("^invade_files", $"{Present(row.files).Count()}"); else size.Say(row.size);
+            if (IsFolder(row)) size.Say("^invade_files", $"{Remaining(row.files).Count()}"); else size.Say(row.size);
             float sized = Breadth(size), timed = Breadth(time);       // the name has all the rest
-            list.Add(Pressed(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
+            list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
                 Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
                 Words(row.name, Body, Ledger.Ink).Fill(50, 0, 12 + timed + 28 + sized + 16), size.Pin(1, 0.5f).At(-12 - timed - 28, 0, sized, 40),
                 time.Pin(1, 0.5f).At(-12, 0, timed, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
@@ -136,7 +136,7 @@ partial class InvadeListBox
         var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
         var cassette = Picture("Tools/thing_wave").Object.Holds(words.Top(104, 36, 24, 36));
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
-        delete.Clicked += () => parObj.Run(Wipe());
+        delete.Clicked += () => dialog.Run(Wipe());
         delete.Object.Active = del != "";
         return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").Holds(
             cassette.Pin(0.5f, 1).At(0, -28, 396, 246), wave.Fill(56, 296, 56, 112), delete.Pin(0.5f, 0).At(0, 32, 320, 56)).Fill().Object;
@@ -145,7 +145,7 @@ partial class InvadeListBox
         {
             delete.Interactable = false;
             Sound("wiped");
-            parObj.DelFile(del);
+            dialog.DelFile(del);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
             if (!wave.Alive) yield break;
             wave.Color = Brand.Line;
@@ -159,19 +159,19 @@ partial class InvadeListBox
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
         WorthKeeping.Seek(paper, Ledger);
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).Holds(
-            new Ruled { Color = Ledger.Line }.Fill(), paper.Fill(Ruled.Margin + 24, 48, 40, 40));
+            new RuledPaper { Color = Ledger.Line }.Fill(), paper.Fill(RuledPaper.Margin + 24, 48, 40, 40));
     }
 
     /// <summary>What a machine has noted, line by line.</summary>
     static SceneObject Printout(MachinePage file)
     {
-        var lines = List(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
+        var lines = ScrolledList(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
         return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).Holds(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
     }
 
     static SceneObject Letters(MachinePage file)
     {
-        var letters = List(16, Brand, file.Lines.Select(line =>
+        var letters = ScrolledList(16, Brand, file.Lines.Select(line =>
         {
             var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
             letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
@@ -181,7 +181,7 @@ partial class InvadeListBox
     }
 
     /// <summary>Leaves room for the scroll bar.</summary>
-    static SceneObject List(float spacing, Palette look, params IEnumerable<SceneObject> content)
+    static SceneObject ScrolledList(float spacing, Palette look, params IEnumerable<SceneObject> content)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).Holds(content);
         WorthKeeping.Seek(list, look);
@@ -189,15 +189,15 @@ partial class InvadeListBox
     }
 
     /// <summary>Paper of an account book.</summary>
-    sealed class Ruled : Graphic
+    sealed class RuledPaper : Graphic
     {
         public const float Margin = 76;
-        const float Step = 43;
+        const float LineHeight = 43;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             Brush.Color = Color.Fade(alpha * 0.7f);
-            for (var y = rect.Top + Step; y < rect.Bottom - 8; y += Step) canvas.DrawRect(rect.Left, y, rect.Width, 1, Brush);
+            for (var y = rect.Top + LineHeight; y < rect.Bottom - 8; y += LineHeight) canvas.DrawRect(rect.Left, y, rect.Width, 1, Brush);
             Brush.Color = Danger.Fade(alpha * 0.6f);
             canvas.DrawRect(rect.Left + Margin, rect.Top, 2, rect.Height, Brush);
         }
@@ -214,7 +214,7 @@ partial class InvadeListBox
         var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!Result(input.Text, name, entries)) input.TypeAgain(wrongLabel);
+            if (!TryShowResult(input.Text, name, entries)) input.TypeAgain(wrongLabel);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),

@@ -8,7 +8,7 @@ public sealed partial class InvadeListBox : Component
 {
     const string Locked = "#1";
 
-    InvadeDialog parObj = null!;
+    InvadeDialog dialog = null!;
     Machine machine = null!;
     string[] root = [];
 
@@ -19,14 +19,14 @@ public sealed partial class InvadeListBox : Component
     static bool IsFolder(DATA42 row) => row.type.Kind<ServerFileKind>() == ServerFileKind.Folder;
 
     /// <summary>Files that are still there: whoever has deleted one has a note of it.</summary>
-    static IEnumerable<string> Present(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.Owned));
+    static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.Owned));
 
-    IEnumerable<string> InSight(string files) => Present(files).Where(id => isSecureShown || Row(id).secure == "");
+    IEnumerable<string> Visible(string files) => Remaining(files).Where(id => isSecureShown || Row(id).secure == "");
 
-    internal void SetFile(InvadeDialog console, TargetRow target, Machine machine)
+    internal void SetFile(InvadeDialog window, TargetRow target, Machine machine)
     {
-        (parObj, this.machine, root) = (console, machine, target.file.Ids());
-        ShowTree();
+        (dialog, this.machine, root) = (window, machine, target.file.Ids());
+        ShowShelf();
     }
 
     public void ShowRoot() => ShowFileList(root);
@@ -37,7 +37,7 @@ public sealed partial class InvadeListBox : Component
         if (!isSecureShown)
         {
             isSecureShown = true;
-            ShowTree();
+            ShowShelf();
         }
         var row = Row(id);
         if (row.open == Locked)
@@ -47,14 +47,14 @@ public sealed partial class InvadeListBox : Component
             Reason.Say(isOtherOpen ? "^invade_shut" : "^invade_label39");
             return;
         }
-        Light(id);
-        if (IsFolder(row)) ShowFileList(Present(row.files));
+        MarkSelected(id);
+        if (IsFolder(row)) ShowFileList(Remaining(row.files));
         else if (row.searchfile != "") ShowSearchPanel(row.name, [.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
         else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
     }
 
     /// <summary>Shows the picture whose word was typed, whatever its blanks and capitals. False: there is none.</summary>
-    bool Result(string typed, string name, string[][] entries)
+    bool TryShowResult(string typed, string name, string[][] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
         if (entries.LastOrDefault(entry => Plain(entry[0]) == Plain(typed)) is not { } found) return false;

@@ -11,28 +11,28 @@ sealed class InvadeMusicPlayer : Component
     static readonly Palette look = new(Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C), Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));
 
     Playback song = null!;
-    SceneObject musicImg = null!;
-    Meter hightLight = null!;
+    SceneObject record = null!;
+    Meter progress = null!;
     Text time = null!;
-    Image sign = null!;
+    Image playIcon = null!;
 
     internal static SceneObject Make(InvadePhoneDialog phone, PhoneApp app)
     {
-        var player = new InvadeMusicPlayer { song = phone.Song(app) };
-        player.hightLight = Meter(8, look);
+        var player = new InvadeMusicPlayer { song = phone.SongOf(app) };
+        player.progress = Meter(8, look);
         player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");
-        player.musicImg = new Record { Color = look.Accent }.At(0, 96, 290, 290);
+        player.record = new Record { Color = look.Accent }.At(0, 96, 290, 290);
         var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
-        player.sign = btnPlay.Object.GetBelow<Image>().First();
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.musicImg,
-            PlayingLine.Over(player.hightLight.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+        player.playIcon = btnPlay.Object.GetBelow<Image>().First();
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.record,
+            PlayingLine.Over(player.progress.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
     }
 
     protected override void Frame()
     {
-        sign.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
-        if (song.IsPlaying) musicImg.Rotation -= 40 * Clock.Delta;
-        hightLight.Share = song.Position / song.Length;
+        playIcon.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
+        if (song.IsPlaying) record.Rotation -= 40 * Clock.Delta;
+        progress.Share = song.Position / song.Length;
         time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
     }
 

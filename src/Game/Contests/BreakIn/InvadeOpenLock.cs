@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The lock screen of a telephone: time, owner, and a handle that is slid to the right.</summary>
 sealed class InvadeOpenLock : Component
 {
-    const float Way = 250, Handle = 64;
+    const float SlideLength = 250, HandleSize = 64;
 
     InvadePhoneDialog phone = null!;
     Text slideHint = null!;
@@ -25,8 +25,8 @@ sealed class InvadeOpenLock : Component
             clock.Top(96, 20, 90, 20), Words(gameManager.homeScene!.hB3Top.crtWeek.Content, Body, SKColors.White, TextAlign.Center).Top(34, 20, 182, 20),
             new Image { Sprite = phone.Face, Framing = Framing.Cover, Radius = 70 }.At(0, 0, 140, 140),
             Label(phone.Owner(), Body, SKColors.White, TextAlign.Center).At(0, -108, 380, 60),
-            groove.Pin(0.5f, 0).At(0, 70, Way + Handle + 12, Handle + 12).Holds(locked.slideHint.Fill(Handle, 0, 12),
-                new Panel { Color = SKColors.White, Radius = Handle / 2, Shadow = 10 }.Name("btnOpen").Pin(0, 0.5f).At(6, 0, Handle, Handle).Object.With(grip).Holds(Icon("chevron-right", 32, new(0xFF16222E)))));
+            groove.Pin(0.5f, 0).At(0, 70, SlideLength + HandleSize + 12, HandleSize + 12).Holds(locked.slideHint.Fill(HandleSize, 0, 12),
+                new Panel { Color = SKColors.White, Radius = HandleSize / 2, Shadow = 10 }.Name("btnOpen").Pin(0, 0.5f).At(6, 0, HandleSize, HandleSize).Object.With(grip).Holds(Icon("chevron-right", 32, new(0xFF16222E)))));
     }
 
     Routine Open()
@@ -44,27 +44,27 @@ sealed class InvadeOpenLock : Component
     {
         public required InvadeOpenLock parobj;
 
-        float rest;
-        bool openSce;
+        float startX;
+        bool isOpened;
 
-        protected override void Started() => rest = Object.X;
+        protected override void Started() => startX = Object.X;
 
         public void BeginDrag(PointerEvent e) => Object.KillTweens();
 
         public void Drag(PointerEvent e)
         {
-            if (openSce) return;
-            Object.X = Math.Clamp(Object.X + e.Delta.X, rest, rest + Way);
-            parobj.slideHint.Object.Alpha = 1 - (Object.X - rest) / Way * 1.6f;
-            if (Object.X < rest + Way * 0.94f) return;
-            openSce = true;
+            if (isOpened) return;
+            Object.X = Math.Clamp(Object.X + e.Delta.X, startX, startX + SlideLength);
+            parobj.slideHint.Object.Alpha = 1 - (Object.X - startX) / SlideLength * 1.6f;
+            if (Object.X < startX + SlideLength * 0.94f) return;
+            isOpened = true;
             parobj.Run(parobj.Open());
         }
 
         public void EndDrag(PointerEvent e)
         {
-            if (openSce) return;
-            Object.MoveXTo(rest, 0.3f);
+            if (isOpened) return;
+            Object.MoveXTo(startX, 0.3f);
             parobj.slideHint.Object.FadeTo(1, 0.5f);
         }
     }

@@ -11,21 +11,21 @@ partial class InvadePhoneDialog
     const float Edge = 32, PhoneWidth = 470, PhoneHeight = 776, Bezel = 14, StatusBar = 44, Corner = 38;
 
     /// <summary>Breadth of what applications show.</summary>
-    internal const float Screen = PhoneWidth - 2 * Bezel;
+    internal const float ScreenWidth = PhoneWidth - 2 * Bezel;
 
     InvadeCodeRun codeRun = null!;
     Text txt_phonename = null!, txt_status = null!, txt_warning = null!, time = null!;
-    Panel light = null!;
+    Panel statusLight = null!;
     Image img_logo = null!, wallpaper = null!;
     SceneObject screen = null!, page = null!, apps = null!;
 
     [Sample(Chapter = "110002", After = 7)]
-    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.Sample(isPhone: true).ID.ToString());
+    static void Sample() => Windows.Open<InvadePhoneDialog>(phone => phone.userid = BreakIn.SampleTarget(isPhone: true).ID.ToString());
 
     [Sample(":open", Chapter = "110002")]
-    static void Open() => Opened();
+    static void Open() => OpenSample();
 
-    internal static InvadePhoneDialog Opened()
+    internal static InvadePhoneDialog OpenSample()
     {
         Sample();
         var phone = Windows.Find<InvadePhoneDialog>()!;
@@ -36,7 +36,7 @@ partial class InvadePhoneDialog
         return phone;
     }
 
-    internal PhoneApp App(PhoneAppKind kind) => machine.Apps.Single(app => app.Kind == kind);
+    internal PhoneApp FindApp(PhoneAppKind kind) => machine.Apps.Single(app => app.Kind == kind);
 
     [Template("Dialog/invadephoneDialog")]
     static SceneObject Look()
@@ -44,15 +44,15 @@ partial class InvadePhoneDialog
         var window = new InvadePhoneDialog { codeRun = InvadeCodeRun.Make(), page = Group("page") };
         window.img_logo = new Image { Framing = Framing.Cover, Radius = 31 };
         (window.txt_phonename, window.txt_status, window.txt_warning) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent), Words("", Body, Brand.Soft, font: "mono"));
-        window.light = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
+        window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
         const float right = PhoneWidth + 2 * Edge;
-        return window.Frame("^invade_title", "phone", Plate().Top(276), Plate().Bottom(Edge + InvadeCodeRun.Tall + 76),
+        return window.BuildWindow("^invade_title", "phone", TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
             Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).Holds(window.img_logo.Fill(2, 2, 2, 2)),
-                window.txt_phonename.Top(38, 84, 0), window.light.Pin(0, 1).At(84, -46, 12, 12),
+                window.txt_phonename.Top(38, 84, 0), window.statusLight.Pin(0, 1).At(84, -46, 12, 12),
                 window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
-            window.Head(0, 108).Top(150, Edge, 116, right),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Tall + 10, right).Holds(window.txt_warning.Fill(18, 0, 18)),
-            window.codeRun.Bottom(InvadeCodeRun.Tall, Edge, Edge - 8, right), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
+            window.Header(0, 108).Top(150, Edge, 116, right),
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, right).Holds(window.txt_warning.Fill(18, 0, 18)),
+            window.codeRun.Bottom(InvadeCodeRun.Height, Edge, Edge - 8, right), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
@@ -74,7 +74,7 @@ partial class InvadePhoneDialog
         Repeat(0, 1, () => time.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         foreach (var app in machine.Apps)
         {
-            var (icon, color) = PhonePage.Sign(app.Kind);
+            var (icon, color) = PhonePage.IconOf(app.Kind);
             var face = new Panel { Color = color, Radius = 22, Shadow = 10 };
             var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
             button.Clicked += () => AppClick(app);
@@ -91,10 +91,10 @@ partial class InvadePhoneDialog
     internal string Owner() => I18N.Say(target.sqlname) + I18N.Say("^w_phone");
     internal Sprite? Face => img_logo.Sprite;
 
-    void Status(string words, bool good)
+    void SetStatus(string words, bool good)
     {
         txt_status.Say(words);
-        light.Color = txt_status.Color = good ? Brand.Accent : Alarm;
+        statusLight.Color = txt_status.Color = good ? Brand.Accent : Alarm;
     }
 
     private protected override void Warn(string words, bool urgent)
@@ -108,23 +108,23 @@ partial class InvadePhoneDialog
     /// <summary>Covers the telephone until it is done.</summary>
     Routine ShowUpload()
     {
-        var jindu = Meter(8, Brand);
+        var progress = Meter(8, Brand);
         var title = Label("^phone_muma", Body, Brand.Ink, TextAlign.Center);
         var sureBtn = MainButton("^btn_ok", brand: Brand).GoesOn().Name("sureBtn");
-        var sure = false;
+        var isConfirmed = false;
         sureBtn.Interactable = false;
-        sureBtn.Clicked += () => sure = true;
+        sureBtn.Clicked += () => isConfirmed = true;
         codeRun.Run();
         var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().Holds(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).Holds(
-            title.Top(64, 20, 24, 20), jindu.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
+            title.Top(64, 20, 24, 20), progress.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
         screen.Add(box);
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
-        yield return jindu.RunTo(1, 2);
+        yield return progress.RunTo(1, 2);
         codeRun.Run(0, "ok");
         title.Say("^invade_mumalabel02");
         sureBtn.Interactable = true;
-        yield return Until(() => sure);
+        yield return Until(() => isConfirmed);
         yield return box.Object.FadeTo(0, 0.2f);
         box.Object.Destroy();
     }
@@ -138,7 +138,7 @@ partial class InvadePhoneDialog
     }
 
     /// <summary>Shows something in place of what the screen shows.</summary>
-    internal void Open(SceneObject shown)
+    internal void ShowPage(SceneObject shown)
     {
         page.DestroyChildren();
         apps.Active = false;
@@ -148,23 +148,23 @@ partial class InvadePhoneDialog
     }
 
     /// <summary>Over what the screen shows, and gone with it.</summary>
-    internal void Tell(SceneObject tip) => page.Add(tip);
+    internal void ShowTip(SceneObject tip) => page.Add(tip);
 
     SceneObject ShowScan(PhoneApp app)
     {
         var list = Column(10);
-        Open(Cover(app, list.Top(0, 34, 190, 34)));
+        ShowPage(AppCover(app, list.Top(0, 34, 190, 34)));
         return list;
     }
 
-    SceneObject Cover(PhoneApp app, params SceneObject[] content)
+    SceneObject AppCover(PhoneApp app, params SceneObject[] content)
     {
-        var (icon, color) = PhonePage.Sign(app.Kind);
+        var (icon, color) = PhonePage.IconOf(app.Kind);
         return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().Holds([
             Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
     }
 
-    static void AddScan(SceneObject list, string words, bool fails)
+    static void AddScanLine(SceneObject list, string words, bool fails)
     {
         var color = fails ? Alarm : Brand.Ink;
         var percent = Words("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
@@ -175,7 +175,7 @@ partial class InvadePhoneDialog
     /// <summary>A locked application asks before it opens.</summary>
     internal void ShowLock(PhoneApp app)
     {
-        Status("^invadephone07", false);
+        SetStatus("^invadephone07", false);
         void Open() => InitScucess(app);
         SceneObject way = app.Lock switch
         {
@@ -185,6 +185,6 @@ partial class InvadePhoneDialog
             PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
             PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has nothing to open"),
         };
-        this.Open(Cover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
+        ShowPage(AppCover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }
 }

@@ -9,14 +9,14 @@ namespace Game;
 /// </summary>
 public sealed partial class InvadePhoneDialog : BreakInDialog
 {
-    const int Scans = 7;
+    const int ScanSteps = 7;
 
-    readonly HashSet<PhoneApp> isChecked = [], isUnlock = [];
+    readonly HashSet<PhoneApp> scanned = [], unlocked = [];
 
     /// <summary>What the player has opened in its applications.</summary>
-    internal HashSet<PhoneEntry> Read { get; } = [];
+    internal HashSet<PhoneEntry> ReadEntries { get; } = [];
 
-    Running? scan;
+    Running? scanning;
 
     /// <summary>It has joined a network: what is kept there comes in.</summary>
     internal bool isWifi, isSynchronised;
@@ -24,7 +24,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     Playback? song;
 
     /// <summary>Made once for the whole telephone: the music goes on when the screen shows something else.</summary>
-    internal Playback Song(PhoneApp app)
+    internal Playback SongOf(PhoneApp app)
     {
         if (song is not null) return song;
         song = Playback.OfMusic(app.Track);
@@ -44,54 +44,54 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     protected override void AfterShowSize()
     {
         base.AfterShowSize();
-        GoInside();
-        Run(SetInMuma());
+        EnterMachine();
+        Run(InstallTrojan());
     }
 
     /// <summary>Something small goes in behind the picture; then the time begins.</summary>
-    Routine SetInMuma()
+    Routine InstallTrojan()
     {
-        Status("^invadephone05", true);
+        SetStatus("^invadephone05", true);
         yield return ShowUpload();
         countDown.RestartTime();
     }
 
     private protected override void TimeOver()
     {
-        scan?.Stop();
-        Status("^invadephone11", false);
+        scanning?.Stop();
+        SetStatus("^invadephone11", false);
     }
 
     // --- applications ------------------------------------------------------------------------------------------
 
     void AppClick(PhoneApp app)
     {
-        scan?.Stop();
-        if (isChecked.Contains(app) && app.Lock == PhoneLock.Never) { Status("^invadephone08", false); return; }
-        Status("^invadephone06", true);
-        if (isUnlock.Contains(app)) { InitScucess(app); return; }
-        if (isChecked.Contains(app)) { ShowLock(app); return; }
-        scan = Run(InitNull(app));
+        scanning?.Stop();
+        if (scanned.Contains(app) && app.Lock == PhoneLock.Never) { SetStatus("^invadephone08", false); return; }
+        SetStatus("^invadephone06", true);
+        if (unlocked.Contains(app)) { InitScucess(app); return; }
+        if (scanned.Contains(app)) { ShowLock(app); return; }
+        scanning = Run(ScanApp(app));
     }
 
     /// <summary>Seven small steps lead to the door of an application; the last one fails when it is locked.</summary>
-    Routine InitNull(PhoneApp app)
+    Routine ScanApp(PhoneApp app)
     {
         codeRun.Run();
         var list = ShowScan(app);
         yield return 0.2f;
-        for (var i = 1; i <= Scans; i++)
+        for (var i = 1; i <= ScanSteps; i++)
         {
-            var fails = i == Scans && app.Lock != PhoneLock.None;
-            AddScan(list, "^invadephoneapp0" + i, fails);
+            var fails = i == ScanSteps && app.Lock != PhoneLock.None;
+            AddScanLine(list, "^invadephoneapp0" + i, fails);
             yield return 0.5f;
         }
         yield return 0.2f;
-        isChecked.Add(app);
+        scanned.Add(app);
         if (app.Lock == PhoneLock.None) { InitScucess(app); yield break; }
         codeRun.Run(0, "failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        Status(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", false);
+        SetStatus(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", false);
         yield return 1;
         if (app.Lock != PhoneLock.Never) { ShowLock(app); yield break; }
         apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
@@ -101,9 +101,9 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>The application is open from now on.</summary>
     void InitScucess(PhoneApp app)
     {
-        if (isUnlock.Add(app)) Sound("right");
-        Status("^invadephone09", true);
+        if (unlocked.Add(app)) Sound("right");
+        SetStatus("^invadephone09", true);
         codeRun.Run(12, "ok");
-        Open(PhonePage.Of(this, app));
+        ShowPage(PhonePage.For(this, app));
     }
 }

@@ -6,12 +6,12 @@ namespace Game;
 /// <summary>Somebody's voice among the lines of a telephone. It is heard until it ends, is halted, or the page is left.</summary>
 sealed class InvadePhoneRecord : Component
 {
-    internal const float Breadth = 320;
+    internal const float Width = 320;
 
     Playback voice = null!;
     Waveform wave = null!;
     Text time = null!;
-    Image sign = null!;
+    Image playIcon = null!;
 
     /// <param name="soundID">Clip of the chapter's voices.</param>
     internal static SceneObject Make(int soundID, Palette look)
@@ -20,13 +20,13 @@ sealed class InvadePhoneRecord : Component
         record.wave = new Waveform($"voice{soundID}") { Color = look.Ink.WithAlpha(90), Heard = look.Ink };
         record.time = Words("", Small, look.Ink, TextAlign.Right, font: "mono");
         var play = IconButton("play", record.voice.PlayOrPause, 48, look.Ink, look).Name("btnRecord");
-        record.sign = play.Object.GetBelow<Image>().First();
-        return record.Object.With(record.voice).At(0, 0, Breadth, 56).Holds(play.Pin(0, 0.5f).At(-6, 0), PlayingLine.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
+        record.playIcon = play.Object.GetBelow<Image>().First();
+        return record.Object.With(record.voice).At(0, 0, Width, 56).Holds(play.Pin(0, 0.5f).At(-6, 0), PlayingLine.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
     }
 
     protected override void Frame()
     {
-        sign.Source = voice.IsPlaying ? "Icon/pause" : "Icon/play";
+        playIcon.Source = voice.IsPlaying ? "Icon/pause" : "Icon/play";
         wave.Share = voice.Position / voice.Length;
         time.Content = Playback.Time(voice.IsPlaying ? voice.Length - voice.Position : voice.Length);
     }

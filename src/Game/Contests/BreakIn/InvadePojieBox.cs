@@ -7,61 +7,61 @@ namespace Game;
 /// <summary>The steps of a break-in: icons joined by chains of dots, which light up from the left.</summary>
 public sealed class InvadePojieBox : Component
 {
-    const float Token = 84, Apart = 196;
+    const float StepSize = 84, StepDistance = 196;
     const int Dots = 7;
 
     /// <param name="Ring">Fills while the step is tried.</param>
-    sealed record Stepping(SceneObject Whole, Panel Face, Ring Ring, Image Icon, Text Caption);
+    sealed record StepView(SceneObject Whole, Panel Face, Ring Ring, Image Icon, Text Caption);
 
-    Stepping[] step = [];
-    Panel[][] point = [];
-    Running? pointLight;
+    StepView[] stepViews = [];
+    Panel[][] dotChains = [];
+    Running? blinking;
 
     /// <param name="steps">Icon and caption of each.</param>
     internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
     {
-        var box = new InvadePojieBox { step = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
-        box.point = [.. steps.Skip(1).Select(_ => Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false }).ToArray())];
-        var left = -(steps.Length - 1) * Apart / 2;
-        for (var i = 0; i < steps.Length; i++) box.Holds(box.step[i].Whole.At(left + i * Apart, 0));
-        const float gap = (Apart - Token - 32) / (Dots - 1);
-        for (var i = 0; i < box.point.Length; i++)
-            for (var k = 0; k < Dots; k++) box.Holds(box.point[i][k].At(left + i * Apart + Token / 2 + 16 + k * gap, 16, 6, 6));
-        return box.At(0, 0, steps.Length * Apart, Token + 48);
+        var box = new InvadePojieBox { stepViews = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
+        box.dotChains = [.. steps.Skip(1).Select(_ => Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false }).ToArray())];
+        var left = -(steps.Length - 1) * StepDistance / 2;
+        for (var i = 0; i < steps.Length; i++) box.Holds(box.stepViews[i].Whole.At(left + i * StepDistance, 0));
+        const float gap = (StepDistance - StepSize - 32) / (Dots - 1);
+        for (var i = 0; i < box.dotChains.Length; i++)
+            for (var k = 0; k < Dots; k++) box.Holds(box.dotChains[i][k].At(left + i * StepDistance + StepSize / 2 + 16 + k * gap, 16, 6, 6));
+        return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
     }
 
-    static Stepping MakeStep(string icon, string caption)
+    static StepView MakeStep(string icon, string caption)
     {
-        var face = new Panel { Radius = Token / 2, Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };
+        var face = new Panel { Radius = StepSize / 2, Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };
         var ring = new Ring { Color = Brand.Accent };
         var sign = Icon(icon, 34, Brand.Soft);
         var words = Words(caption, Theme.Small, Brand.Soft, TextAlign.Center);
         var whole = Group("step",
-            face.At(0, 16, Token, Token).Holds(ring.Fill(), sign.At(0, 0, 34, 34)),
-            words.At(0, -46, Apart - 16, 30)).At(0, 0, Token, Token + 48);
+            face.At(0, 16, StepSize, StepSize).Holds(ring.Fill(), sign.At(0, 0, 34, 34)),
+            words.At(0, -46, StepDistance - 16, 30)).At(0, 0, StepSize, StepSize + 48);
         return new(whole, face, ring, sign, words);
     }
 
     /// <summary>The steps turn up one after the other, with the dots between them.</summary>
     public void InitShow()
     {
-        foreach (var one in step) (one.Whole.Scale, one.Caption.Object.Alpha) = (new(0, 1), 0);
-        foreach (var dot in point.SelectMany(chain => chain)) dot.Object.Active = false;
+        foreach (var one in stepViews) (one.Whole.Scale, one.Caption.Object.Alpha) = (new(0, 1), 0);
+        foreach (var dot in dotChains.SelectMany(chain => chain)) dot.Object.Active = false;
         Run(Showing());
 
         Routine Showing()
         {
-            for (var i = 0; i < step.Length; i++)
+            for (var i = 0; i < stepViews.Length; i++)
             {
                 if (i > 0)
-                    foreach (var dot in point[i - 1])
+                    foreach (var dot in dotChains[i - 1])
                     {
                         dot.Object.Active = true;
                         yield return 0.03f;
                     }
-                yield return step[i].Whole.ScaleTo(-1, 1, 0.1f);
-                step[i].Whole.ScaleTo(1, 1, 0.2f);
-                step[i].Caption.Object.FadeTo(1, 0.2f);
+                yield return stepViews[i].Whole.ScaleTo(-1, 1, 0.1f);
+                stepViews[i].Whole.ScaleTo(1, 1, 0.2f);
+                stepViews[i].Caption.Object.FadeTo(1, 0.2f);
                 yield return 0.2f;
             }
         }
@@ -70,26 +70,26 @@ public sealed class InvadePojieBox : Component
     /// <summary>A step is passed (from 1; 0: none yet), and the way to the next one blinks.</summary>
     public void Step(int i)
     {
-        pointLight?.Stop();
+        blinking?.Stop();
         if (i > 0) CompleteStep(i);
-        if (i > 0 && i < step.Length) pointLight = Run(Blink(point[i - 1]));
+        if (i > 0 && i < stepViews.Length) blinking = Run(Blink(dotChains[i - 1]));
     }
 
     void CompleteStep(int i)
     {
-        var (_, face, ring, icon, caption) = step[i - 1];
+        var (_, face, ring, icon, caption) = stepViews[i - 1];
         ring.Share = 1;
         face.Color = Brand.Accent.Mix(Brand.Sheet, 0.75f);
         face.Shadow = 12;
         icon.Color = Brand.Accent;
         caption.Color = Brand.Ink;
-        if (i > 1) foreach (var dot in point[i - 2]) dot.Color = Brand.Accent;
+        if (i > 1) foreach (var dot in dotChains[i - 2]) dot.Color = Brand.Accent;
     }
 
     /// <summary>The ring of a step fills; for a wrong answer it stops on the way and empties.</summary>
     public void StepLoading(int i, bool success)
     {
-        var ring = step[i - 1].Ring;
+        var ring = stepViews[i - 1].Ring;
         ring.Color = Brand.Accent;
         if (success) Tween.Value(ring.Object, 0, 1, 2, share => ring.Share = share).With(Eases.Linear);
         else
@@ -121,13 +121,13 @@ sealed class Ring : Graphic
     float share;
 
     public float Share { get => share; set => Set(ref share, value); }
-    public float Breadth { get; init; } = 4;
+    public float Thickness { get; init; } = 4;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (share <= 0) return;
-        rect.Inflate(-Breadth / 2, -Breadth / 2);
-        (Brush.Style, Brush.StrokeWidth, Brush.StrokeCap, Brush.Color) = (SKPaintStyle.Stroke, Breadth, SKStrokeCap.Round, Color.Fade(alpha));
+        rect.Inflate(-Thickness / 2, -Thickness / 2);
+        (Brush.Style, Brush.StrokeWidth, Brush.StrokeCap, Brush.Color) = (SKPaintStyle.Stroke, Thickness, SKStrokeCap.Round, Color.Fade(alpha));
         canvas.DrawArc(rect, -90, 360 * MathF.Min(share, 0.9999f), false, Brush);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }

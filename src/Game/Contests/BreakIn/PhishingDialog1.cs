@@ -8,42 +8,42 @@ namespace Game;
 /// <summary>The list of servers and telephones that the player knows enough about to get into.</summary>
 public sealed class PhishingDialog1 : CustomDialog
 {
-    const float RowHeight = 116, Why = 36;
+    const float RowHeight = 116, ReasonHeight = 36;
 
-    SceneObject itemcontent = null!, txt_title2 = null!;
+    SceneObject rows = null!, emptyNotice = null!;
 
     [Template("Dialog/fishDialog1"), Sample(Chapter = "110002")]
     static SceneObject Look()
     {
-        var list = new PhishingDialog1 { width = 820, height = 620, itemcontent = Column(12) };
-        list.txt_title2 = Group("txt_title2",
+        var list = new PhishingDialog1 { width = 820, height = 620, rows = Column(12) };
+        list.emptyNotice = Group("txt_title2",
             Icon("tool-phishing", 48, Brand.Line).At(0, 30),
-            Label(IsHeard ? "^fish_heard" : "^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
-        return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.itemcontent, brand: Brand).Fill(28, 28, 20, 28), list.txt_title2]).At(-240, 60);
+            Label(IsOnlyListenerMissing ? "^fish_heard" : "^fish_empty", Body, Brand.Soft, TextAlign.Center).At(0, -28, 600, 40)).Fill().Hide();
+        return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.rows, brand: Brand).Fill(28, 28, 20, 28), list.emptyNotice]).At(-240, 60);
     }
 
     /// <summary>Where the player could get in, or has been.</summary>
     internal static TargetRow[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>All is known about somebody, but what listens in the tiny lamp has to go first.</summary>
-    static bool IsHeard => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
+    static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Any(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray() is [var last] && Named(RowName.Listener).Contains(last));
 
     /// <summary>Whether each of them was done when the window was opened. The player may know more by now.</summary>
-    bool[] done = [];
-    public override bool IsOutdated => !done.SequenceEqual(Targets().Select(IsDone));
+    bool[] wasDone = [];
+    public override bool IsOutdated => !wasDone.SequenceEqual(Targets().Select(IsDone));
 
     protected override void BeforeShowSize()
     {
         var targets = Targets();
-        done = [.. targets.Select(IsDone)];
+        wasDone = [.. targets.Select(IsDone)];
         foreach (var target in targets)
         {
             playerdata.fishLink.TryAdd(target.name, 0);
-            itemcontent.Add(Row(target));
+            rows.Add(Row(target));
         }
-        txt_title2.Active = targets.Length == 0;
-        height = Kit.TitleBar + (targets.Length == 0 ? 200 : itemcontent.Children.Take(5).Sum(row => row.Height + 12) + 48);
+        emptyNotice.Active = targets.Length == 0;
+        height = Kit.TitleBar + (targets.Length == 0 ? 200 : rows.Children.Take(5).Sum(row => row.Height + 12) + 48);
         Object.Height = height;
     }
 
@@ -61,8 +61,8 @@ public sealed class PhishingDialog1 : CustomDialog
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 1).At(22, -22, 72, 72),
             Words(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
             (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Top(38, 116, 60, 324),
-            Words(why, Body, Brand.Ink).Top(Why, 116, 100, 22),
-            send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + Why);
+            Words(why, Body, Brand.Ink).Top(ReasonHeight, 116, 100, 22),
+            send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
     }
 
     /// <summary>Begins the break-in, and goes.</summary>

@@ -10,11 +10,11 @@ namespace Game;
 /// <summary>A code of digits, with the hint that its owner left for himself. Keys work, too.</summary>
 sealed class CodePad : Component, IKey
 {
-    const float Key = 84, Gap = 14;
+    const float KeySize = 84, Gap = 14;
 
-    string pwkey = "", typed = "";
+    string code = "", typed = "";
     Action opened = null!;
-    Panel[] inputList = [];
+    Panel[] digitBoxes = [];
     Text[] digits = [];
     SceneObject cells = null!;
     Text warningTip = null!;
@@ -22,11 +22,11 @@ sealed class CodePad : Component, IKey
 
     internal static CodePad Make(string code, string hint, Action opened)
     {
-        var pad = new CodePad { pwkey = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
+        var pad = new CodePad { code = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
         pad.digits = [.. code.Select(_ => Words("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
-        pad.inputList = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).Holds(digit.Fill()))];
+        pad.digitBoxes = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).Holds(digit.Fill()))];
         var breadth = code.Length * 62 - 14f;
-        pad.cells = Group("cells", pad.inputList.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
+        pad.cells = Group("cells", pad.digitBoxes.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
         var keys = Group("keys");
         for (var i = 0; i < 12; i++)
         {
@@ -37,7 +37,7 @@ sealed class CodePad : Component, IKey
                 11 => PadKey("", pad.Submit, "check"),
                 _ => PadKey(digit.ToString(), () => pad.InputPw(digit)),
             };
-            keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (Key + Gap), -(i / 3) * (Key + Gap), Key, Key));
+            keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (KeySize + Gap), -(i / 3) * (KeySize + Gap), KeySize, KeySize));
         }
         return pad.Holds(
             // A picture needs the place of the application's sign, too.
@@ -47,7 +47,7 @@ sealed class CodePad : Component, IKey
 
     static Button PadKey(string digit, Action action, string icon = "")
     {
-        var face = new Panel { Radius = Key / 2 };
+        var face = new Panel { Radius = KeySize / 2 };
         var key = new Button { Face = face, Colors = [
             SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110),
             SKColors.White.WithAlpha(15)] };
@@ -62,7 +62,7 @@ sealed class CodePad : Component, IKey
         if (isWrong && digit >= 0) typed = "";
         isWrong = warningTip.Object.Active = false;
         if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
-        else if (typed.Length < pwkey.Length) typed += digit;
+        else if (typed.Length < code.Length) typed += digit;
         else cells.Nod();
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
         Sound("symbol");
@@ -70,7 +70,7 @@ sealed class CodePad : Component, IKey
 
     void Submit()
     {
-        if (typed == pwkey) { opened(); return; }
+        if (typed == code) { opened(); return; }
         if (typed == "") { cells.Nod(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isWrong = warningTip.Object.Active = true;
@@ -89,38 +89,38 @@ sealed class CodePad : Component, IKey
 /// <summary>A pattern that is drawn over nine dots in one go. The order counts.</summary>
 sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 {
-    const float Apart = 116, Reach = 44;
+    const float DotDistance = 116, HitRadius = 44;
 
-    static readonly SKColor idle = SKColors.White.WithAlpha(130);
+    static readonly SKColor idleColor = SKColors.White.WithAlpha(130);
 
-    string password = "", currentpw = "";
+    string pattern = "", drawn = "";
     Action opened = null!;
-    Panel[] fingercodeitems = [];
+    Panel[] dots = [];
     Polyline line = null!;
     Text txt_tip = null!;
-    Vector2 last;       // where the finger was
-    bool rests;
+    Vector2 lastPoint;       // where the finger was
+    bool isShowingError;
 
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
     {
-        var pad = new FingercodeDialog { password = pattern, opened = opened, txt_tip = Words("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
-        pad.fingercodeitems = [.. Enumerable.Range(0, 9).Select(i => Block(idle, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * Apart, (1 - i / 3) * Apart, 22, 22))];
+        var pad = new FingercodeDialog { pattern = pattern, opened = opened, txt_tip = Words("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
+        pad.dots = [.. Enumerable.Range(0, 9).Select(i => Block(idleColor, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * DotDistance, (1 - i / 3) * DotDistance, 22, 22))];
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
         pad.Object.With(new Area());
         return pad.Holds([
             Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30),
-            pad.line.At(0, 0, 3 * Apart, 3 * Apart), .. pad.fingercodeitems.Select(dot => dot.Object)]);
+            pad.line.At(0, 0, 3 * DotDistance, 3 * DotDistance), .. pad.dots.Select(dot => dot.Object)]);
     }
 
     void IBeginDrag.BeginDrag(PointerEvent e)
     {
-        if (!rests) Ask();
-        Join(last = Object.FromScreen(e.Pixel));
+        if (!isShowingError) ShowPrompt();
+        JoinDotAt(lastPoint = Object.FromScreen(e.Pixel));
     }
 
-    void Ask()
+    void ShowPrompt()
     {
-        StopTimers(Ask);
+        StopTimers(ShowPrompt);
         txt_tip.Say("^invadephone16");
         txt_tip.Color = Brand.Soft;
     }
@@ -128,107 +128,107 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IDrag.Drag(PointerEvent e)
     {
         var at = Object.FromScreen(e.Pixel);
-        if (currentpw == "" || rests) return;       // a line begins on a dot
+        if (drawn == "" || isShowingError) return;       // a line begins on a dot
         // A quick finger is told of only here and there.
-        var steps = (int)(Vector2.Distance(last, at) / Reach) + 1;
-        for (var i = 1; i <= steps; i++) Join(Vector2.Lerp(last, at, (float)i / steps));
-        last = at;
-        line.Points = [.. Joined, at];
+        var steps = (int)(Vector2.Distance(lastPoint, at) / HitRadius) + 1;
+        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPoint, at, (float)i / steps));
+        lastPoint = at;
+        line.Points = [.. JoinedPositions, at];
     }
 
     void IEndDrag.EndDrag(PointerEvent e)
     {
-        if (currentpw == "" || rests) return;
+        if (drawn == "" || isShowingError) return;
         if (e.IsTaken) { Clear(); return; }
-        line.Points = [.. Joined];
-        if (currentpw == password) opened(); else Run(Wrong());
+        line.Points = [.. JoinedPositions];
+        if (drawn == pattern) opened(); else Run(ShowError());
     }
 
-    IEnumerable<Vector2> Joined => currentpw.Select(dot => fingercodeitems[dot - '1'].Object.Position);
+    IEnumerable<Vector2> JoinedPositions => drawn.Select(dot => dots[dot - '1'].Object.Position);
 
     /// <summary>The dot under the finger belongs to the line from now on.</summary>
-    void Join(Vector2 at)
+    void JoinDotAt(Vector2 at)
     {
-        var dot = Array.FindIndex(fingercodeitems, dot => Vector2.Distance(dot.Object.Position, at) < Reach);
-        if (rests || dot < 0 || currentpw.Contains((char)('1' + dot))) return;
-        currentpw += dot + 1;
-        fingercodeitems[dot].Color = Brand.Accent;
-        fingercodeitems[dot].Object.Scale = new(1.5f);
-        fingercodeitems[dot].Object.ScaleTo(1.2f, 0.15f);
+        var dot = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
+        if (isShowingError || dot < 0 || drawn.Contains((char)('1' + dot))) return;
+        drawn += dot + 1;
+        dots[dot].Color = Brand.Accent;
+        dots[dot].Object.Scale = new(1.5f);
+        dots[dot].Object.ScaleTo(1.2f, 0.15f);
         Sound("symbol");
     }
 
-    Routine Wrong()
+    Routine ShowError()
     {
-        rests = true;
+        isShowingError = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         txt_tip.Say("^invadephone17");
         line.Color = txt_tip.Color = Alarm;
-        foreach (var dot in currentpw) fingercodeitems[dot - '1'].Color = Alarm;
+        foreach (var dot in drawn) dots[dot - '1'].Color = Alarm;
         yield return txt_tip.Object.Shake();
         yield return 0.3f;
         Clear();
-        rests = false;
-        this.WhenGoneOn(Ask);
+        isShowingError = false;
+        this.WhenGoneOn(ShowPrompt);
     }
 
     void Clear()
     {
-        foreach (var dot in fingercodeitems) (dot.Color, dot.Object.Scale) = (idle, Vector2.One);
-        (line.Points, line.Color, currentpw) = ([], Brand.Accent, "");
+        foreach (var dot in dots) (dot.Color, dot.Object.Scale) = (idleColor, Vector2.One);
+        (line.Points, line.Color, drawn) = ([], Brand.Accent, "");
     }
 }
 
 /// <summary>Questions that only the owner can answer, one after the other. A wrong answer shows only at the end, and not which it was: all are asked again.</summary>
 sealed class InvadeQADialog : Component
 {
-    PhoneQuestion[] queList = [];
+    PhoneQuestion[] questions = [];
     int[] chosen = [];
     Action opened = null!;
-    SceneObject tipBox = null!;
-    int crtQue;
+    SceneObject box = null!;
+    int current;
 
     internal static InvadeQADialog Make(PhoneQuestion[] questions, Action opened)
     {
-        var asked = new InvadeQADialog { queList = questions, chosen = [.. questions.Select(_ => -1)], opened = opened, tipBox = Group("questions").Fill() };
-        asked.Holds(asked.tipBox);
+        var asked = new InvadeQADialog { questions = questions, chosen = [.. questions.Select(_ => -1)], opened = opened, box = Group("questions").Fill() };
+        asked.Holds(asked.box);
         asked.Show();
         return asked;
     }
 
     void Show(bool wrong = false)
     {
-        tipBox.DestroyChildren();
-        var question = queList[crtQue];
+        box.DestroyChildren();
+        var question = questions[current];
         var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Why("^phone_noanswer").Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
-        btnNext.Interactable = chosen[crtQue] >= 0;
-        btnLast.Object.Active = crtQue > 0;
+        btnNext.Interactable = chosen[current] >= 0;
+        btnLast.Object.Active = current > 0;
         var group = new ToggleGroup();
         var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({crtQue + 1}/{queList.Length})"));
-        tipBox.Holds(new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
-            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[crtQue] == i, () =>
+        tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({current + 1}/{questions.Length})"));
+        box.Holds(new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
+            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
             {
-                chosen[crtQue] = i;
+                chosen[current] = i;
                 btnNext.Interactable = true;
             }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
 
-    bool IsLast => crtQue == queList.Length - 1;
+    bool IsLast => current == questions.Length - 1;
 
     void NextQue()
     {
-        if (!IsLast) { crtQue++; Show(); return; }
-        if (queList.Select(question => question.Right).SequenceEqual(chosen)) { opened(); return; }
+        if (!IsLast) { current++; Show(); return; }
+        if (questions.Select(question => question.Right).SequenceEqual(chosen)) { opened(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         Array.Fill(chosen, -1);
-        crtQue = 0;
+        current = 0;
         Show(wrong: true);
-        Run(tipBox.Shake());
+        Run(box.Shake());
     }
 
-    void LastQue() { crtQue--; Show(); }
+    void LastQue() { current--; Show(); }
 }
 
 static class Shaking

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>What a telephone has to do with the net: the networks in its settings, and a calendar that may be complete only when it has joined one.</summary>
 static class PhoneNet
 {
-    static readonly Palette Days = new(Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8), Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D)) { Raised = new(0xFFB23A3A) };
+    static readonly Palette calendarLook = new(Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8), Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D)) { Raised = new(0xFFB23A3A) };
 
     // --- calendar ----------------------------------------------------------------------------------------------
 
@@ -17,16 +17,16 @@ static class PhoneNet
     {
         var isWhole = !app.IsOnNet || phone.isSynchronised;
         var days = isWhole ? app.Entries : app.Entries.Take(1).ToArray();
-        var list = PhonePage.List(10, 20, Days, [Month(days), .. days.Select(Day)]);
+        var list = PhonePage.List(10, 20, calendarLook, [Month(days), .. days.Select(Day)]);
         if (!isWhole && !phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
-        var page = PhonePage.Frame(Days, app.Name, phone.ShowHome, list);
+        var page = PhonePage.Frame(calendarLook, app.Name, phone.ShowHome, list);
         if (!isWhole && phone.isWifi)
         {
             page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
             list.Delay(2.5f, () =>
             {
                 phone.isSynchronised = true;
-                phone.Open(Calendar(phone, app));
+                phone.ShowPage(Calendar(phone, app));
             });
         }
         return page;
@@ -45,8 +45,8 @@ static class PhoneNet
         {
             var cell = day + offset - 1;
             var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
-            var face = Block(isToday ? Days.Accent : Days.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), 21);
-            var number = Words("", Small, isToday ? SKColors.White : cell % 7 == 6 ? Days.Accent : Days.Ink, TextAlign.Center, bold: isMarked);
+            var face = Block(isToday ? calendarLook.Accent : calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), 21);
+            var number = Words("", Small, isToday ? SKColors.White : cell % 7 == 6 ? calendarLook.Accent : calendarLook.Ink, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
             month.Add(face.Pin(0, 1).At(cell % 7 * step, -(cell / 7) * week, 42, 42).Holds(number.Fill()));
         }
@@ -54,13 +54,13 @@ static class PhoneNet
     }
 
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
-        entry.Lines.Length == 0 ? [Words(PhonePage.Empty, Small, Days.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, Days)));
+        entry.Lines.Length == 0 ? [Words(PhonePage.EmptyEntry, Small, calendarLook.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
 
-    static SceneObject Note(string words, string more) => Card(words, [Words(more, Small, Days.Accent).At(0, 0, 0, 26)]);
+    static SceneObject Note(string words, string more) => Card(words, [Words(more, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
 
     static SceneObject Card(string head, IEnumerable<SceneObject> below) =>
-        new Panel { Color = Days.Sheet, Border = Days.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
-            .Holds([Words(head, Small, Days.Soft, bold: true).At(0, 0, 0, 26), .. below]);
+        new Panel { Color = calendarLook.Sheet, Border = calendarLook.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
+            .Holds([Words(head, Small, calendarLook.Soft, bold: true).At(0, 0, 0, 26), .. below]);
 
     // --- settings ----------------------------------------------------------------------------------------------
 
@@ -102,7 +102,7 @@ static class PhoneNet
             row.Object.Children.Last().Destroy();
             linkType.Say("^invadesetting_label06");
             linkType.Color = look.Accent;
-            phone.Tell(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
+            phone.ShowTip(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
         }
     }
 }

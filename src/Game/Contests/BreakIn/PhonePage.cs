@@ -8,17 +8,17 @@ namespace Game;
 /// <summary>What an open application of a telephone shows, each in its own way.</summary>
 static class PhonePage
 {
-    const float Bar = 96;
+    const float TitleHeight = 96;
 
     /// <summary>Said of an entry without lines.</summary>
-    internal const string Empty = "^invade_phone04";
+    internal const string EmptyEntry = "^invade_phone04";
 
     internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
     internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
 
     /// <summary>What an application shows when it is open.</summary>
-    public static SceneObject Of(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
+    public static SceneObject For(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {
         PhoneAppKind.Messages => Messages(phone, app),
         PhoneAppKind.Diary => Diary(phone, app),
@@ -30,7 +30,7 @@ static class PhonePage
     };
 
     /// <summary>And its sign among the others.</summary>
-    public static (string Icon, SKColor Color) Sign(PhoneAppKind kind) => kind switch
+    public static (string Icon, SKColor Color) IconOf(PhoneAppKind kind) => kind switch
     {
         PhoneAppKind.Messages => ("comment", new(0xFF3FB86B)),
         PhoneAppKind.Diary => ("edit", new(0xFFD98A3D)),
@@ -46,19 +46,19 @@ static class PhonePage
     /// <summary>The page under its title, with the way back.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
         new Panel { Color = look.Ground }.Fill().Holds([
-            .. content, Block(look.Raised).Top(Bar),
+            .. content, Block(look.Raised).Top(TitleHeight),
             Words(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
 
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).Holds(rows);
         WorthKeeping.Seek(list, look);
-        return Scroll(list, brand: look).Fill(0, Bar);
+        return Scroll(list, brand: look).Fill(0, TitleHeight);
     }
 
     // --- messages ----------------------------------------------------------------------------------------------
 
-    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => Entries(phone, app, Chat, Conversation, (entry, i) =>
+    static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => EntryList(phone, app, Chat, Conversation, (entry, i) =>
     {
         var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
         initial.Say(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
@@ -67,9 +67,9 @@ static class PhonePage
 
     /// <summary>What there is, each with a sign and its last words; a press opens it.</summary>
     /// <param name="breadth">Of the signs.</param>
-    static SceneObject Entries(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
+    static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
     {
-        void Back() => phone.Open(Entries(phone, app, look, page, sign, breadth));
+        void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, breadth));
         var words = breadth + 36;
         return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
         {
@@ -77,13 +77,13 @@ static class PhonePage
             var button = new Button { Face = face, Colors = [look.Ground, look.Sheet, look.Line, look.Ground] };
             button.Clicked += () =>
             {
-                phone.Read.Add(entry);
-                phone.Open(page(entry, Back));
+                phone.ReadEntries.Add(entry);
+                phone.ShowPage(page(entry, Back));
             };
             face.Object.With(button);
             button.Interactable = entry.Lines.Length > 0;
-            var isNew = button.Interactable && !phone.Read.Contains(entry);
-            var last = entry.Lines is [.., var line] ? line.Recording < 0 ? line.Text : "^phone_voice" : Empty;
+            var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
+            var last = entry.Lines is [.., var line] ? line.Recording < 0 ? line.Text : "^phone_voice" : EmptyEntry;
             if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).Holds(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
@@ -108,7 +108,7 @@ static class PhonePage
     {
         var look = line.Mine ? Mine : Chat;
         var said = Line(line, look);
-        said.Get<MultiplyText>()?.AudoWidth(InvadePhoneDialog.Screen - 110);
+        said.Get<MultiplyText>()?.AudoWidth(InvadePhoneDialog.ScreenWidth - 110);
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
         bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
         return new SceneObject("line").With(new LayoutGroup { Across = line.Mine ? 1 : 0 }).Holds(bubble.Holds(said));
@@ -118,19 +118,19 @@ static class PhonePage
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app) =>
         Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { Words(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
-            .Concat(entry.Lines.Length == 0 ? [Words(Empty, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
+            .Concat(entry.Lines.Length == 0 ? [Words(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
     static readonly Palette album = new(Ground: new(0xFF0B0D12), Sheet: new(0xFF1A1E27), Line: new(0xFF2A303C), Ink: new(0xFFF2F2EE), Soft: new(0xFFA4ABB8), Accent: new(0xFF6FA4EE)) { Raised = new(0xFF1B2433) };
 
     static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
-        Entries(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), breadth: 87);
+        EntryList(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), breadth: 87);
 
     /// <summary>One of them as wide as the screen, and what its owner says of it.</summary>
     static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,
     [
-        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.Screen),
+        .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.ScreenWidth),
         new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).Holds(entry.Lines.Select(line => Line(line, album, 1.4f))),
     ]));
 
@@ -140,7 +140,7 @@ static class PhonePage
 
     /// <summary>Where its owner has been last.</summary>
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
-        Entries(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
+        EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
 
     static SceneObject Visited(PhoneEntry entry, Action back) => Frame(web, entry.Name, back, List(18, 28, web, entry.Lines.SelectMany(line => new[]
     {
@@ -150,43 +150,43 @@ static class PhonePage
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
     static void SampleOfBrowser()
     {
-        var phone = InvadePhoneDialog.Opened();
-        phone.Open(Of(phone, Visits));
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowPage(For(phone, SampleBrowser));
     }
 
     [Sample("Dialog/invadephoneDialog:pictures", Chapter = "110002")]
     static void SampleOfPictures()
     {
-        var phone = InvadePhoneDialog.Opened();
-        phone.Open(Of(phone, phone.App(PhoneAppKind.Pictures)));
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowPage(For(phone, phone.FindApp(PhoneAppKind.Pictures)));
     }
 
     [Sample("Dialog/invadephoneDialog:photograph", Chapter = "110002")]
     static void SampleOfPhotograph()
     {
-        var phone = InvadePhoneDialog.Opened();
-        phone.Open(Photograph(phone.App(PhoneAppKind.Pictures).Entries[1], phone.ShowHome));
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowPage(Photograph(phone.FindApp(PhoneAppKind.Pictures).Entries[1], phone.ShowHome));
     }
 
     [Sample("Dialog/invadephoneDialog:code", Chapter = "110002")]
     static void SampleOfCode()
     {
-        var phone = InvadePhoneDialog.Opened();
-        phone.ShowLock(phone.App(PhoneAppKind.Diary) with { Hint = "c2_box" });
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowLock(phone.FindApp(PhoneAppKind.Diary) with { Hint = "c2_box" });
     }
 
     [Sample("Dialog/invadephoneDialog:recording", Chapter = "110002")]
     static void SampleOfRecording()
     {
-        var phone = InvadePhoneDialog.Opened();
-        phone.Open(Conversation(Visits.Entries[1], phone.ShowHome));
+        var phone = InvadePhoneDialog.OpenSample();
+        phone.ShowPage(Conversation(SampleBrowser.Entries[1], phone.ShowHome));
     }
 
     [Sample("Dialog/invadephoneDialog:password", Chapter = "110002")]
-    static void SampleOfPassword() => InvadePhoneDialog.Opened().ShowLock(Visits);
+    static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
 
     /// <summary>Nobody's telephone has one yet.</summary>
-    internal static PhoneApp Visits => new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
+    internal static PhoneApp SampleBrowser => new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),
         new("^c2_forum_a_name1", 0, "", [new("^c2_forum_a_time1", "^c2_forum_a_comment1", "", false), new("", "", "", false, Recording: 1), new("", "", "", true, Recording: 2)]),

@@ -9,12 +9,12 @@ sealed class PhonePasswordDialog : Component
 {
     readonly InputField inputField = TextField("", 30);
     readonly Text txt_tip = Words("^invade_phone0204", Small, Intrusion.Alarm).Hide();
-    Func<string, bool> fits = null!;
+    Func<string, bool> isRight = null!;
     Action opened = null!;
 
-    internal static SceneObject Make(string button, Palette look, Func<string, bool> fits, Action opened)
+    internal static SceneObject Make(string button, Palette look, Func<string, bool> isRight, Action opened)
     {
-        var asked = new PhonePasswordDialog { fits = fits, opened = opened };
+        var asked = new PhonePasswordDialog { isRight = isRight, opened = opened };
         asked.inputField.Submitted += asked.Check;
         asked.inputField.Delay(0.1f, asked.inputField.Focus);
         return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).Holds(
@@ -37,7 +37,7 @@ sealed class PhonePasswordDialog : Component
 
     void Check()
     {
-        if (fits(inputField.Text)) { opened(); return; }
+        if (isRight(inputField.Text)) { opened(); return; }
         txt_tip.Object.Active = true;
         inputField.TypeAgain();
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);

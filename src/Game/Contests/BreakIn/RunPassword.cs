@@ -7,15 +7,15 @@ namespace Game;
 public sealed class RunPassword : Component
 {
     const int Length = 8;
-    const float First = 1, Each = 0.3f, Last = 0.5f;
+    const float StartSeconds = 1, SymbolSeconds = 0.3f, EndSeconds = 0.5f;
 
-    const string racing = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+    const string randomSymbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
     /// <summary>What passwords are made of; nothing that could be read as something else.</summary>
-    const string symbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
+    const string passwordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
     readonly Text[] slots = [.. Enumerable.Range(0, Length).Select(_ => Words("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono"))];
-    int startIndex;
+    int foundCount;
 
     internal static RunPassword Make()
     {
@@ -26,25 +26,25 @@ public sealed class RunPassword : Component
         return password;
     }
 
-    public static string GetPassword() => string.Concat(Enumerable.Range(0, Length).Select(_ => symbols[Random.Shared.Next(symbols.Length)]));
+    public static string GetPassword() => string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[Random.Shared.Next(passwordSymbols.Length)]));
 
     /// <summary>Shows how this password is found.</summary>
     public Routine SetPassword(string password)
     {
-        yield return First;
+        yield return StartSeconds;
         foreach (var symbol in password)
         {
-            yield return Each;
-            slots[startIndex].Content = symbol.ToString();
-            slots[startIndex].Color = Brand.Accent;
-            startIndex++;
+            yield return SymbolSeconds;
+            slots[foundCount].Content = symbol.ToString();
+            slots[foundCount].Color = Brand.Accent;
+            foundCount++;
             Sound("symbol");
         }
-        yield return Last;
+        yield return EndSeconds;
     }
 
     protected override void Frame()
     {
-        for (var i = startIndex; i < Length; i++) slots[i].Content = racing[Random.Shared.Next(racing.Length)].ToString();
+        for (var i = foundCount; i < Length; i++) slots[i].Content = randomSymbols[Random.Shared.Next(randomSymbols.Length)].ToString();
     }
 }

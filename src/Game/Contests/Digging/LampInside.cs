@@ -6,69 +6,69 @@ namespace Game;
 /// </summary>
 sealed class LampInside
 {
-    public const int Parts = 22;
+    public const int PartCount = 22;
 
     /// <summary>Squares from the middle to the rim.</summary>
-    public const int Reach = 6;
+    public const int Radius = 6;
 
     /// <summary>All squares, from the middle of the lamp.</summary>
-    public static readonly (int X, int Y)[] Places =
+    public static readonly (int X, int Y)[] Squares =
     [
-        .. from y in Enumerable.Range(-Reach, 2 * Reach + 1) from x in Enumerable.Range(-Reach, 2 * Reach + 1) where x * x + y * y <= Reach * Reach + 1 select (x, y),
+        .. from y in Enumerable.Range(-Radius, 2 * Radius + 1) from x in Enumerable.Range(-Radius, 2 * Radius + 1) where x * x + y * y <= Radius * Radius + 1 select (x, y),
     ];
 
     /// <summary>The squares that touch each of them.</summary>
-    public static readonly int[][] Around =
-        [.. Places.Select(at => Enumerable.Range(0, Places.Length).Where(i => Places[i] != at && Math.Abs(Places[i].X - at.X) <= 1 && Math.Abs(Places[i].Y - at.Y) <= 1).ToArray())];
+    public static readonly int[][] Neighbours =
+        [.. Squares.Select(at => Enumerable.Range(0, Squares.Length).Where(i => Squares[i] != at && Math.Abs(Squares[i].X - at.X) <= 1 && Math.Abs(Squares[i].Y - at.Y) <= 1).ToArray())];
 
-    readonly bool[] hasPart = new bool[Places.Length];
+    readonly bool[] hasPart = new bool[Squares.Length];
 
     /// <summary>Nothing sits here, nor around it.</summary>
-    public int First { get; }
+    public int FirstSquare { get; }
 
     public LampInside()
     {
         do
         {
             Array.Clear(hasPart);
-            First = Random.Shared.Next(Places.Length);
-            var free = Enumerable.Range(0, Places.Length).Except(Around[First]).Where(i => i != First).ToArray();
+            FirstSquare = Random.Shared.Next(Squares.Length);
+            var free = Enumerable.Range(0, Squares.Length).Except(Neighbours[FirstSquare]).Where(i => i != FirstSquare).ToArray();
             Random.Shared.Shuffle(free);
-            foreach (var place in free.AsSpan(0, Parts)) hasPart[place] = true;
+            foreach (var place in free.AsSpan(0, PartCount)) hasPart[place] = true;
         }
-        while (!IsToldByNumbers());
+        while (!IsSolvable());
     }
 
     /// <summary>How many parts touch this square; -1 for a part.</summary>
-    public int Level(int place) => hasPart[place] ? -1 : Around[place].Count(i => hasPart[i]);
+    public int CountAround(int place) => hasPart[place] ? -1 : Neighbours[place].Count(i => hasPart[i]);
 
     /// <summary>Opens and marks whatever a single number makes certain, until nothing is left to do.</summary>
-    bool IsToldByNumbers()
+    bool IsSolvable()
     {
-        var (isOpen, isMarked, marked) = (new bool[Places.Length], new bool[Places.Length], 0);
-        isOpen[First] = true;
-        for (var goesOn = true; goesOn;)
+        var (isOpen, isMarked, marked) = (new bool[Squares.Length], new bool[Squares.Length], 0);
+        isOpen[FirstSquare] = true;
+        for (var hasChanged = true; hasChanged;)
         {
-            goesOn = false;
-            for (var place = 0; place < Places.Length; place++)
+            hasChanged = false;
+            for (var place = 0; place < Squares.Length; place++)
             {
                 if (!isOpen[place]) continue;
-                var (left, shut) = (0, 0);
-                foreach (var i in Around[place])
+                var (hiddenParts, closedSquares) = (0, 0);
+                foreach (var i in Neighbours[place])
                 {
-                    if (hasPart[i] && !isMarked[i]) left++;
-                    if (!isOpen[i] && !isMarked[i]) shut++;
+                    if (hasPart[i] && !isMarked[i]) hiddenParts++;
+                    if (!isOpen[i] && !isMarked[i]) closedSquares++;
                 }
-                if (shut == 0 || left > 0 && left < shut) continue;
-                goesOn = true;
-                foreach (var i in Around[place])
+                if (closedSquares == 0 || hiddenParts > 0 && hiddenParts < closedSquares) continue;
+                hasChanged = true;
+                foreach (var i in Neighbours[place])
                 {
                     if (isOpen[i] || isMarked[i]) continue;
-                    if (left == 0) isOpen[i] = true;
+                    if (hiddenParts == 0) isOpen[i] = true;
                     else { isMarked[i] = true; marked++; }
                 }
             }
         }
-        return marked == Parts;
+        return marked == PartCount;
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 sealed class SaoleiBegin : Component
 {
     /// <summary>Of the lamp's picture, and of its glass in there.</summary>
-    const float Width = 484, Height = 594, Glass = 190, GlassY = -20;
+    const float Width = 484, Height = 594, GlassRadius = 190, GlassY = -20;
 
     readonly SceneObject lamp = Group("lamp").At(0, 60, Width, Height), parts = Group("parts");
     readonly Text words = Label("^saolei_intro", Theme.Title, SaoleiDialog.Brand.Ink, TextAlign.Center, bold: true);
@@ -21,9 +21,9 @@ sealed class SaoleiBegin : Component
         return scan.Fill().Holds(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
     }
 
-    protected override void Started() => Run(LookThrough());
+    protected override void Started() => Run(ShowParts());
 
-    Routine LookThrough()
+    Routine ShowParts()
     {
         (Object.Alpha, words.Object.Alpha) = (0, 0);
         // It comes from the edge of the screen, where it has always been.
@@ -34,10 +34,10 @@ sealed class SaoleiBegin : Component
         yield return lamp.MoveTo(place.X, place.Y, 0.7f);
 
         words.Object.FadeTo(1, 0.4f);
-        for (var i = 0; i < LampInside.Parts; i++)
+        for (var i = 0; i < LampInside.PartCount; i++)
         {
             // As seeds lie in a sunflower.
-            var (angle, way) = (i * 2.4f, Glass * MathF.Sqrt((i + 0.5f) / LampInside.Parts));
+            var (angle, way) = (i * 2.4f, GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount));
             var part = Picture("Tools/Lamp/ear").At(way * MathF.Cos(angle), way * MathF.Sin(angle), 46, 46);
             part.Object.Rotation = i * 47;
             part.Object.Alpha = 0;

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class SaoleiDialog
 {
-    const float Side = 340, Edge = 40, Lamp = 820, Tall = 808, Apart = 14, RoomForRules = 264;
+    const float SideWidth = 340, Edge = 40, LampWidth = 820, LampHeight = 808, RuleGap = 14, RulesHeight = 264;
 
     /// <summary>Brass, glass and warm light.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
@@ -17,19 +17,19 @@ partial class SaoleiDialog
     SceneObject face = null!, dark = null!, label = null!;
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
-    static void Touched() => Dig(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { level: < 0, isprotect: false })));
+    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { level: < 0, isprotect: false })));
 
     [Sample(":won", Chapter = "110004", After = 4)]
-    static void Won() => Dig(lamp =>
+    static void Won() => OpenHalfDone(lamp =>
     {
         for (var i = 0; i < lamp.items.Length; i++) if (lamp.items[i].level < 0 && !lamp.items[i].isprotect) lamp.Mark(i);
     });
 
     [Sample(Chapter = "110004")]
-    static void Sample() => Dig(_ => { });
+    static void Sample() => OpenHalfDone(_ => { });
 
     /// <summary>Half of it is done.</summary>
-    static void Dig(Action<SaoleiDialog> then)
+    static void OpenHalfDone(Action<SaoleiDialog> then)
     {
         var lamp = Windows.Open<SaoleiDialog>();
         Samples.Wait(1);
@@ -41,33 +41,33 @@ partial class SaoleiDialog
     static SceneObject Look()
     {
         Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
-        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + Apart) - RoomForRules);      // large letters on a small screen
-        var lamp = new SaoleiDialog { width = Lamp + Side + Edge + 20, height = TitleBar + Tall + 12 + more };
+        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // large letters on a small screen
+        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBar + LampHeight + 12 + more };
         lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
         lamp.label = NamePlate().At(0, 0, 560, 210);
         foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
 
-        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, Lamp, Tall).Holds(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
-        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.Beside(rules).Pin(1, 0.5f).At(-Edge, 0, Side, Tall - 2 * Edge + more)]);
+        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, LampWidth, LampHeight).Holds(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
+        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.SidePanel(rules).Pin(1, 0.5f).At(-Edge, 0, SideWidth, LampHeight - 2 * Edge + more)]);
 
-        static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, Side, 0);
+        static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
     }
 
-    SceneObject Beside(Text[] rules)
+    SceneObject SidePanel(Text[] rules)
     {
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
             time.Top(51).Holds(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
-            Column(Apart, rules.Select(rule => rule.Object)).Top(0, 0, 318),
-            Mode("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (Side - 12) / 2, 92), Mode("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (Side - 12) / 2, 92),
+            Column(RuleGap, rules.Select(rule => rule.Object)).Top(0, 0, 318),
+            ModeToggle("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (SideWidth - 12) / 2, 92), ModeToggle("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (SideWidth - 12) / 2, 92),
             Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
     }
 
     /// <summary>What a click does. The right button needs none of this.</summary>
-    Toggle Mode(string text, string picture, ToggleGroup group, bool marking)
+    Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marking)
     {
         var face = new Panel { Radius = 10 };
         var words = Words(text, Body, align: TextAlign.Center, bold: true);
@@ -76,7 +76,7 @@ partial class SaoleiDialog
         {
             (face.Color, face.Border, face.BorderWidth) = on ? (Brand.Line, Brand.Accent, 2) : (Brand.Sheet, Brand.Line, 1);
             words.Color = on ? Brand.Ink : Brand.Soft;
-            if (on) marks = marking;
+            if (on) marksOnClick = marking;
         };
         face.Object.With(toggle);
         face.Name(marking ? "btn_mark" : "btn_open").Holds(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
@@ -95,17 +95,17 @@ partial class SaoleiDialog
         return plate.Holds(words.Fill(34, 10, 34, 10)).Object;
     }
 
-    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)timecount, time, now => img_red.FillAmount = now);
+    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)TotalSeconds, time, now => img_red.FillAmount = now);
 
     /// <summary>What is marked lies on the tray.</summary>
     void ShowCount()
     {
-        txt_leftcount.Say("^saolei03", leftcount.ToString());
+        txt_leftcount.Say("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
-        const float size = Side / 11;
-        for (var i = 0; i < LampInside.Parts; i++)
+        const float size = SideWidth / 11;
+        for (var i = 0; i < LampInside.PartCount; i++)
         {
-            var part = i < LampInside.Parts - leftcount ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
+            var part = i < LampInside.PartCount - marksLeft ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
             tray.Add(part.Pin(0, 1).At(i % 11 * size + 2, -(i / 11 * size + 2), size - 4, size - 4));
         }
     }

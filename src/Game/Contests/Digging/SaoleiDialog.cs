@@ -8,16 +8,16 @@ namespace Game;
 /// </summary>
 public sealed partial class SaoleiDialog : CustomDialog
 {
-    const int timecount = 300;
-    const float Feels = 1, Looks = 2.2f, Rests = 7;
+    const int TotalSeconds = 300;
+    const float ShortPause = 1, FaceSeconds = 2.2f, PlateSeconds = 7;
 
     SaoleiItem[] items = [];
 
     /// <summary>Parts that are not marked yet; marks that are left.</summary>
-    int correctcount, leftcount;
+    int partsUnmarked, marksLeft;
 
     /// <summary>A click marks, too, for whoever has one button.</summary>
-    bool marks;
+    bool marksOnClick;
 
     internal CountDown TimeLeft { get; } = CountDown.Make(Brand);
 
@@ -28,7 +28,7 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     protected override void BeforeShowSize()
     {
-        TimeLeft.SetTime(timecount);
+        TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += () => ShowTime(1);
         TimeLeft.callBak += () =>
         {
@@ -39,23 +39,23 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        Lay();
+        StartRound();
         // Clicks on the parts that were seen through it may be under way.
-        Delay(Feels, () => iscanclick = true);
+        Delay(ShortPause, () => iscanclick = true);
     }
 
     /// <summary>A fresh lamp, and all the time.</summary>
-    void Lay()
+    void StartRound()
     {
         var inside = new LampInside();
         grid.DestroyChildren();
-        items = [.. LampInside.Places.Select((_, place) => SaoleiItem.Make(this, place, inside.Level(place), place == inside.First))];
+        items = [.. LampInside.Squares.Select((_, place) => SaoleiItem.Make(this, place, inside.CountAround(place), place == inside.FirstSquare))];
         grid.Holds(items.Select(item => item.Object));
-        items[inside.First].Object.ToFront();       // its light falls on those around
-        correctcount = leftcount = LampInside.Parts;
+        items[inside.FirstSquare].Object.ToFront();       // its light falls on those around
+        partsUnmarked = marksLeft = LampInside.PartCount;
         ShowCount();
         warning.Say("");
-        TimeLeft.SetTime(timecount);
+        TimeLeft.SetTime(TotalSeconds);
         ShowTime(0.3f);
         TimeLeft.RestartTime();
     }
@@ -65,7 +65,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     internal void Click(int place)
     {
         if (items[place].isopen) OpenAround(place);
-        else if (marks) Mark(place);
+        else if (marksOnClick) Mark(place);
         else Open(place);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     /// <summary>A number around which enough is marked opens the others.</summary>
     void OpenAround(int place)
     {
-        var around = LampInside.Around[place];
+        var around = LampInside.Neighbours[place];
         if (around.Count(i => items[i].isprotect) != items[place].level) { items[place].Object.Nod(); return; }
         foreach (var i in around) Open(i);
     }
@@ -88,14 +88,14 @@ public sealed partial class SaoleiDialog : CustomDialog
     internal void Mark(int place)
     {
         var item = items[place];
-        if (!iscanclick || item.isopen || !item.isprotect && leftcount == 0) return;
+        if (!iscanclick || item.isopen || !item.isprotect && marksLeft == 0) return;
         item.Mark(!item.isprotect);
         var change = item.isprotect ? -1 : 1;
-        leftcount += change;
-        if (item.level < 0) correctcount += change;
+        marksLeft += change;
+        if (item.level < 0) partsUnmarked += change;
         gameManager.soundManager.PlaySound("digging/mark");
         ShowCount();
-        if (correctcount == 0) Clear();
+        if (partsUnmarked == 0) Finish();
     }
 
     // --- how it ends -------------------------------------------------------------------------------------------
@@ -112,36 +112,36 @@ public sealed partial class SaoleiDialog : CustomDialog
         Stop();
         foreach (var item in items) item.Reveal();
         gameManager.soundManager.PlaySound("digging/felt");
-        Run(Again());
+        Run(RestartRound());
     }
 
     /// <summary>The lamp's face shows for a moment, and then a fresh lamp lies there.</summary>
-    Routine Again()
+    Routine RestartRound()
     {
-        yield return Feels;
+        yield return ShortPause;
         yield return face.FadeTo(1, 0.25f);
-        yield return Looks;
-        Lay();
+        yield return FaceSeconds;
+        StartRound();
         yield return face.FadeTo(0, 0.4f);
         iscanclick = true;
     }
 
-    void Clear()
+    void Finish()
     {
         Stop();
         IsClear = true;
         foreach (var item in items) item.Reveal();
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        Run(GoOut());
+        Run(ShowNamePlate());
     }
 
-    Routine GoOut()
+    Routine ShowNamePlate()
     {
-        yield return Feels;
+        yield return ShortPause;
         dark.FadeTo(1, 1.2f);
         yield return 0.8f;
         yield return label.FadeTo(1, 0.4f);
-        yield return Rests;
+        yield return PlateSeconds;
         Hide();
     }
 }

@@ -33,7 +33,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = level }.Name($"cell{place}");
         item.img_bk.TakesPointer = true;
         item.Show(Plate);
-        var (x, y) = LampInside.Places[place];
+        var (x, y) = LampInside.Squares[place];
         item.Holds(item.img_bk.Fill(), item.img_icon.Fill(6, 6, 6, 6), item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
         if (isFirst) item.Shine();
         return item;
