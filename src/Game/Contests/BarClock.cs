@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A clock that runs is in sight: while something lies over it, the time that is left stands in the bar, and whose clock it is. A click leads back there.</summary>
+/// <summary>Shows a running clock in the top bar while windows cover it. A click there brings the clock to the front.</summary>
 sealed class BarClock : Component
 {
     const float RefreshSeconds = 0.25f;
@@ -19,16 +19,16 @@ sealed class BarClock : Component
     public static void Add(CountDown clock, string icon, string name) =>
         Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.TimeText : null, () => clock.IsLow);
 
-    /// <summary>It lasts as long as the clock.</summary>
-    /// <param name="icon">Of what the clock belongs to, as the name is.</param>
-    /// <param name="timeLeft">What the clock says; null when it doesn't run.</param>
+    /// <summary>Adds the display in the bar; it is removed together with the clock.</summary>
+    /// <param name="icon">Stands for the contest, as <paramref name="name"/> does.</param>
+    /// <param name="timeLeft">The time to show; null while the clock doesn't run.</param>
     public static void Add(SceneObject clock, Palette brand, string icon, string name, Func<string?> timeLeft, Func<bool> isLow)
     {
         var bar = new BarClock { brand = brand, txt_time = OneLineLabel("", Body, brand.Accent, "mono"), timeLeft = timeLeft, isLow = isLow };
         var button = new Button { Face = bar.face, Colors = [brand.Sheet, brand.Raised, brand.Ground] };
         button.Clicked += bar.BringClockToFront;
         bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, Across = 0.5f });
-        bar.face.Object.Layer = Above.Clock;        // what is shown large covers the bar
+        bar.face.Object.Layer = Above.Clock;        // pictures that are shown large cover the bar
         gameManager.homeScene!.hB3Top.Holds(bar.face.Name("barclock").Holds(Icon(icon, 20, brand.Accent), OneLineLabel(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
         clock.With(bar);
     }
@@ -47,11 +47,11 @@ sealed class BarClock : Component
     void Refresh()
     {
         var time = timeLeft();
-        if (time is not null && gameManager.homeScene!.ClocksStand) return;     // a call covers it, and nobody has to hurry
+        if (time is not null && gameManager.homeScene!.ClocksStand) return;     // a call covers the clock and pauses it, so the player needn't see it
         if (time is not null) txt_time.Content = time;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
         var isCovered = time is not null && IsCovered;
-        // A note that is only carried over it doesn't count.
+        // Covered twice in a row: a note that is dragged across the clock doesn't count.
         if (isCovered == wasCovered && face.Object.Active != isCovered)
         {
             face.Object.Active = isCovered;
@@ -62,7 +62,7 @@ sealed class BarClock : Component
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
 
-    /// <summary>Where it belongs: its window, or its panel on the desk.</summary>
+    /// <summary>The window that contains the clock, or its panel on the desktop.</summary>
     SceneObject Container => Window?.Object ?? Object.Parent!;
 
     bool IsCovered
@@ -75,7 +75,7 @@ sealed class BarClock : Component
         }
     }
 
-    /// <summary>What is shown large goes. A panel on the desk comes over the windows until something else is pressed.</summary>
+    /// <summary>Closes enlarged pictures, then brings the clock's window to the front. A panel on the desktop stays above the windows until the player presses outside it.</summary>
     void BringClockToFront()
     {
         var home = gameManager.homeScene!;

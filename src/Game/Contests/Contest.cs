@@ -3,45 +3,48 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What is said when something has gone wrong, and what can be done then.</summary>
-/// <param name="Headline">What happened.</param>
-/// <param name="Again">What another try is called.</param>
-/// <param name="KeepsCase">Whoever gives up finds the case as it is; else it starts over.</param>
+/// <summary>What the failure screen says after a lost contest, and which choices it offers.</summary>
+/// <param name="Headline">Says what happened.</param>
+/// <param name="Again">Label of the button for another try.</param>
+/// <param name="KeepsCase">True if the case stays as it is when the player gives up; otherwise it starts over.</param>
 public sealed record Failure(string Headline, string Again, bool KeepsCase = false)
 {
-    /// <summary>What it means for the player, below the headline.</summary>
+    /// <summary>The explanation below the headline.</summary>
     public string Text { get; init; } = "";
 
-    /// <summary>What giving up is called, when the case is kept.</summary>
+    /// <summary>Label of the button that gives up while the case is kept.</summary>
     public string Later { get; init; } = "^mission_faild_later";
+
+    /// <summary>The question before giving up while the case is kept.</summary>
     public string LaterAsk { get; init; } = "^mission_faild_laterask";
 }
 
 /// <summary>
-/// Something that is won or lost. <see cref="Play"/> tells it from its beginning to its end, and whoever comes to the end has won.
-/// It opens windows and waits for what the player does there; they know nothing of it, and go when it does.
+/// An event that the player wins or loses, such as a break-in or the hunt. <see cref="Play"/> is its whole course in one routine: when the routine
+/// ends, the contest is won. It opens windows and waits for what the player does in them; the windows don't know the contest, and close together
+/// with it.
 /// </summary>
 public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
-    Consequence[]? consequences;     // from its end; null until it is won
-    bool isUndecided;        // neither won nor lost yet
+    Consequence[]? consequences;     // of winning; null until the contest is won
+    bool isUndecided;        // false once the contest is lost or ended
 
     protected static HomeScene Home => gameManager.homeScene!;
 
-    /// <summary>How it has the desk. At first it only keeps others from ringing.</summary>
+    /// <summary>How the contest takes over the desktop. By default it only holds back calls.</summary>
     protected Takeover Desk { get; private set; } = null!;
 
-    /// <summary>The contest of that kind that is under way.</summary>
+    /// <summary>The running contest of this type.</summary>
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
-    /// <summary>Key of what begins again for whoever leaves the game now; "" when nothing does.</summary>
+    /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
     internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.Anew ?? "";
 
-    /// <summary>The same for this one. Most begin from their beginning.</summary>
+    /// <summary>The warning for this contest. By default it starts over from the beginning.</summary>
     internal virtual string Anew => "^leave_contest";
 
-    /// <summary>The case is closed: nothing can be won or lost in it any more.</summary>
+    /// <summary>Ends all contests because the case is closed.</summary>
     public static void LeaveAll()
     {
         foreach (var contest in UnderWay.ToArray()) contest.Leave();
@@ -49,22 +52,22 @@ public abstract class Contest : Component
 
     static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
-    /// <summary>Whoever leaves in the middle of it finds it on the next desktop, until it is won.</summary>
+    /// <summary>True if the contest starts again by itself in the next session when the player quits before winning.</summary>
     internal virtual bool Lasts => false;
 
-    /// <summary>What content calls it; null for one that it can't begin.</summary>
+    /// <summary>Its name in content; null if content can't start it.</summary>
     protected abstract ContestKind? Kind { get; }
 
     Consequence AsConsequence => new(Outcome.Contest, $"{Kind}");
 
-    /// <summary>Begins the contest of that name, if it can have the desk.</summary>
+    /// <summary>Starts the contest of this name, unless it needs a free desktop and something else has taken it over.</summary>
     public static void Start(string name)
     {
         if (Make(name) is { } contest) contest.Start();
         else Log.Write($"there is no contest \"{name}\"");
     }
 
-    /// <summary>Null for one that only a newer version knows.</summary>
+    /// <summary>Creates the contest of this name; null if only a newer version of the game knows it.</summary>
     internal static Contest? Make(string name) => !Enum.TryParse<ContestKind>(name, out var kind) ? null : kind switch
     {
         ContestKind.Attack => new Attack(),
@@ -80,13 +83,13 @@ public abstract class Contest : Component
         if (!IsPatient || DeskIsFree) Begin();
     }
 
-    /// <summary>Nothing that wants the player's whole attention is under way.</summary>
+    /// <summary>True if nothing has taken over the desktop and no break-in is under way.</summary>
     internal static bool DeskIsFree => gameManager.homeScene?.IsTaken != true && Intrusion.Open is null;
 
-    /// <summary>Never takes the desk from anybody else: the player asks for it again.</summary>
+    /// <summary>True if the contest doesn't start while something else has taken over the desktop. The player can start it again later.</summary>
     protected virtual bool IsPatient => false;
 
-    /// <summary>Begins it, also for another try.</summary>
+    /// <summary>Starts the contest, also for another try.</summary>
     public void Begin()
     {
         if (Object.Parent is null) Home.Object.Add(this);
@@ -99,25 +102,25 @@ public abstract class Contest : Component
 
     protected abstract Routine Play();
 
-    /// <summary>Whoever leaves from here on finds it on the next desktop; see <see cref="Lasts"/>.</summary>
+    /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="Lasts"/> does from the beginning.</summary>
     protected void ResumeIfLeft() => Home.due.Hold([AsConsequence]);
 
-    /// <summary>From here on it is won, whoever leaves, and not only at the end of <see cref="Play"/>. What follows by the chapter's rules comes when its windows have gone.</summary>
+    /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
     protected void Win() => consequences = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: AsConsequence);
 
-    /// <summary>What else follows from it.</summary>
+    /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void Won() { }
 
-    /// <summary>What is taken back, and what somebody has to say about it, before the player is asked for another try.</summary>
+    /// <summary>Runs before the failure screen: takes back what was found, and lets somebody comment on the failure.</summary>
     protected virtual Routine Lost() { yield break; }
 
-    /// <summary>Null: nobody fails for good, the windows let the player try again by themselves.</summary>
+    /// <summary>The failure screen; null if the contest starts over without one.</summary>
     protected virtual Failure? Failure => null;
 
-    /// <summary>The player wants to try again.</summary>
+    /// <summary>Called when the player chooses another try.</summary>
     protected virtual void Retry() => Begin();
 
-    /// <summary>It is lost, whoever says so. <see cref="Play"/> ends where it stands; it says "yield return Lose()" itself.</summary>
+    /// <summary>Loses the contest; also windows may call it. <see cref="Play"/> is stopped, and has to return after its own call.</summary>
     public object? Lose()
     {
         if (!isUndecided) return null;
@@ -129,7 +132,7 @@ public abstract class Contest : Component
         return null;
     }
 
-    /// <summary>Nothing lies over what comes now: whoever talks is cut off, and what a window has asked is answered with no. A chat or phone talk that has just failed isn't mentioned any more.</summary>
+    /// <summary>Clears the desktop for the failure screen: interrupts calls, answers open questions with "no", and drops remarks on a chat or phone call that has just failed.</summary>
     static void DismissTalks()
     {
         foreach (var talk in new[] { "chat", "phone" }) Home.due.Forget(talk);
@@ -137,7 +140,7 @@ public abstract class Contest : Component
         Conversation.CutOff();
     }
 
-    /// <summary>It ends in the same way, and nothing follows.</summary>
+    /// <summary>Ends the contest without a win or a loss. <see cref="Play"/> has to return after its own call.</summary>
     public object? Leave()
     {
         isUndecided = false;
@@ -162,7 +165,7 @@ public abstract class Contest : Component
         if (Failure is { } failure) TaskFailed.Show(failure, Retry); else Retry();
     }
 
-    /// <summary>The desk is as it was before, but for calls.</summary>
+    /// <summary>Resets how the contest takes over the desktop: only calls are held back.</summary>
     void RenewTakeover()
     {
         Desk?.Object.Destroy();
@@ -185,7 +188,7 @@ public abstract class Contest : Component
         return window;
     }
 
-    /// <summary>A screen that lies below all windows: the tools are needed over it.</summary>
+    /// <summary>Opens a screen behind all windows, so that the tools can be used in front of it.</summary>
     protected T Lay<T>() where T : Component
     {
         var screen = Templates.Create<T>(Home.ground);
@@ -193,16 +196,16 @@ public abstract class Contest : Component
         return screen;
     }
 
-    /// <summary>Somebody calls, and is heard to the end.</summary>
-    /// <param name="call">Its file in content/talks, or its number in the table of calls.</param>
+    /// <summary>Starts a call and waits until it is over.</summary>
+    /// <param name="call">Name of its file in content/talks, or its number in the table of calls.</param>
     protected static Routine Ring(string call) => Ring(call, Talks.Find(call));
 
-    /// <summary>Rir has something to say about the failure.</summary>
-    /// <param name="kind">She counts how often the player has failed at the same.</param>
+    /// <summary>Lets Rir comment on the failure.</summary>
+    /// <param name="kind">What the player failed at; her comment depends on how often.</param>
     protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
 
-    /// <summary>The same with a call that the contest has changed.</summary>
-    /// <param name="due">It comes also to somebody who leaves before it is over.</param>
+    /// <summary>Starts a call that the contest has adapted, and waits until it is over.</summary>
+    /// <param name="due">Repeats the call in the next session if the player quits during it.</param>
     protected static Routine Ring(string name, Talk? talk, Consequence? due = null)
     {
         yield return Until(() => !Home.isshowvideo);

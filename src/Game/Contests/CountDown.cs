@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The clock of a contest, in its colours. Whenever it starts or goes on there are two seconds of grace, if it isn't a long one;
-/// it stands while somebody calls, while the player is in another program, and under whatever else needs all attention.
-/// </summary>
+/// <summary>The clock of a contest, in the contest's colours. A short one waits two seconds before it starts or continues. It is paused during calls, while the player is in another program, and while a window stops all clocks.</summary>
 public sealed class CountDown : Component
 {
     const float Grace = 2;
@@ -16,30 +13,30 @@ public sealed class CountDown : Component
     Text txt_time = null!;
     Panel background = null!;
 
-    /// <summary>With so many seconds left it begins to blink; one that begins early blinks twice as fast in the last ten.</summary>
+    /// <summary>From this number of seconds on the clock blinks; if it is more than 10, the clock blinks twice as fast in the last 10.</summary>
     public int Warning { get; set; } = FinalSeconds - 1;
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
 
-    /// <summary>The same in its words.</summary>
+    /// <summary>The time left as the clock shows it.</summary>
     internal string TimeText => format(count_down);
 
-    /// <summary>It warns.</summary>
+    /// <summary>True while the clock blinks because time is short.</summary>
     internal bool IsLow => count_down <= Warning;
 
-    /// <summary>It counts, unless all clocks stand.</summary>
+    /// <summary>True while the clock is started, even if all clocks are paused.</summary>
     internal bool IsRunning { get; private set; }
 
     internal Palette Brand { get; private init; } = null!;
 
-    /// <summary>A second has passed.</summary>
+    /// <summary>Raised after each second.</summary>
     public event Action? Ticked;
 
-    /// <summary>The time has run out.</summary>
+    /// <summary>Raised when time is up.</summary>
     public event Action? callBak;
 
-    /// <summary>It counts for minutes, in seconds alone, and nobody needs grace.</summary>
+    /// <summary>A clock for several minutes, which shows only seconds and starts without a delay.</summary>
     public static CountDown Long(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
@@ -48,7 +45,7 @@ public sealed class CountDown : Component
         return clock;
     }
 
-    /// <param name="withHours">As servers count.</param>
+    /// <param name="withHours">Shows hours, too, as servers do.</param>
     public static CountDown Make(Palette brand, bool withHours = false)
     {
         var clock = new CountDown { Brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
@@ -61,7 +58,7 @@ public sealed class CountDown : Component
         return clock.Holds(clock.background.Fill(), clock.txt_time.Fill());
     }
 
-    /// <summary>So many seconds are left. Whether it runs or is held stays as it is.</summary>
+    /// <summary>Sets the time left, without starting or stopping the clock.</summary>
     public void SetTime(int seconds)
     {
         count_down = seconds;
@@ -74,7 +71,7 @@ public sealed class CountDown : Component
         IsRunning = false;
     }
 
-    /// <summary>It has served: the time that was left stands there, and nothing of it warns any more.</summary>
+    /// <summary>Stops the clock for good: the time left stays visible in this colour, without any warning.</summary>
     public void StopAndDim(SkiaSharp.SKColor color)
     {
         PauseTime();
@@ -82,7 +79,7 @@ public sealed class CountDown : Component
         txt_time.Color = color;
     }
 
-    /// <summary>Holds it for some seconds, anew if it is held already.</summary>
+    /// <summary>Pauses the clock for some seconds, counted from the latest call.</summary>
     public void PauseFor(float seconds)
     {
         PauseTime();
@@ -126,6 +123,6 @@ public sealed class CountDown : Component
         txt_time.Content = TimeText;
         txt_time.Color = IsLow ? SkiaSharp.SKColors.White : Brand.Accent;
         background.Border = IsLow ? Theme.Danger : Brand.Line;
-        if (!IsLow) background.Color = Brand.Sheet;       // it has been red, and begins anew
+        if (!IsLow) background.Color = Brand.Sheet;       // removes the red of the last warning
     }
 }

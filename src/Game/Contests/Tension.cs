@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>When a clock runs out, the music hurries, a heart beats and the edges of the screen go red. Under a long clock they glow more and more.</summary>
+/// <summary>Adds tension when time is short: the music speeds up, a heart beats, and the edges of the screen turn red. With a long clock the edges glow more and more from the start.</summary>
 sealed class Tension : Component
 {
     const float HurrySeconds = 30, HeartbeatSeconds = 10, MaxGlow = 0.7f;
@@ -11,9 +11,9 @@ sealed class Tension : Component
     Takeover takeover = null!;
     int totalSeconds;
 
-    /// <summary>It lasts as long as the clock.</summary>
-    /// <param name="takeover">Whose music hurries.</param>
-    /// <param name="totalSeconds">How long a long clock runs.</param>
+    /// <summary>Adds the effects to a clock; they are removed together with it.</summary>
+    /// <param name="takeover">Its music speeds up.</param>
+    /// <param name="totalSeconds">Total time of a long clock; 0 for a short one.</param>
     public static void Add(CountDown clock, Takeover takeover, int totalSeconds = 0)
     {
         var tension = new Tension { takeover = takeover, totalSeconds = totalSeconds };
@@ -33,7 +33,7 @@ sealed class Tension : Component
     {
         takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
         var glow = totalSeconds == 0 ? 0 : MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds);
-        // A step that nobody sees is not worth a whole picture.
+        // Small changes aren't drawn: each one would repaint the whole screen.
         if (secondsLeft > HeartbeatSeconds && glow - rim.Object.Alpha is > 0.03f or < -0.03f) rim.Object.Alpha = glow;
         if (secondsLeft > HeartbeatSeconds) return;
         gameManager.soundManager.PlaySound("invade/heart");
@@ -41,7 +41,7 @@ sealed class Tension : Component
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));
     }
 
-    /// <summary>It is over, or begins anew.</summary>
+    /// <summary>Removes the effects, because the clock has ended or starts anew.</summary>
     public void Relax()
     {
         takeover.Pitch = 1;

@@ -3,9 +3,9 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// The case is handed in, the face says "Well done", and then it copies the player's computer. Whatever wears that face explains politely
-/// why, and breaks the desk; she who can only type helps to bring it back. Whoever quits before the mast holds hands in the case again,
-/// and hears nothing twice once only the mast is left.
+/// The attack on the player's computer after a case is handed in: a drawn face praises the player, then the desktop is copied and broken, and a
+/// helper who can only type assists in repairing it. If the player quits before the mast is solved, the case has to be handed in again; after that,
+/// only the restart is left.
 /// </summary>
 sealed class Attack : Contest, IListens
 {
@@ -14,10 +14,10 @@ sealed class Attack : Contest, IListens
 
     const string TerminalStep = "Dialog/Hacker/hackerdialog", DesktopStep = "Dialog/Hacker/startpc";
 
-    /// <summary>Nobody listens to it twice: another try, also on another evening, begins with the terminal.</summary>
+    /// <summary>True once the story before the terminal has been told. Every later try, also in another session, begins with the terminal.</summary>
     static bool IsExplained => playerdata.opened.Contains(TerminalStep);
 
-    /// <summary>The mast holds, and nothing can be lost any more.</summary>
+    /// <summary>True once the mast is solved: from then on the contest can't be lost.</summary>
     static bool IsRestored => playerdata.opened.Contains(DesktopStep);
 
     protected override ContestKind? Kind => ContestKind.Attack;
@@ -39,7 +39,7 @@ sealed class Attack : Contest, IListens
         yield return RestartDesk();
     }
 
-    /// <summary>The desk is copied, and then somebody explains.</summary>
+    /// <summary>Copies the desktop, then tears off the face and lets Van explain the reason.</summary>
     Routine CopyAndExplain()
     {
         yield return Ring("hackervideoDialog01");
@@ -61,18 +61,18 @@ sealed class Attack : Contest, IListens
         yield return Until(() => torn is { IsOver: true });
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;
-        torn!.Delay(0.5f, torn.Object.Destroy);         // behind it the same light begins to speak
+        torn!.Delay(0.5f, torn.Object.Destroy);         // the light behind it speaks next
         backdrop.ShowCity();
         yield return Ring("hackervideoDialog04", Explanation());
         Desk.Music = null;
         yield return Until(() => backdrop.IsBroken);
     }
 
-    /// <summary>Somebody starts the machine by hand, and the player helps.</summary>
+    /// <summary>Opens the terminal and its clock, and waits until the player has solved the mast.</summary>
     Routine RepairDesk()
     {
         Desk.Music = Tracks.Tense;
-        gameManager.soundManager.StopLoop();        // the alarm
+        gameManager.soundManager.StopLoop();        // stops the alarm
         var terminal = Open<HackerDialog>();
         yield return Until(() => terminal.IsAwake);
         backdrop.Crash();
@@ -88,7 +88,7 @@ sealed class Attack : Contest, IListens
         yield return Until(() => terminal.IsRestored);
     }
 
-    /// <summary>The desk starts, and she rings.</summary>
+    /// <summary>Restarts the desktop and waits until the player has answered Rir's call.</summary>
     Routine RestartDesk()
     {
         StartPc? screen = null;
@@ -103,27 +103,27 @@ sealed class Attack : Contest, IListens
         yield return Ring("hackervideoDialog06");
     }
 
-    /// <summary>Its first line depends on whether the player has paused the copy.</summary>
+    /// <summary>The call after the copy; its first line depends on whether the player paused the copy.</summary>
     static Data.Talk Verdict(bool hasPaused)
     {
         var talk = Talks.Find("hackervideoDialog03")!;
         return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
     }
 
-    /// <summary>With every line it grows darker outside.</summary>
+    /// <summary>Van's explanation; with each line more windows of the city go dark.</summary>
     internal static Data.Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
         return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line)] };
     }
 
-    /// <summary>What happens while somebody still speaks.</summary>
+    /// <summary>Runs the effects that lines of the calls trigger.</summary>
     void IListens.Hear(Cue cue, int number)
     {
         switch (cue)
         {
             case Cue.Tear: torn = Open<TornFace>(); break;
-            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // when it has been said
+            case Cue.Please: backdrop.Delay(1.5f, backdrop.Crash); break;     // after the line has been spoken
             case Cue.Break: backdrop.Break(); break;
             case Cue.Dark: backdrop.PutOut(number / 100f); break;
         }

@@ -4,11 +4,8 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// The desk is held as it is, and copied. Nothing is missing then, but the lights have gone cold. It spreads like frost,
-/// from the little lamp that has a window of its own on this evening's wallpaper.
-/// </summary>
-/// <param name="memory">Takes the picture of the desk.</param>
+/// <summary>A frozen picture of the desktop that turns cold tile by tile, like frost, to show that it is being copied. The copy starts at the tiny lamp of this chapter's wallpaper.</summary>
+/// <param name="memory">Receives the screenshot.</param>
 sealed class CopiedDesk(SKBitmap memory) : Component
 {
     const float TileSize = 40, Irregularity = 260;
@@ -23,7 +20,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         set { for (var all = (int)(tiles.Length * value); copied < all; copied++) tiles[copied].Active = true; }
     }
 
-    /// <summary>So much memory takes as long as several pictures: it is got beside the game.</summary>
+    /// <summary>Allocates the screenshot on another thread, because that takes longer than a frame.</summary>
     public static Task<SKBitmap> GetMemory()
     {
         var info = new SKImageInfo(Stage.Current.Host.Width, Stage.Current.Host.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
@@ -35,10 +32,10 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         });
     }
 
-    /// <summary>Ends when the copy can be seen.</summary>
+    /// <summary>Completes when the cold picture can be drawn.</summary>
     public Task Ready => picture.Ready;
 
-    /// <summary>No more will come: all pieces become one picture, for whatever moves before it.</summary>
+    /// <summary>Draws all tiles into one picture, so that animations in front of it cost less. No tiles can be added afterwards.</summary>
     public void Merge()
     {
         picture.Merge(tiles.Take(copied));
@@ -65,14 +62,14 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         Object.Add([picture.Fill(), .. tiles]);
     }
 
-    /// <summary>All that lies behind, as it was when this was drawn first.</summary>
+    /// <summary>The screenshot, taken when this is drawn for the first time.</summary>
     sealed class DeskPicture(SKBitmap memory) : Graphic
     {
         static readonly SKColor coldLight = new(0xFF6FA6B6);
         SKImage? original;
         Task<SKImage>? coldTask;
 
-        /// <summary>The same without its colours.</summary>
+        /// <summary>The screenshot in cold light; null until it is ready.</summary>
         public SKImage? ColdImage => coldTask is { IsCompletedSuccessfully: true } ? coldTask.Result : null;
         public Task Ready => coldTask ?? Task.CompletedTask;
 
@@ -105,7 +102,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             if (original is not null) canvas.DrawImage(original, rect, new SKSamplingOptions(SKFilterMode.Nearest));
-            else if (canvas.Surface is { } surface)     // a recording has no pixels yet
+            else if (canvas.Surface is { } surface)     // while a picture is only recorded, there are no pixels to read
             {
                 surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
                 var still = original = ToImage();
@@ -113,7 +110,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             }
         }
 
-        /// <summary>Takes as long as several pictures: on another thread.</summary>
+        /// <summary>Takes longer than a frame, so it runs on another thread.</summary>
         static SKImage MakeCold(SKImage warm)
         {
             using var copy = SKSurface.Create(warm.Info);
@@ -124,7 +121,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         }
     }
 
-    /// <summary>One piece of the copy.</summary>
+    /// <summary>One square of the cold picture.</summary>
     sealed class ColdTile : Graphic
     {
         public required DeskPicture Picture { get; init; }

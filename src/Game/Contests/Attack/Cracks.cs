@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A pane of glass that is hit from behind, where Van's light was.</summary>
+/// <summary>Cracks in the screen, as if it were a pane of glass that is hit from behind.</summary>
 sealed class Cracks : Component
 {
     const int Rays = 11;
@@ -23,7 +23,7 @@ sealed class Cracks : Component
             var fork = random.Next(1, ray.Count - 1);
             AddLine(MakeRay(ray[fork], angle + (random.NextSingle() < 0.5f ? 0.5f : -0.5f), reach * 0.35f, random), 1.5f);
         }
-        // Splinters around the blow.
+        // Lines between neighbouring rays look like splinters.
         for (var ring = 1; ring <= 3; ring++)
             for (var i = 0; i < Rays; i++)
                 if (random.Next(4) >= ring) AddLine([rays[i][ring], rays[(i + 1) % Rays][ring]], 1.5f);

@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What the attack does to the whole screen, behind its windows: the desk grows cold, red and dark, and windows come that nobody has opened.</summary>
+/// <summary>Effects of the attack on the whole screen, behind its windows: cold tiles, red light, noise, darkness, cracks, and windows that open by themselves.</summary>
 sealed class HackerBk : Component
 {
-    const int MaxWindows = 12;        // windows at once; the oldest makes room
+    const int MaxWindows = 12;        // at once; the oldest closes for a new one
     const float SwellSeconds = 1.2f;
 
     CopiedDesk? copiedDesk;
@@ -18,7 +18,7 @@ sealed class HackerBk : Component
     readonly Cracks cracks = new();
     Running? crash;
 
-    /// <summary>The window between the player and Van is broken, and the screen is black.</summary>
+    /// <summary>True once the glass is broken and the screen is black.</summary>
     public bool IsBroken { get; private set; }
 
     [Sample("Hacker/img_bk", Chapter = "110003")]
@@ -37,7 +37,7 @@ sealed class HackerBk : Component
         OpenDark().Crash();
     }
 
-    /// <summary>Half of it has been said.</summary>
+    /// <summary>Shows the city when half of the windows are dark.</summary>
     [Sample("Hacker/img_bk:city", Chapter = "110003", After = 8)]
     static void Explained()
     {
@@ -47,7 +47,7 @@ sealed class HackerBk : Component
         bk.Delay(5, () => bk.PutOut(0.5f));
     }
 
-    /// <summary>The black screen behind the terminal and its clock.</summary>
+    /// <summary>Opens the black screen that lies behind the terminal and its clock.</summary>
     internal static HackerBk OpenDark()
     {
         var bk = Windows.Open<HackerBk>();
@@ -61,17 +61,17 @@ sealed class HackerBk : Component
         var bk = new HackerBk();
         bk.dark.Object.Alpha = bk.img_red.Object.Alpha = 0;
         bk.Object.Layer = Above.Attack;
-        return bk.Object.Fill().With(new Area())        // the desk no longer answers
+        return bk.Object.Fill().With(new Area())        // blocks clicks on the desktop
             .Holds(bk.img_red.Fill(), bk.noise.Fill().Hide(), bk.dark.Fill(), bk.windows.Fill(), bk.cracks.Fill());
     }
 
-    /// <summary>The alarm ends with the attack, however it ends.</summary>
+    /// <summary>Stops the alarm, whether the attack was won, lost or left.</summary>
     protected override void Destroyed() => gameManager.soundManager.StopLoop();
 
-    /// <summary>Nothing on the desk moves any more.</summary>
+    /// <summary>Freezes the desktop behind a screenshot of it.</summary>
     public Routine FreezeDesk()
     {
-        if (gameManager.homeScene!.mailTip is { IsShown: true } letter)     // it would hang there to the end
+        if (gameManager.homeScene!.mailTip is { IsShown: true } letter)     // a notice of a new letter would stay in the picture
         {
             letter.HideMail();
             yield return 0.5f;
@@ -81,14 +81,14 @@ sealed class HackerBk : Component
         Object.Add((copiedDesk = new(memory.Result)).Fill());
         copiedDesk.Object.ToBack();
         yield return null;
-        yield return null;      // it has been drawn
+        yield return null;      // by now the screenshot has been drawn
         yield return copiedDesk.Ready;
     }
 
-    /// <param name="share">Of the desk, from 0 to 1.</param>
+    /// <param name="share">Copied part of the desktop, from 0 to 1.</param>
     public void ShowCopied(float share) => copiedDesk!.Share = share;
 
-    /// <summary>Red light swells twice, the second time with noise, and a bell won't stop. While somebody speaks it is faint.</summary>
+    /// <summary>Starts the alarm: red light swells twice, the second time with noise, and a bell rings, softer from then on because of the next call.</summary>
     public Routine SoundAlarm()
     {
         copiedDesk?.Merge();
@@ -101,7 +101,7 @@ sealed class HackerBk : Component
         gameManager.soundManager.LowerLoop();
     }
 
-    /// <summary>Nothing is left of the desk.</summary>
+    /// <summary>Covers the desktop in black at once, and removes the other effects.</summary>
     public void Darken()
     {
         copiedDesk?.Object.Destroy();
@@ -110,19 +110,19 @@ sealed class HackerBk : Component
         dark.Object.Alpha = 1;
     }
 
-    /// <summary>Shows the city outside, with lit windows, where the desk was.</summary>
+    /// <summary>Shows the city with its lit windows in place of the desktop.</summary>
     public void ShowCity()
     {
         Object.Add((city = new()).Fill());
         city.Object.Index = dark.Object.Index + 1;
     }
 
-    /// <param name="share">Of its windows, from 0 to 1.</param>
+    /// <param name="share">Part of the city's windows that are dark, from 0 to 1.</param>
     public void PutOut(float share) => city?.PutOut(share);
 
-    // --- windows that nobody has opened ------------------------------------------------------------------------
+    // --- windows that open by themselves -----------------------------------------------------------------------
 
-    /// <summary>They come, and come, until <see cref="DestroyAllLast"/>.</summary>
+    /// <summary>Opens useless windows at random intervals until <see cref="DestroyAllLast"/>.</summary>
     public void Crash()
     {
         crash?.Stop();
@@ -146,16 +146,16 @@ sealed class HackerBk : Component
 
     void StopWindows() => crash?.Stop();
 
-    /// <summary>All of them go.</summary>
+    /// <summary>Stops opening windows, and closes all of them.</summary>
     public void DestroyAllLast()
     {
         StopWindows();
         foreach (var window in windows.Children.ToArray()) window.Get<UnUsefulWindow>()!.HideWindow();
     }
 
-    // --- the end of the desk -----------------------------------------------------------------------------------
+    // --- the end of the desktop --------------------------------------------------------------------------------
 
-    /// <summary>Three blows crack the glass, and then the screen is black: Van would rather break it than hear the one sentence.</summary>
+    /// <summary>Cracks the glass with three blows and turns the screen black. In the story, Van does it in order not to hear one sentence.</summary>
     public void Break()
     {
         Run(Breaking());
@@ -178,7 +178,7 @@ sealed class HackerBk : Component
         }
     }
 
-    /// <summary>What an old screen keeps for a moment, when it has gone dark.</summary>
+    /// <summary>Fades out a bright point in the middle, as an old screen does when it is switched off.</summary>
     Routine ShowSpark()
     {
         var spark = Block(new(0xFFD8F6FF), 7).At(0, 56, 14, 14).Object;
@@ -188,11 +188,11 @@ sealed class HackerBk : Component
         spark.Destroy();
     }
 
-    /// <summary>The time has run out: the picture fails twice, and stays away.</summary>
+    /// <summary>Shows that time is up: the picture is disturbed twice, then the screen stays black.</summary>
     public Routine GoDark()
     {
         StopWindows();
-        Object.ToFront();       // over the terminal, which no longer answers either
+        Object.ToFront();       // covers the terminal, which no longer responds either
         yield return 0.3f;
         foreach (var seconds in new[] { 0.3f, 1 })
         {

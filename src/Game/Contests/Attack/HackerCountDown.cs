@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>How long the desk still holds. Stopped, it turns safe.</summary>
+/// <summary>The clock of the repair, above the terminal. When it is stopped, it takes the terminal's green colours.</summary>
 sealed class HackerCountDown : Component
 {
-    /// <summary>Also while somebody types to the player. Whoever loses has to hear it all again: it must be rare.</summary>
+    /// <summary>Generous, because it also runs while the player reads, and a player who loses has to read everything again.</summary>
     const int TotalSeconds = 300;
     const int BlinkFrom = 30;
 
@@ -20,7 +20,7 @@ sealed class HackerCountDown : Component
 
     public CountDown TimeLeft { get; } = CountDown.Make(runningColors);
 
-    /// <summary>The time has run out.</summary>
+    /// <summary>Called when time is up.</summary>
     public Action callBak = () => { };
 
     [Sample("Dialog/Hacker/hackcountdown:safe", Chapter = "110003", After = 4)]
@@ -87,7 +87,7 @@ sealed class HackerCountDown : Component
         {
             for (var i = 0; i < 6; i++)
             {
-                // Only what it says: through the bar itself one would see the windows behind it.
+                // The panel itself stays opaque, or the windows behind it would show through.
                 foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
                 yield return 0.2f;
             }

@@ -9,13 +9,13 @@ partial class HackerDialog
     public const float Width = 1500, Height = 850, LetterSize = 24;
     const float HeaderHeight = 84, Edge = 40, TextWidth = 600, CornerDistance = 212, RowHeight = 176;
 
-    /// <summary>Of an old green screen.</summary>
+    /// <summary>Colours of an old green screen.</summary>
     public static readonly SKColor Glass = new(0xFF04100A), Wire = new(0xFF1C4A33), Dim = new(0xFF62B88A), Bright = new(0xFF9CF5BE), Alarm = new(0xFFFF8A7A);
 
-    /// <summary>Of the three kinds of corners.</summary>
+    /// <summary>Colours of the three types of corners, by type - 1.</summary>
     public static readonly SKColor[] ShapeColors = [new(0xFFFFD48A), new(0xFF8EEBB0), new(0xFF9CD8FF)];
 
-    /// <summary>Where each kind lies at first, row by row from the top: no triangle holds.</summary>
+    /// <summary>Types of the corners at the beginning, row by row from the top: no triangle is solved.</summary>
     static readonly int[] startTypes = [2, 2, 1, 3, 3, 1, 1, 3, 1, 2];
 
     Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
@@ -67,7 +67,7 @@ partial class HackerDialog
         return title;
     }
 
-    /// <summary>Darkness, a red light that swells, and then a lantern that somebody draws by hand.</summary>
+    /// <summary>Fades in the terminal: red light swells in the dark, then a lantern appears, and the titles are typed.</summary>
     Routine StartAnimation()
     {
         yield return 2;
@@ -94,12 +94,12 @@ partial class HackerDialog
         return title.Type(0.5f);
     }
 
-    /// <summary>Shows a new number for the line, as if it were changed all the time so that nothing finds it.</summary>
+    /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
     void RefreshTextRight() => txt_titleright.Say($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 
-    /// <summary>A line that only says what is awaited; the next one takes its place.</summary>
+    /// <summary>A temporary line, such as a spinning sign; the next line replaces it.</summary>
     TyperCode? waitingLine;
 
     Routine Spin(int turns, float seconds)
@@ -122,7 +122,7 @@ partial class HackerDialog
         return line;
     }
 
-    /// <summary>Each row takes one answer.</summary>
+    /// <summary>A row of answers; after a click it takes no other.</summary>
     sealed class HackerButton : Component
     {
         public bool iscanclick = true;
@@ -146,7 +146,7 @@ partial class HackerDialog
         return row;
     }
 
-    /// <summary>How warm and bright the drawn lantern shines, from 0 to 1.</summary>
+    /// <param name="share">Brightness of the drawn lantern, from 0 to 1.</param>
     void LightLantern(float share)
     {
         litLantern.Object.Alpha = share;
@@ -170,7 +170,7 @@ partial class HackerDialog
         screen.Add(mast.Pin(1, 0.5f).At(-Edge, -HeaderHeight / 2, 780, 700).Hide());
     }
 
-    /// <summary>One that holds, and one that doesn't: more need not be said.</summary>
+    /// <summary>Shows a solved triangle and an unsolved one, which explains the rule without words.</summary>
     void MakeExample()
     {
         examples = Kit.Group("img_example", Example(1, 2, 3).At(-140, 10), Example(2, 2, 1).At(140, 10));

@@ -3,13 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The desk lies in the dark, until somebody starts it by hand from a terminal, and types. What holds it is a mast of triangles: the player
-/// swaps its corners until every triangle holds, and then the machine can be started again.
-/// </summary>
+/// <summary>The terminal of the repair. A helper types in it, then the player swaps the corners of a mast until each of its triangles has three different shapes, and then restarts the desktop.</summary>
 sealed partial class HackerDialog : Component
 {
-    /// <summary>Seconds in which a very quick mind solves it.</summary>
+    /// <summary>Solving the mast within this time earns an achievement.</summary>
     const float QuickSeconds = 60;
 
     const string TypistName = "^tuili400410";
@@ -19,16 +16,16 @@ sealed partial class HackerDialog : Component
 
     double puzzleStart;
 
-    /// <summary>Somebody has started it, and begins to type.</summary>
+    /// <summary>True once the terminal is on and the helper begins to type.</summary>
     public bool IsAwake { get; private set; }
 
-    /// <summary>The player has taken the mast in hand.</summary>
+    /// <summary>True once the player has clicked to begin with the mast.</summary>
     public bool IsPuzzleStarted { get; private set; }
 
-    /// <summary>Every triangle holds.</summary>
+    /// <summary>True once all triangles are solved.</summary>
     public bool IsSolved { get; private set; }
 
-    /// <summary>It can be started again.</summary>
+    /// <summary>True once the player has let the desktop restart.</summary>
     public bool IsRestored { get; private set; }
 
     protected override void Started() => Run(Play());
@@ -40,7 +37,7 @@ sealed partial class HackerDialog : Component
         foreach (var line in greeting) yield return AddLine().Init(TypistName, line);
         yield return Spin(6, 1);
         (waitingLine = AddLine()).Say("^hacker23");
-        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // anywhere
+        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // a press anywhere will do
         RemoveWaitingLine();
         IsPuzzleStarted = true;
         yield return ShowPuzzle();
@@ -57,10 +54,10 @@ sealed partial class HackerDialog : Component
 
     // --- the mast ----------------------------------------------------------------------------------------------
 
-    /// <summary>The corner that was clicked; the next one changes places with it.</summary>
+    /// <summary>The selected corner; a click on another one swaps the two.</summary>
     internal HackerItem? Chosen { get; set; }
 
-    /// <summary>Two pieces have changed places.</summary>
+    /// <summary>Swaps two corners in all triangles that they belong to, and checks whether the mast is solved.</summary>
     public void ChangeItem(HackerItem aitem, HackerItem bitem)
     {
         foreach (var triangle in hackerTriangles)
@@ -77,7 +74,7 @@ sealed partial class HackerDialog : Component
         if (Clock.Now - puzzleStart < QuickSeconds) gameManager.UnlockAchievements(AchievementName.QuickHands);
     }
 
-    // --- after it ----------------------------------------------------------------------------------------------
+    // --- after the mast ----------------------------------------------------------------------------------------
 
     Routine Over()
     {
@@ -86,7 +83,7 @@ sealed partial class HackerDialog : Component
         yield return Spin(20, 3);
     }
 
-    /// <summary>Asks, as often as it takes.</summary>
+    /// <summary>Asks whether to restart, and waits for the answer.</summary>
     Routine LoadSelectGroup()
     {
         foreach (var line in restartQuestion) yield return AddLine().Init("", line);

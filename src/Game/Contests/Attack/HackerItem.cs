@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A corner of the mast, with its shape. Dropped on another one, or clicked before it, the two change places.</summary>
+/// <summary>A corner of the mast, with one of three shapes. Two corners swap places when one is dropped on the other, or when they are clicked one after the other.</summary>
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
@@ -13,12 +13,12 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     Vector2 restPosition, dragOffset;
 
-    /// <summary>Where it lies, or will in a moment.</summary>
+    /// <summary>Its place on the mast; while it moves, the place where it will arrive.</summary>
     Vector2 EndPosition => iscandrag ? Object.Position : restPosition;
 
     public HackerItem() => TakesPointer = true;
 
-    /// <summary>1, 2 or 3: the shape, and a digit of the triangles' codes.</summary>
+    /// <summary>The shape: 1, 2 or 3. It is also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
     public int type { get; private set; }
 
     public bool iscandrag = true;
@@ -36,7 +36,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (hackerDialog is not { IsSolved: false }) return;      // one that still glides can be clicked, too
+        if (hackerDialog is not { IsSolved: false }) return;      // corners can be clicked while they are still moving
         var other = hackerDialog.Chosen;
         hackerDialog.Chosen = other is null ? this : null;
         Repaint();

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>One part of the mast that holds the desk. It holds when its corners are as they should be; else it hangs loose.</summary>
+/// <summary>One triangle of the mast. It trembles until its three corners have the right shapes.</summary>
 sealed class HackerTriangle : Graphic
 {
     const float Wobble = 5;
@@ -13,7 +13,7 @@ sealed class HackerTriangle : Graphic
     readonly Vector2[] corners;
     readonly float seed;
 
-    /// <param name="corners">Where they are, from the middle of the board.</param>
+    /// <param name="corners">Positions of the corners, from the middle of the mast.</param>
     public HackerTriangle(HackerItem[] items, Vector2[] corners)
     {
         (hackerItems, this.corners) = (items, corners);
@@ -22,16 +22,16 @@ sealed class HackerTriangle : Graphic
         this.At(0, 0, 0, 0).Holds(txt_status.At(middle.X, middle.Y - 4, 110, 26));
     }
 
-    /// <summary>The pieces on its corners, in their order.</summary>
+    /// <summary>The pieces that lie on its corners now, in the order of the corners.</summary>
     public HackerItem[] hackerItems { get; }
 
-    /// <summary>The corners as one number, one digit a piece.</summary>
+    /// <summary>The types of its pieces as a code, one digit each.</summary>
     public string result { get; private set; } = "";
 
-    /// <summary>Those with which it holds.</summary>
+    /// <summary>All values of <see cref="result"/> with which it is solved.</summary>
     public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
 
-    /// <summary>It holds.</summary>
+    /// <summary>True if it is solved.</summary>
     public bool iswending { get; private set; }
 
     public bool check()

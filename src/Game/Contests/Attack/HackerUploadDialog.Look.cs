@@ -21,7 +21,7 @@ partial class HackerUploadDialog
         var upload = new HackerUploadDialog { width = 860, height = 440, txt_title = Label("", Title, Ink, bold: true, wrap: false), img_fill = Meter(10) };
         upload.btn_pause = Button("^hacker05", upload.StopUpload, icon: "pause");
         upload.lines = Column(0);
-        // They stand on the floor of the listing and grow upwards, out of it.
+        // Anchored at the bottom, the lines move up as new ones are added.
         (upload.lines.AnchorMin, upload.lines.AnchorMax, upload.lines.Pivot) = (default, new(1, 0), default);
         (upload.lines.Position, upload.lines.SizeDelta) = (new(16, 10), new(-32, 0));
         var listing = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false };

@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The player's desk is being copied, as if that were a service. For the first forty per cent it can be paused: whoever does is asked
-/// about it, and then it goes on all the same, up to eighty-five.
-/// </summary>
+/// <summary>The window that copies the desktop. The player can pause it during the first 40 per cent, and is then called about it; the copy goes on afterwards, up to 85 per cent.</summary>
 sealed partial class HackerUploadDialog : CustomDialog
 {
     const float PausableShare = 0.4f, FinalShare = 0.85f;
@@ -20,13 +17,13 @@ sealed partial class HackerUploadDialog : CustomDialog
     int nextLine;
     bool canPause = true;
 
-    /// <summary>Told how much has been copied, from 0 to 1.</summary>
+    /// <summary>Raised with the copied part, from 0 to 1.</summary>
     public event Action<float>? Copied;
 
-    /// <summary>The player has paused it.</summary>
+    /// <summary>True if the player has paused the copy, which is possible only before 40 per cent.</summary>
     public bool is40 { get; private set; }
 
-    /// <summary>It has what it wants.</summary>
+    /// <summary>True once 85 per cent are copied.</summary>
     public bool IsOver { get; private set; }
 
     protected override void AfterShowSize()
@@ -43,7 +40,7 @@ sealed partial class HackerUploadDialog : CustomDialog
     {
         if (!canPause)
         {
-            btn_pause.Caption().Say("^hacker_later");      // and the bar runs on
+            btn_pause.Caption().Say("^hacker_later");      // the copy goes on
             return;
         }
         canPause = false;
@@ -53,7 +50,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         btn_pause.Interactable = false;
     }
 
-    /// <summary>The rest comes quickly, and can't be paused.</summary>
+    /// <summary>Copies the rest, quickly and without a pause.</summary>
     public void GoOn()
     {
         listing?.Stop();
@@ -73,7 +70,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         Copied?.Invoke(now);
     }).With(Eases.Linear);
 
-    /// <summary>Types the next lines, each in its own time; what was begun before a pause is never begun again.</summary>
+    /// <summary>Types the remaining lines, each as long as its length needs. A line that a pause cut short isn't repeated.</summary>
     Routine TypeCode()
     {
         while (nextLine < CodeLines.Length)

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The city of the wallpaper, awake. While somebody explains why, its windows go out, a few with every line.</summary>
+/// <summary>The city of the wallpaper at night. With every line of Van's explanation some of its windows go dark.</summary>
 sealed class LastLights : Component
 {
     const float Width = 2560, Height = 1080, AwakeAlpha = 0.62f, DarkAlpha = 0.2f, FaceSize = 440;
@@ -18,10 +18,10 @@ sealed class LastLights : Component
         view.Holds([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
         view.Alpha = 0;
-        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize)))));     // nobody looks through its face
+        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize)))));     // an opaque disc, so that the city doesn't show through Van's face
     }
 
-    /// <summary>One of the upright strips of such a picture.</summary>
+    /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
     static SceneObject Strip(string picture, int number)
     {
         var part = Group("windows", Picture(picture, Framing.Stretch).At(Width * ((Strips - 1) / 2f - number) / Strips, 0, Width, Height)).At(Width * (number - (Strips - 1) / 2f) / Strips, 0, Width / Strips, Height);
@@ -43,7 +43,7 @@ sealed class LastLights : Component
         view.FadeTo(AwakeAlpha, 3);
     }
 
-    /// <param name="share">Of the windows, from 0 to 1; after the last of them the rest can hardly be seen.</param>
+    /// <param name="share">Part of the windows that are dark, from 0 to 1. At 1 the city itself fades, too.</param>
     public void PutOut(float share)
     {
         foreach (var some in windows.Take((int)MathF.Ceiling(share * windows.Length)).Where(some => some.Alpha == 1)) some.FadeTo(0, 0.8f);

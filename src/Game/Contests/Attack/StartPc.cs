@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The player's computer has started again, and somebody rings. In the corner a tiny lamp has stayed lit.</summary>
+/// <summary>The restarted desktop, on which Rir calls. The tiny lamp in the corner is still lit.</summary>
 sealed class StartPc : Component
 {
     readonly Image wallpaper = Picture("", Framing.Cover);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The drawn face is paper. It is torn off in strips, from the middle, until only the ring of light is left that wore it.</summary>
+/// <summary>Tears the drawn face off the call in paper strips, from the middle outwards, until only the ring of light behind it is left.</summary>
 sealed class TornFace : Component
 {
     const int Strips = 9;
@@ -25,7 +25,7 @@ sealed class TornFace : Component
         return torn.Fill().Holds(torn.dark.Fill(), torn.page);
     }
 
-    /// <summary>Until the paper is made the call itself is seen.</summary>
+    /// <summary>Stays invisible until the strips are drawn, so that the call shows meanwhile.</summary>
     protected override void Created()
     {
         Object.Alpha = 0;
@@ -44,7 +44,7 @@ sealed class TornFace : Component
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
         Object.Alpha = 1;
-        gameManager.musicManager.LowerVol(0.15f);       // it stays soft until somebody speaks again
+        gameManager.musicManager.LowerVol(0.15f);       // stays low until the next call
         gameManager.soundManager.PlayHackerSound(HackerSounds.LineBreaks);
         yield return HoldSeconds;
         light.FadeTo(1, 3);
@@ -59,7 +59,7 @@ sealed class TornFace : Component
         IsOver = true;
     }
 
-    /// <summary>The call's picture as it was a moment ago.</summary>
+    /// <summary>Draws the call as it looked a moment ago, on another thread.</summary>
     Task<SKImage> DrawCall()
     {
         var (size, zoom, room, drawn) = (page.Size, Stage.Current.Zoom, Sprite.Load(Chapter.Current.CallRoom), Portraits.Of("Rir"));
@@ -74,7 +74,7 @@ sealed class TornFace : Component
         });
     }
 
-    /// <summary>Where the paper parts, from its upper edge to the lower one; the outer edges are straight.</summary>
+    /// <summary>Points of the line along which the paper tears, from top to bottom. The outer edges are straight.</summary>
     Vector2[] TearLine(int number)
     {
         var random = new Random(number + 1);
@@ -105,7 +105,7 @@ sealed class TornFace : Component
             return strip.At(middle, 0, strip.shape.Bounds.Width + 20, size.Y);
         }
 
-        /// <summary>Thick paper is white inside: along both tears more or less of that shows.</summary>
+        /// <summary>The white edges of torn paper, of uneven width, along both sides of a strip.</summary>
         static SKPath Fibres(Vector2[] left, Vector2[] right, float middle)
         {
             var random = new Random((int)middle);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A line of the terminal: a command that somebody types, or an answer of the machine that runs through a list. Each tells how long it takes.</summary>
+/// <summary>A line of the terminal, either typed by a person or printed by the machine. The methods return how long it takes.</summary>
 sealed class TyperCode : Component
 {
     const float StartDelay = 0.5f, SecondsPerLetter = 0.1f, MachineSecondsPerLetter = 0.04f, SecondsPerTail = 0.1f;
@@ -18,8 +18,8 @@ sealed class TyperCode : Component
         return line;
     }
 
-    /// <summary>Somebody types.</summary>
-    /// <param name="namekey">Who; "" for the player's own machine.</param>
+    /// <summary>Types a command slowly, with a cursor and the sound of keys.</summary>
+    /// <param name="namekey">Text key of the person's name, shown before the command; "" for the player's own machine.</param>
     public float Init(string namekey, string codekey)
     {
         var (prompt, code) = (I18N.Say(namekey) + "> ", I18N.Say(codekey));
@@ -31,7 +31,7 @@ sealed class TyperCode : Component
         return code.Length * SecondsPerLetter + StartDelay;
     }
 
-    /// <summary>The machine answers, and its last word changes until it is the right one.</summary>
+    /// <summary>Prints an answer of the machine, then replaces its last word step by step, up to the final one.</summary>
     public float Init2(string prekey, string[] lastkey)
     {
         var words = I18N.Say(prekey);
@@ -42,14 +42,14 @@ sealed class TyperCode : Component
         return words.Length * MachineSecondsPerLetter + lastkey.Length * SecondsPerTail;
     }
 
-    /// <summary>Something turns while one waits.</summary>
+    /// <summary>Shows a spinning sign.</summary>
     public Tween Spin(int turns, float seconds)
     {
         txt_code.Color = HackerDialog.Dim;
         return Tween.Value(Object, 0, turns, seconds, i => txt_code.Content = (int)i % 2 == 1 ? "\\\u2060" : "/").With(Eases.Linear);
     }
 
-    /// <summary>A share that rises to the whole.</summary>
+    /// <summary>Counts up to 100 per cent.</summary>
     public Tween Count(string words, float seconds, Action<float> counted) => Tween.Value(Object, 0, 1, seconds, share =>
     {
         txt_code.Content = $"{I18N.Say(words)}{(int)(100 * share + 0.001f)}%";
@@ -58,7 +58,7 @@ sealed class TyperCode : Component
 
     public void Say(string words) => txt_code.Say(words);
 
-    /// <summary>The cursor stands where the next letter will, and breathes.</summary>
+    /// <summary>Places the cursor after the last visible character, and lets it blink.</summary>
     protected override void Frame()
     {
         if (!cursor.Object.Active) return;

@@ -3,13 +3,13 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A small window that nobody has opened. It asks a kind question, or listens; it can't be closed.</summary>
+/// <summary>A small window that opens by itself during the attack, with a friendly question or a progress bar. The player can't close it.</summary>
 sealed class UnUsefulWindow : Component, IClick
 {
     const float ListenSeconds = 3, RangeX = 910, RangeY = 490;
     const int Question = 0, Progress = 1;
 
-    /// <summary>As cheerful as the lamp that one can buy.</summary>
+    /// <summary>Friendly colours, like the advertisement of the lamp.</summary>
     static readonly Palette lampkin = new(new(0xFFFFF4DA), new(0xFFFFFBF0), new(0xFFE8C98C), new(0xFF4A3420), new(0xFF8A6A44), new(0xFFC46A12));
 
     static readonly string[] questions = ["^hacker_junk1", "^hacker_junk2", "^hacker_junk3", "^hacker_junk4", "^hacker_junk5", "^hacker_junk6"];
@@ -44,7 +44,7 @@ sealed class UnUsefulWindow : Component, IClick
         txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");
     }
 
-    /// <summary>Whoever clicks it away is told that there is no need to.</summary>
+    /// <summary>Answers every click with a text that there is no need to close the window.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();

@@ -3,21 +3,21 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// Getting into somebody's server or telephone, and out again before it is noticed. Whoever goes in time keeps what was found, for good, and finds the rest another time;
-/// whoever is still there when the time is up loses, in that moment, what was found since the door and has proved nothing yet.
+/// Breaks into a server or a telephone. If the player leaves in time, all clues found there are kept, and the rest can be found later. When time is
+/// up, the clues found in this break-in are lost at once, except those that already prove something.
 /// </summary>
 sealed class BreakIn(TargetRow target) : Contest
 {
-    /// <summary>How dark the desk lies beside a server.</summary>
+    /// <summary>Darkness of the desktop during a break-in.</summary>
     internal const float Night = 0.66f;
 
     readonly string id = target.ID.ToString();
     readonly bool isPhone = Intrusion.IsPhone(target);
 
-    /// <summary>What the player fails at: lure, invadephone or invade.</summary>
+    /// <summary>What the player would fail at now, as <see cref="RingAboutFailure"/> counts it: lure, invadephone or invade.</summary>
     string failureKind = "";
 
-    /// <summary>A telephone or a server of this chapter, where nobody has been yet.</summary>
+    /// <summary>The chapter's first telephone or server, with its clues taken from the player again.</summary>
     internal static TargetRow SampleTarget(bool isPhone)
     {
         var target = gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(target => Intrusion.IsPhone(target) == isPhone);
@@ -33,7 +33,7 @@ sealed class BreakIn(TargetRow target) : Contest
 
     protected override Routine Play()
     {
-        Desk.HoldsCalls = false;        // somebody may explain the way in
+        Desk.HoldsCalls = false;        // a call may explain how to get in
         if (isPhone) yield return SendLure();
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
@@ -47,12 +47,12 @@ sealed class BreakIn(TargetRow target) : Contest
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missing = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        if (window.IsTimeUp && !window.selectTaskOver) TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // also from whoever leaves before he has read why
+        if (window.IsTimeUp && !window.selectTaskOver) TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // at once, so that quitting before the message is read doesn't save them
         yield return Until(() => window.IsClosing);
         if (!window.selectTaskOver) yield return window.IsTimeUp ? Lose() : Leave();
     }
 
-    /// <summary>A picture that the owner of the telephone would open at once.</summary>
+    /// <summary>Lets the player choose a picture for the telephone's owner and send it. The telephone opens only if it was the right one.</summary>
     Routine SendLure()
     {
         failureKind = "lure";
@@ -73,7 +73,7 @@ sealed class BreakIn(TargetRow target) : Contest
         if (Chapter.Current.HearsPlayer) yield return RingAboutFailure(failureKind);
     }
 
-    /// <summary>The player chooses the door anew.</summary>
+    /// <summary>Opens the list of targets, so that the player can also choose another one.</summary>
     protected override void Retry()
     {
         Leave();

@@ -4,12 +4,12 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>A window on somebody else's machine, with a clock. What closing it means is told in <see cref="BreakIn"/>.</summary>
+/// <summary>The window of a machine that is broken into, with a clock, tasks and a way out. <see cref="BreakIn"/> decides what closing it means.</summary>
 public abstract class BreakInDialog : CustomDialog
 {
     const float TaskGap = 10;
 
-    /// <summary>The target, a row of TargetRow.</summary>
+    /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
     public string userid = "";
 
     private protected TargetRow target = null!;
@@ -20,18 +20,18 @@ public abstract class BreakInDialog : CustomDialog
     SceneObject tasks = null!;
     Image place = null!;
 
-    /// <summary>How far the view is moved up, when its lower part lies behind controls.</summary>
+    /// <summary>How far the background is moved up, because controls cover its lower part.</summary>
     private protected virtual float ViewOffset => 0;
 
     private protected string[] taskList { get; private set; } = [];
 
-    /// <summary>The machine lies open, and the clock matters.</summary>
+    /// <summary>True once the player is inside, when the clock begins to matter.</summary>
     public bool pojieSucc { get; private set; }
 
-    /// <summary>The time is up.</summary>
+    /// <summary>True once time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
-    /// <summary>All that was to be done here is done: it can't be lost any more.</summary>
+    /// <summary>True if all clues of this target are found. The break-in can't be lost then.</summary>
     public bool selectTaskOver => taskList.All(IsFound);
 
     protected override void Started()
@@ -47,19 +47,19 @@ public abstract class BreakInDialog : CustomDialog
 
     int foundCount;
 
-    /// <summary>Clues come in through the evidence box, from whatever page.</summary>
+    /// <summary>Updates the tasks when a clue is found, on whatever page.</summary>
     protected override void Frame()
     {
         var now = taskList.Count(IsFound);
         if (now == foundCount) return;
         foundCount = now;
-        if (selectTaskOver) Complete(target);       // everything stays with the player
+        if (selectTaskOver) Complete(target);       // from now on no clue can be lost
         ShowTasks();
     }
 
     // --- the clock ---------------------------------------------------------------------------------------------
 
-    /// <summary>The machine lies open. The clock stands until it is started.</summary>
+    /// <summary>Sets the clock, which doesn't run before it is started, and prepares the warnings.</summary>
     private protected void EnterMachine()
     {
         pojieSucc = true;
@@ -68,7 +68,7 @@ public abstract class BreakInDialog : CustomDialog
         Run(ShowWarnings());
     }
 
-    /// <summary>One hears somebody come nearer.</summary>
+    /// <summary>Warns of somebody who comes nearer, at the times that the machine's file names.</summary>
     Routine ShowWarnings()
     {
         foreach (var (left, words) in machine.Warnings)
@@ -86,21 +86,21 @@ public abstract class BreakInDialog : CustomDialog
         IsTimeUp = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         TimeOver();
-        // The title bar stays free: if OK lies outside the screen, the player can drag the window back.
+        // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
         SetFront();
         InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
     }
 
-    // --- the way out -----------------------------------------------------------------------------------------------
+    // --- the way out -------------------------------------------------------------------------------------------
 
-    /// <summary>The player wants to go: with everything done at once, else only if he means it.</summary>
+    /// <summary>Closes the window, after a question if clues would be left behind.</summary>
     private protected void LeaveOrConfirm()
     {
         if (selectTaskOver || IsTimeUp || !pojieSucc) Close();
         else Run(ConfirmLeaving());
     }
 
-    /// <summary>The clock stands as long as one is asked. Whoever turns to another window stays, and the clock goes on.</summary>
+    /// <summary>Asks whether to leave, with the clock paused. Turning to another window counts as "no".</summary>
     Routine ConfirmLeaving()
     {
         leaveAlert.Show();
@@ -112,7 +112,7 @@ public abstract class BreakInDialog : CustomDialog
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <summary>The frame, with a view of where the machine stands; its close button means leaving.</summary>
+    /// <summary>Builds the window with a picture of the machine's place behind the content. Its close button calls <see cref="LeaveOrConfirm"/>.</summary>
     private protected SceneObject BuildWindow(string title, string icon, params SceneObject[] content)
     {
         var view = Group("view", place = Picture("", Framing.Cover).Fill(0, -ViewOffset, 0, ViewOffset)).Fill();
@@ -120,30 +120,30 @@ public abstract class BreakInDialog : CustomDialog
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
-        leaveAlert.Object.With(new Takeover { StopsClocks = true });        // nobody loses time by reading what it means
+        leaveAlert.Object.With(new Takeover { StopsClocks = true });        // reading the question costs no time
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += LeaveOrConfirm;
         return window;
     }
 
-    /// <summary>Keeps words legible over the place.</summary>
+    /// <summary>A dark panel that keeps text legible over the background.</summary>
     private protected static Panel TextBacking(float radius = 0) => Block(Brand.Ground.WithAlpha(222), radius);
 
-    /// <summary>Clock, what is to be found, and the way out.</summary>
-    /// <param name="x">Place of what is to be found, beside or below the clock.</param>
+    /// <summary>The clock, the tasks and the button that leaves.</summary>
+    /// <param name="x">Left edge of the tasks, which are beside or below the clock.</param>
     private protected SceneObject Header(float x, float y, bool withHours = false)
     {
         countDown = CountDown.Make(Brand, withHours);
         quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).Why("^invade_quit_why", Side.Below).Name("quitBtn");
-        quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, and within the window
+        quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, inside the window
         tasks = Row(TaskGap);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }
 
     static bool IsDeletion(string clue) => gameManager.dataManager.dic42.Values.Any(file => file.del.Ids().Contains(clue));
 
-    /// <summary>What is to be found shows only when it is found. Where the row is too short for all, the long ones give way.</summary>
+    /// <summary>Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.</summary>
     void ShowTasks()
     {
         tasks.DestroyChildren();

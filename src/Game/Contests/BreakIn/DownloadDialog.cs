@@ -4,9 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// What is downloaded from a server. It goes on after the console has gone, and hands everything over when the last file is there.
-/// </summary>
+/// <summary>Downloads clues from a server. It continues after the break-in, and delivers all clues together when the last download is complete.</summary>
 public sealed class DownloadDialog : CustomDialog
 {
     const float ExtraSeconds = 10, FinishSeconds = 2, RowHeight = 66;
@@ -18,7 +16,7 @@ public sealed class DownloadDialog : CustomDialog
 
     sealed record Row(Panel Whole, Meter Bar, Text Percent, Text Name);
 
-    /// <summary>Makes it ready, out of sight until the first download; null when the server has nothing to give.</summary>
+    /// <summary>Creates the window, hidden until the first download; null if the server has no clues left to download.</summary>
     internal static DownloadDialog? Prepare(TargetRow target)
     {
         string[] ids = [.. target.collect.Ids().Where(clue => !IsFound(clue))];
@@ -52,7 +50,7 @@ public sealed class DownloadDialog : CustomDialog
         return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446 - RowHeight / 2);
     }
 
-    /// <summary>It stands above the windows, but never on the notes.</summary>
+    /// <summary>Above other windows, but below the evidence box while that is open.</summary>
     protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.Shown > 0 ? null : Above.Download;
 
     void AddRow(string id)
@@ -67,14 +65,14 @@ public sealed class DownloadDialog : CustomDialog
         rows.Add(id, row);
         height += RowHeight;
         Object.Height = height;
-        Object.Y += RowHeight / 2;      // upwards: it stands at the lower edge
+        Object.Y += RowHeight / 2;      // grows upwards, because it is at the bottom of the screen
         ShowCount("^file_load05", 0);
     }
 
     void ShowCount(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
 
-    /// <summary>Whoever leaves the game meanwhile has it all the same.</summary>
-    /// <param name="secondsLeft">Seconds that the console still has; a download takes a little longer.</param>
+    /// <summary>Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.</summary>
+    /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
     public void StartLoad(string id, int secondsLeft)
     {
         if (!rows.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
@@ -97,7 +95,7 @@ public sealed class DownloadDialog : CustomDialog
         }).With(Eases.Linear);
     }
 
-    /// <summary>The player is out, and nobody looks any more: what was begun comes as soon as he has listened to whoever calls.</summary>
+    /// <summary>Ends the downloads quickly once the player has left the server, but not during a call.</summary>
     public void LoadSuccess()
     {
         if (loadingFile.Count == 0) Object.Destroy();
@@ -116,7 +114,7 @@ public sealed class DownloadDialog : CustomDialog
         Hide();
     }
 
-    /// <summary>The line is cut: nothing arrives.</summary>
+    /// <summary>Shows all downloads as failed, because time was up; they deliver nothing.</summary>
     public void LoadFailed()
     {
         failed = true;

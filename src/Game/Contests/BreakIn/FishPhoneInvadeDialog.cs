@@ -5,17 +5,19 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The lure is on its way: the player types where it waits, and then it depends on whether the owner of the telephone looks.</summary>
+/// <summary>Sends the lure to a telephone: the player types the address of the picture, then the owner opens or ignores it.</summary>
 public sealed class FishPhoneInvadeDialog : CustomDialog
 {
-    /// <summary>The target, a row of TargetRow.</summary>
+    /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
     public string userid = "";
 
-    /// <summary>The right picture was chosen; and which it was.</summary>
+    /// <summary>True if <see cref="picture"/> is the right one.</summary>
     public bool pojieSucc;
+
+    /// <summary>Name of the picture that was sent.</summary>
     public string picture = "";
 
-    /// <summary>The owner has looked, or never will; null until that is clear.</summary>
+    /// <summary>True if the owner has opened the picture, false if it was ignored; null until then.</summary>
     public bool? IsOpened { get; private set; }
 
     TargetRow target = null!;
@@ -68,7 +70,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Takes the typed address.</summary>
+    /// <summary>Sends the picture if the address is right.</summary>
     void CheckAddress(string typed)
     {
         console.ShowStatus("^fish_checking");
@@ -99,7 +101,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.StepLoading(3, true);
         yield return 3;
         CompleteStep(3, "^fish_open");
-        IsOpened = true;        // whoever closes the window now is in, too
+        IsOpened = true;        // from now on closing the window counts as a success, too
         yield return 2;
         Hide();
     }

@@ -5,15 +5,15 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Before a telephone opens: what would its owner look at, at once? The player imagines three pictures and sends one.</summary>
+/// <summary>The choice of a lure: the player selects one of several pictures that the telephone's owner might open at once, and sends it.</summary>
 public sealed class FishPhoneThought : Component
 {
     const float CardWidth = 400, CardHeight = 300;
 
-    /// <summary>The target, a row of TargetRow.</summary>
+    /// <summary>ID of the target, a <see cref="TargetRow"/>.</summary>
     public string ObjID = "";
 
-    /// <summary>The picture that was sent, and whether it is the right one.</summary>
+    /// <summary>Name of the selected picture; "" without one.</summary>
     public string Picture => selected?.Name ?? "";
     public bool IsRight => selected?.isTrue == true;
 
@@ -59,7 +59,7 @@ public sealed class FishPhoneThought : Component
             choiceBox.Add(choice.At(0, 0, CardWidth, CardHeight));
         }
         choiceBox.X = -(choiceBox.Children.Count * (CardWidth + 44) - 44) / 2;
-        gameManager.homeScene!.notebook.Hide();     // it would cover one of the pictures
+        gameManager.homeScene!.notebook.Hide();     // would cover a picture
         Run(FadeIn());
     }
 
@@ -75,7 +75,7 @@ public sealed class FishPhoneThought : Component
         RingAt(machine, BreakInMoment.Lure);
     }
 
-    /// <summary>One picture at a time is clear.</summary>
+    /// <summary>Selects a picture: it becomes sharp, the one before blurred.</summary>
     internal void ObjFoces(FishChoiceObj chosen)
     {
         if (isSending) return;
@@ -93,7 +93,7 @@ public sealed class FishPhoneThought : Component
         Run(SendPicture());
     }
 
-    /// <summary>The picture is wrapped up and sent; whether it was the right one will show.</summary>
+    /// <summary>Animates how the selected picture is packed and sent, then closes. <see cref="FishPhoneInvadeDialog"/> shows whether it was the right one.</summary>
     Routine SendPicture()
     {
         choiceBox.Get<LayoutGroup>()!.Frozen = true;
@@ -117,13 +117,13 @@ public sealed class FishPhoneThought : Component
         yield return time;
     }
 
-    /// <summary>One of the pictures: out of focus until it is thought of.</summary>
+    /// <summary>One of the pictures, blurred until it is selected.</summary>
     internal sealed class FishChoiceObj : Component, IClick, IEnter, IExit
     {
         FishPhoneThought parent = null!;
         Image blurredImage = null!;
         Panel frame = null!;
-        SceneObject card = null!;       // grows, and its neighbours stay where they are
+        SceneObject card = null!;       // scaled alone, so that the neighbours keep their places
 
         public bool isTrue { get; private init; }
         public string Name { get; private init; } = "";

@@ -4,32 +4,32 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What servers and telephones that can be broken into have in common: who is known, and who is done.</summary>
+/// <summary>What break-ins into servers and telephones have in common: colours, calls, and which targets are known or done.</summary>
 static class Intrusion
 {
-    /// <summary>Colours of the tools that go where they shouldn't.</summary>
+    /// <summary>Colours of the hacking tools.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42), Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
     internal static readonly SKColor Alarm = new(0xFFFF5A52);
 
     public static void Sound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
-    /// <summary>The player has found out enough to try.</summary>
+    /// <summary>True if the player has the clues that the target requires.</summary>
     public static bool IsKnown(TargetRow target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
 
-    /// <summary>The break-in under way, from the first thought of a lure on. There is one at a time.</summary>
+    /// <summary>The window of the current break-in, from the choice of a lure on. There is only one at a time.</summary>
     public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
     public static bool IsPhone(TargetRow target) => target.method.Kind<TargetKind>() == TargetKind.Telephone;
 
-    /// <summary>Nothing is left to be found there, wherever the player has it from.</summary>
+    /// <summary>True if the player has all clues of this target, wherever they were found.</summary>
     public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1 || target.mission.Ids() is [_, ..] all && playerdata.ContainItemList(all);
 
-    /// <summary>The player has it, or it is being downloaded.</summary>
+    /// <summary>True if the player has the clue, or it is being downloaded.</summary>
     public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(clue);
 
     public static Machine Read(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
-    /// <summary>From now on what was found there stays with the player.</summary>
+    /// <summary>Records that the target is done, so that its clues can't be lost any more, and schedules the call that follows.</summary>
     public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;
@@ -38,12 +38,12 @@ static class Intrusion
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Somebody rings when the player is out again with everything.</summary>
+    /// <summary>The call that follows once the player has left with all clues.</summary>
     public static Consequence[] Spoils(TargetRow target) => Read(target).Calls.TryGetValue(BreakInMoment.Done, out var call) ? [new(Outcome.Ring, call)] : [];
 
     public static Consequence Download(string clue) => new(Outcome.Clues, clue);
 
-    /// <summary>A call that explains something on a machine.</summary>
+    /// <summary>Starts the call that the machine's file names for this moment, if there is one.</summary>
     public static void RingAt(Machine machine, BreakInMoment moment)
     {
         if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));

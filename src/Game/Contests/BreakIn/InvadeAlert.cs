@@ -3,10 +3,10 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>A message of the machine that waits for an OK.</summary>
+/// <summary>A message that covers part of a window until the player presses OK.</summary>
 sealed class InvadeAlert : Component
 {
-    /// <param name="over">What it covers meanwhile.</param>
+    /// <param name="over">The object that the message covers.</param>
     public static void Show(SceneObject over, string words, Action? then = null)
     {
         var alert = new InvadeAlert();

@@ -4,13 +4,13 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The screen on which a break-in runs, until a word says what came of it. Its head, for windows that have room, says whose machine that is and how far one has got.</summary>
+/// <summary>Shows scrolling code while a break-in is at work, then its result in a word. Windows that have room add a header with the owner and the progress.</summary>
 public sealed class InvadeCodeRun : Component
 {
     const float LineSeconds = 0.2f, Edge = 18;
     const int LineCount = 5;
 
-    /// <summary>As high as its lines.</summary>
+    /// <summary>Height of the panel with <see cref="LineCount"/> lines.</summary>
     public const float Height = LineCount * CodeRun.Row + 32;
 
     CodeRun code = null!;
@@ -23,8 +23,8 @@ public sealed class InvadeCodeRun : Component
         return screen.Holds(screen.code.Fill(Edge, 14, Edge, 14));
     }
 
-    /// <summary>Runs lines and ends them with a word, in place of a run that still goes on.</summary>
-    /// <param name="codeNum">How many after the first; without a number they run until the next call.</param>
+    /// <summary>Starts to print lines of code, and ends with a result. A run that is still going on is stopped.</summary>
+    /// <param name="codeNum">Number of further lines after the first; by default they go on until the next call.</param>
     public void Run(int codeNum = int.MaxValue, string lastLabel = "", SKColor? color = null)
     {
         run?.Stop();
@@ -38,14 +38,14 @@ public sealed class InvadeCodeRun : Component
         }
     }
 
-    /// <summary>Everything on it stands still.</summary>
+    /// <summary>Stops the code and the dots of the header.</summary>
     public void TaskOver()
     {
         run?.Stop();
         waitingDots?.Stop();
     }
 
-    // --- the head ----------------------------------------------------------------------------------------------
+    // --- the header --------------------------------------------------------------------------------------------
 
     public const float HeadTall = 190;
 
@@ -54,7 +54,7 @@ public sealed class InvadeCodeRun : Component
     SceneObject opened = null!, whileTrue = null!;
     Running? waitingDots;
 
-    /// <summary>Whose machine it is, and below that one of three: still on the way in, inside, or caught in something that has no end.</summary>
+    /// <summary>Builds the header: the machine's name, and below it that the way in is still being searched, that it is open, or that a loop was found.</summary>
     internal SceneObject Head()
     {
         opened = State(Icon("unlocked", 26, Brand.Accent), Words("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
@@ -65,7 +65,7 @@ public sealed class InvadeCodeRun : Component
             .Holds(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
     }
 
-    /// <summary>Begins with somebody's machine.</summary>
+    /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>
     public void Init(TargetRow server)
     {
         serverName.Say(server.sqlname);
@@ -83,7 +83,7 @@ public sealed class InvadeCodeRun : Component
         }
     }
 
-    /// <summary>The door is open, or has given way to something else: from now on the code runs without end.</summary>
+    /// <summary>Ends the search for a way in, and lets the code run on without end.</summary>
     public void Complete(bool success)
     {
         TaskOver();
@@ -93,8 +93,8 @@ public sealed class InvadeCodeRun : Component
 
     public void HideServerBox() => ShowState(opened);
 
-    /// <summary>It goes round and round in there.</summary>
-    /// <param name="tip">What does; "" leaves what was said before.</param>
+    /// <summary>Shows in the header that the machine is caught in a loop, with a turning sign.</summary>
+    /// <param name="tip">What loops; "" keeps the text before.</param>
     public void ShowWhileTrue(string tip)
     {
         if (tip != "") invadeTip.Say(tip);

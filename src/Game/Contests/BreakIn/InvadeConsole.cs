@@ -4,10 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The console at somebody's door: a line to type in, the steps of the way in, the code that runs, and a word on how it stands.
-/// Its line is the object itself; a window puts the other parts where it has room.
-/// </summary>
+/// <summary>The console of a locked machine: an input line, the steps of the break-in, running code and a status. The object itself is the input line; the window places the other parts.</summary>
 sealed class InvadeConsole : Component
 {
     public const float LineHeight = 60;
@@ -18,17 +15,17 @@ sealed class InvadeConsole : Component
     readonly Action<string> onTyped;
     readonly Button btn_enter;
 
-    /// <summary>The machine is at work: nothing that is typed counts.</summary>
+    /// <summary>True while the machine is at work and input is ignored.</summary>
     bool isBusy;
     bool isRefused;
-    bool isInside;        // one word leads out, and whatever else stands there stays
+    bool isInside;        // then a wrong input stays in the line, too
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
     public Text Status { get; }
 
-    /// <param name="prompt">What it says while it waits for an address.</param>
-    /// <param name="onTyped">Takes what was typed; there is something.</param>
+    /// <param name="prompt">The status while it waits for an address.</param>
+    /// <param name="onTyped">Called with each input that isn't empty.</param>
     public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
     {
         (this.prompt, this.onTyped, Status, Steps) = (prompt, onTyped, status, InvadePojieBox.Make(steps));
@@ -58,7 +55,7 @@ sealed class InvadeConsole : Component
         ShowStatus(prompt);
     }
 
-    /// <summary>Nobody lives at that address; it stays in the line, to be mended or typed over, and the word on it until then.</summary>
+    /// <summary>Says after a moment that the address is wrong. The player can correct the input; the message stays until then.</summary>
     public void Refuse(float delay)
     {
         isBusy = isRefused = true;
@@ -74,15 +71,15 @@ sealed class InvadeConsole : Component
         }
     }
 
-    /// <summary>The address was right: the machine goes on by itself.</summary>
+    /// <summary>Blocks the input once the address is right: the rest runs by itself.</summary>
     public void Lock()
     {
         isBusy = editInput.ReadOnly = true;
         btn_enter.Interactable = false;
-        ShowStatus("");       // nothing is asked any more
+        ShowStatus("");       // clears the question
     }
 
-    /// <summary>The door is open: what the line takes now.</summary>
+    /// <summary>Accepts input again once the machine is open.</summary>
     public void Unlock(string placeholder)
     {
         isInside = true;
@@ -103,8 +100,8 @@ sealed class InvadeConsole : Component
         Status.Color = bad ? Alarm : Brand.Ink;
     }
 
-    /// <summary>The machine types into the line by itself.</summary>
-    /// <param name="label">What that is.</param>
+    /// <summary>Fills the line on behalf of the machine.</summary>
+    /// <param name="label">Shown before the line.</param>
     public void SetLine(string label, string text = "")
     {
         taskStepLabel.Say(label);

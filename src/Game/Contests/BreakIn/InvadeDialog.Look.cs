@@ -42,7 +42,7 @@ partial class InvadeDialog
         return window.BuildWindow("^invade_title", "server", window.Door(), window.Inside().Hide(), window.console.Bottom(InvadeConsole.LineHeight, Edge, Edge / 2 + 8, Edge));
     }
 
-    // --- the door ----------------------------------------------------------------------------------------------
+    // --- the locked server -------------------------------------------------------------------------------------
 
     SceneObject Door()
     {
@@ -92,7 +92,7 @@ partial class InvadeDialog
         console.Code.Run();
     }
 
-    /// <summary>Where the server stands, piece by piece.</summary>
+    /// <summary>Shows the server's IP address and port, one after the other.</summary>
     Routine ShowNetworkAddress()
     {
         passwordFinder.Object.Active = false;

@@ -4,24 +4,24 @@ using static Game.Intrusion;
 
 namespace Game;
 
-// Some servers open to a voice only: two sliders shape a wave until it is his.
+// Some servers also check a voice: the player adjusts two sliders until the wave matches the owner's.
 partial class InvadeDialog
 {
     const float CheckSeconds = 2.5f;
     const int MissesBeforeHelp = 2;
 
-    /// <summary>How far a slider stands from what is taken for his.</summary>
+    /// <summary>How far a slider is outside the accepted range; 0 within it.</summary>
     static float PitchError(Slider at) => (float)(at.Value - Math.Clamp(at.Value, 0.78, 0.81));
     static float StrengthError(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
 
-    /// <summary>What is wrong with a voice, its pitch first; "" when it is the right one.</summary>
+    /// <summary>Key of the text that says what is wrong with the voice, pitch before strength; "" if it matches.</summary>
     static string FaultText(float pitch, float strength) => pitch < 0 ? "^invade_soundlow" : pitch > 0 ? "^invade_soundhigh" : strength < 0 ? "^invade_soundsoft" : "";
 
     Routine AskForVoice()
     {
         RingAt(machine, BreakInMoment.Voice);
         var wave = new Waveform(target.name) { Color = Brand.Accent };
-        var his = new Waveform(target.name) { Color = Brand.Soft };        // what it remembers, in the background
+        var his = new Waveform(target.name) { Color = Brand.Soft };        // the owner's voice, in the background
         his.Object.Scale = Shaped(0, 0);
         var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
@@ -39,7 +39,7 @@ partial class InvadeDialog
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
-        console.Object.Active = false;      // nothing to type
+        console.Object.Active = false;      // nothing can be typed now
         Shape();
         gameManager.LightShow(panel);
         for (var misses = 0; ;)
@@ -71,11 +71,11 @@ partial class InvadeDialog
         void Shape()
         {
             wave.Object.Scale = Shaped(PitchError(slider_hor), StrengthError(slider_ver));
-            if (isJudged) txtType.Content = "";     // what was said of the voice isn't so any more
+            if (isJudged) txtType.Content = "";     // the result belongs to the wave before
             isJudged = false;
         }
 
-        // A voice that is taken for his lies on it; any other is seen not to, however near it is.
+        // An accepted voice covers the owner's wave exactly. Any other differs visibly, even if it is almost right.
         static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.82f + Seen(pitch), 0.9f + Seen(strength));
         static float Seen(float off) => 0.8f * off + 0.07f * MathF.Sign(off);
     }

@@ -4,7 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The console that breaks into a server: the player types the address, the rest goes by itself, and then the files lie open until somebody notices.</summary>
+/// <summary>The break-in into a server: the player types its address, the console finds the password by itself, and then the files are open until time is up.</summary>
 public sealed partial class InvadeDialog : BreakInDialog
 {
     const string Quit = "quit";
@@ -24,11 +24,11 @@ public sealed partial class InvadeDialog : BreakInDialog
         Run(ShowDoor());
     }
 
-    // --- the door ----------------------------------------------------------------------------------------------
+    // --- the locked server -------------------------------------------------------------------------------------
 
     public void PressEnter() => console.PressEnter();
 
-    /// <summary>Takes what stood in the input line: the address, or later the wish to leave.</summary>
+    /// <summary>Handles input: the address while the server is locked, the word that leaves once it is open.</summary>
     void TakeInput(string typed)
     {
         if (pojieSucc)
@@ -40,7 +40,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         else console.Refuse(0.9f);
     }
 
-    /// <summary>The address is right: a password is found and entered, the server says where it is, and opens.</summary>
+    /// <summary>Opens the server after the right address: finds the password, shows the server's IP address, and asks for a voice if the server has that check.</summary>
     Routine BreakThrough()
     {
         Clipboard.Empty();
@@ -86,10 +86,10 @@ public sealed partial class InvadeDialog : BreakInDialog
         });
     }
 
-    /// <summary>The clue is downloaded from here, not taken.</summary>
+    /// <summary>True if this clue has to be downloaded from here, not just taken.</summary>
     internal bool Loads(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
 
-    /// <summary>A clue was chosen in a file. False: it is the player's at once.</summary>
+    /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed, and the player gets the clue at once.</summary>
     internal bool Take(string clue)
     {
         if (!Loads(clue)) return false;
@@ -98,7 +98,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         return true;
     }
 
-    /// <summary>Deletes the file whose loss is this clue. The server needs a moment to notice; the clock is held.</summary>
+    /// <summary>Deletes a file, which the player gets as a clue. The clock pauses for a moment.</summary>
     internal void DelFile(string clue)
     {
         if (IsClosing) return;

@@ -25,7 +25,7 @@ partial class InvadeListBox
 
     // --- the shelf ---------------------------------------------------------------------------------------------
 
-    /// <summary>A board for each folder, on which its files stand as what they are.</summary>
+    /// <summary>Rebuilds the shelf: a board for each folder, with its files as objects on it.</summary>
     internal void ShowShelf()
     {
         listBox.DestroyChildren();
@@ -46,7 +46,7 @@ partial class InvadeListBox
         shelf.At(0, 0, ShelfWidth, MathF.Min(tall, Object.Height));
     }
 
-    /// <summary>The front of a board says what stands on it.</summary>
+    /// <summary>The front edge of a board, with the folder's name.</summary>
     SceneObject FolderBoard(string id)
     {
         var row = Row(id);
@@ -62,8 +62,8 @@ partial class InvadeListBox
         var look = row.searchfile != "" ? "index" : $"{machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters}".ToLowerInvariant();
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
-        var edge = look == "log" ? 26 : 14;         // its paper has holes at the sides
-        // Large letters on a small screen need more than its label has.
+        var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
+        // On small screens the text is larger, and may need more room than the label in the picture has.
         var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
         var slip = Block(tall > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
@@ -80,15 +80,15 @@ partial class InvadeListBox
         return button;
     }
 
-    /// <summary>A frame marks what is being looked at.</summary>
+    /// <summary>Frames the file whose content is shown.</summary>
     void MarkSelected(string id)
     {
         foreach (var (of, frame) in frames) frame.Object.Active = of == id;
     }
 
-    // --- what is shown -----------------------------------------------------------------------------------------
+    // --- the content -------------------------------------------------------------------------------------------
 
-    /// <summary>A card with the inventory of a folder.</summary>
+    /// <summary>Shows a folder's files as a list, with sizes and dates.</summary>
     void ShowFileList(IEnumerable<string> ids)
     {
         fileInfoBox.DestroyChildren();
@@ -100,7 +100,7 @@ partial class InvadeListBox
             var row = Row(id);
             Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
             if (IsFolder(row)) size.Say("^invade_files", $"{Remaining(row.files).Count()}"); else size.Say(row.size);
-            float sized = Breadth(size), timed = Breadth(time);       // the name has all the rest
+            float sized = Breadth(size), timed = Breadth(time);       // the name gets the remaining width
             list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
                 Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
                 Words(row.name, Body, Ledger.Ink).Fill(50, 0, 12 + timed + 28 + sized + 16), size.Pin(1, 0.5f).At(-12 - timed - 28, 0, sized, 40),
@@ -110,8 +110,8 @@ partial class InvadeListBox
         static float Breadth(Text words) => MathF.Ceiling(TextLayout.Advance(words.Content, words.Style)) + 1;
     }
 
-    /// <summary>What a file holds, as it says itself.</summary>
-    /// <param name="del">The clue that its deletion is.</param>
+    /// <summary>Shows the content of a file, in the look that the machine's file names.</summary>
+    /// <param name="del">The clue that the player gets by deleting the file; "" if it can't be deleted.</param>
     void ShowFileImg(string name, string del, Action? back = null)
     {
         fileInfoBox.DestroyChildren();
@@ -129,7 +129,7 @@ partial class InvadeListBox
         page.FadeTo(1, 0.15f);
     }
 
-    /// <summary>A recording can't be played here: a cassette shows its wave, and what is said of it.</summary>
+    /// <summary>A recording, which can't be played here: a cassette with its wave and a description, and perhaps a button that deletes it.</summary>
     SceneObject Recording(string name, MachinePage file, string del)
     {
         var wave = new Waveform(name) { Color = Brand.Accent };
@@ -162,7 +162,7 @@ partial class InvadeListBox
             new RuledPaper { Color = Ledger.Line }.Fill(), paper.Fill(RuledPaper.Margin + 24, 48, 40, 40));
     }
 
-    /// <summary>What a machine has noted, line by line.</summary>
+    /// <summary>A log file on printer paper.</summary>
     static SceneObject Printout(MachinePage file)
     {
         var lines = ScrolledList(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
@@ -180,7 +180,7 @@ partial class InvadeListBox
         return Scroll(letters, brand: Brand).Fill(20, 20, 12, 20);
     }
 
-    /// <summary>Leaves room for the scroll bar.</summary>
+    /// <summary>A list with room for the scroll bar.</summary>
     static SceneObject ScrolledList(float spacing, Palette look, params IEnumerable<SceneObject> content)
     {
         var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).Holds(content);
@@ -188,7 +188,7 @@ partial class InvadeListBox
         return list;
     }
 
-    /// <summary>Paper of an account book.</summary>
+    /// <summary>Lined paper of an account book.</summary>
     sealed class RuledPaper : Graphic
     {
         public const float Margin = 76;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The files of an open server: its folders on the left, and what lies in them, or what a file holds, on the right.</summary>
+/// <summary>The files of an open server: a shelf of folders on the left, and the chosen folder or file on the right.</summary>
 public sealed partial class InvadeListBox : Component
 {
     const string Locked = "#1";
@@ -12,13 +12,13 @@ public sealed partial class InvadeListBox : Component
     Machine machine = null!;
     string[] root = [];
 
-    /// <summary>Files that keep out of sight show as soon as anything has been clicked.</summary>
+    /// <summary>True after the first click on any file, when hidden files appear.</summary>
     bool isSecureShown;
 
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type.Kind<ServerFileKind>() == ServerFileKind.Folder;
 
-    /// <summary>Files that are still there: whoever has deleted one has a note of it.</summary>
+    /// <summary>Files that the player hasn't deleted. A deleted one is known by the clue that its deletion gave.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.Owned));
 
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => isSecureShown || Row(id).secure == "");
@@ -31,7 +31,7 @@ public sealed partial class InvadeListBox : Component
 
     public void ShowRoot() => ShowFileList(root);
 
-    /// <summary>A folder shows what lies in it, a file what it holds; some are locked.</summary>
+    /// <summary>Opens a folder or file, or says that it is locked.</summary>
     internal void Choose(string id)
     {
         if (!isSecureShown)
@@ -53,7 +53,7 @@ public sealed partial class InvadeListBox : Component
         else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
     }
 
-    /// <summary>Shows the picture whose word was typed, whatever its blanks and capitals. False: there is none.</summary>
+    /// <summary>Shows the picture that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
     bool TryShowResult(string typed, string name, string[][] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Plays what the owner of the telephone listens to. The game's own music makes way, and the song goes on while something else is read.</summary>
+/// <summary>Plays the song of the telephone's owner. The game's own music pauses, and the song continues while the player opens other applications.</summary>
 sealed class InvadeMusicPlayer : Component
 {
     static readonly Palette look = new(Ground: new(0xFF2A1626), Sheet: new(0xFF38203A), Line: new(0xFF5B3A5C), Ink: new(0xFFFBEFF6), Soft: new(0xFFCBA9C2), Accent: new(0xFFF08FBF));
@@ -36,7 +36,7 @@ sealed class InvadeMusicPlayer : Component
         time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
     }
 
-    /// <summary>A record with its grooves and label.</summary>
+    /// <summary>A turning record with grooves and a label.</summary>
     sealed class Record : Graphic
     {
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The lock screen of a telephone: time, owner, and a handle that is slid to the right.</summary>
+/// <summary>The lock screen of a telephone, with time, owner and a handle that the player slides to the right.</summary>
 sealed class InvadeOpenLock : Component
 {
     const float SlideLength = 250, HandleSize = 64;
@@ -39,7 +39,7 @@ sealed class InvadeOpenLock : Component
         Object.Destroy();
     }
 
-    /// <summary>Slides back unless it reaches the end.</summary>
+    /// <summary>The handle. It slides back unless it reaches the end.</summary>
     sealed class InvadeOpenLockBtn : Component, IBeginDrag, IDrag, IEndDrag
     {
         public required InvadeOpenLock parobj;

@@ -10,7 +10,7 @@ partial class InvadePhoneDialog
 {
     const float Edge = 32, PhoneWidth = 470, PhoneHeight = 776, Bezel = 14, StatusBar = 44, Corner = 38;
 
-    /// <summary>Breadth of what applications show.</summary>
+    /// <summary>Width of an application's page.</summary>
     internal const float ScreenWidth = PhoneWidth - 2 * Bezel;
 
     InvadeCodeRun codeRun = null!;
@@ -80,14 +80,14 @@ partial class InvadePhoneDialog
             button.Clicked += () => AppClick(app);
             face.Object.With(button);
             var name = Words(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);
-            name.Style = name.Style with { Shadow = new(0xFF0D1722) };      // the picture behind may be pale
+            name.Style = name.Style with { Shadow = new(0xFF0D1722) };      // legible on a pale wallpaper, too
             apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).Holds(Icon(icon, 46, SKColors.White)),
                 name.Top(28, -12, 94, -12)).At(0, 0, 96, 128));
         }
         screen.Add(InvadeOpenLock.Make(this).Fill());
     }
 
-    /// <summary>Whose telephone it is.</summary>
+    /// <summary>The owner's name with the word for a telephone, as a title.</summary>
     internal string Owner() => I18N.Say(target.sqlname) + I18N.Say("^w_phone");
     internal Sprite? Face => img_logo.Sprite;
 
@@ -105,7 +105,7 @@ partial class InvadePhoneDialog
         txt_warning.Type(0.5f);
     }
 
-    /// <summary>Covers the telephone until it is done.</summary>
+    /// <summary>Installs the trojan with a progress bar that covers the telephone until the player confirms.</summary>
     Routine ShowUpload()
     {
         var progress = Meter(8, Brand);
@@ -134,10 +134,10 @@ partial class InvadePhoneDialog
     internal void ShowHome()
     {
         page.DestroyChildren();
-        apps.Active = time.Object.Active = true;        // the lock has a clock of its own
+        apps.Active = time.Object.Active = true;        // hidden until now, as the lock screen has its own clock
     }
 
-    /// <summary>Shows something in place of what the screen shows.</summary>
+    /// <summary>Replaces the current page.</summary>
     internal void ShowPage(SceneObject shown)
     {
         page.DestroyChildren();
@@ -147,7 +147,7 @@ partial class InvadePhoneDialog
         shown.FadeTo(1, 0.15f);
     }
 
-    /// <summary>Over what the screen shows, and gone with it.</summary>
+    /// <summary>Shows a tip over the current page; it is removed together with the page.</summary>
     internal void ShowTip(SceneObject tip) => page.Add(tip);
 
     SceneObject ShowScan(PhoneApp app)
@@ -172,7 +172,7 @@ partial class InvadePhoneDialog
         Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
     }
 
-    /// <summary>A locked application asks before it opens.</summary>
+    /// <summary>Shows the lock of an application; solving it opens the application.</summary>
     internal void ShowLock(PhoneApp app)
     {
         SetStatus("^invadephone07", false);

@@ -4,26 +4,27 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>
-/// Somebody's telephone, open for a few minutes. Each application is scanned first; some are locked, some never open.
-/// </summary>
+/// <summary>The break-in into a telephone, open for a few minutes. The first click on an application scans it; some are locked, and some can't be opened at all.</summary>
 public sealed partial class InvadePhoneDialog : BreakInDialog
 {
     const int ScanSteps = 7;
 
     readonly HashSet<PhoneApp> scanned = [], unlocked = [];
 
-    /// <summary>What the player has opened in its applications.</summary>
+    /// <summary>Entries that the player has opened.</summary>
     internal HashSet<PhoneEntry> ReadEntries { get; } = [];
 
     Running? scanning;
 
-    /// <summary>It has joined a network: what is kept there comes in.</summary>
-    internal bool isWifi, isSynchronised;
+    /// <summary>True once the telephone has joined a network.</summary>
+    internal bool isWifi;
+
+    /// <summary>True once the calendar has loaded its other entries from the network.</summary>
+    internal bool isSynchronised;
 
     Playback? song;
 
-    /// <summary>Made once for the whole telephone: the music goes on when the screen shows something else.</summary>
+    /// <summary>Returns the player of the telephone's song, made once, so that the music continues on other pages.</summary>
     internal Playback SongOf(PhoneApp app)
     {
         if (song is not null) return song;
@@ -32,7 +33,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         return song;
     }
 
-    /// <summary>It leads to the page before.</summary>
+    /// <summary>True while Escape can return to the page before.</summary>
     internal override bool WantsEscape => !gameManager.homeScene!.isshowvideo && Object.GetBelow<EscapeKey>().Any(key => key.Object.Get<Button>()!.CanClick);
 
     protected override void Started()
@@ -48,7 +49,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         Run(InstallTrojan());
     }
 
-    /// <summary>Something small goes in behind the picture; then the time begins.</summary>
+    /// <summary>Installs a trojan, and starts the clock when it is done.</summary>
     Routine InstallTrojan()
     {
         SetStatus("^invadephone05", true);
@@ -74,7 +75,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         scanning = Run(ScanApp(app));
     }
 
-    /// <summary>Seven small steps lead to the door of an application; the last one fails when it is locked.</summary>
+    /// <summary>Scans an application in seven steps, then opens it or shows its lock. The last step fails if it is locked.</summary>
     Routine ScanApp(PhoneApp app)
     {
         codeRun.Run();
@@ -98,7 +99,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         ShowHome();
     }
 
-    /// <summary>The application is open from now on.</summary>
+    /// <summary>Opens an application and remembers that it is unlocked.</summary>
     void InitScucess(PhoneApp app)
     {
         if (unlocked.Add(app)) Sound("right");

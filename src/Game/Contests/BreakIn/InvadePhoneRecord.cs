@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Somebody's voice among the lines of a telephone. It is heard until it ends, is halted, or the page is left.</summary>
+/// <summary>A voice message in a telephone. It plays until it ends, is paused, or the page is closed.</summary>
 sealed class InvadePhoneRecord : Component
 {
     internal const float Width = 320;
@@ -13,7 +13,7 @@ sealed class InvadePhoneRecord : Component
     Text time = null!;
     Image playIcon = null!;
 
-    /// <param name="soundID">Clip of the chapter's voices.</param>
+    /// <param name="soundID">Number of the clip among the chapter's voices.</param>
     internal static SceneObject Make(int soundID, Palette look)
     {
         var record = new InvadePhoneRecord { voice = new Playback { Clip = gameManager.soundManager.GetEventSound(soundID, Chapter.Current.Code) } };

@@ -4,20 +4,20 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The steps of a break-in: icons joined by chains of dots, which light up from the left.</summary>
+/// <summary>The steps of a break-in as icons, joined by chains of dots that light up from left to right.</summary>
 public sealed class InvadePojieBox : Component
 {
     const float StepSize = 84, StepDistance = 196;
     const int Dots = 7;
 
-    /// <param name="Ring">Fills while the step is tried.</param>
+    /// <param name="Ring">Progress of the step.</param>
     sealed record StepView(SceneObject Whole, Panel Face, Ring Ring, Image Icon, Text Caption);
 
     StepView[] stepViews = [];
     Panel[][] dotChains = [];
     Running? blinking;
 
-    /// <param name="steps">Icon and caption of each.</param>
+    /// <param name="steps">Icon and caption of each step.</param>
     internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
     {
         var box = new InvadePojieBox { stepViews = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
@@ -42,7 +42,7 @@ public sealed class InvadePojieBox : Component
         return new(whole, face, ring, sign, words);
     }
 
-    /// <summary>The steps turn up one after the other, with the dots between them.</summary>
+    /// <summary>Animates the appearance of the steps and the dots between them, one after the other.</summary>
     public void InitShow()
     {
         foreach (var one in stepViews) (one.Whole.Scale, one.Caption.Object.Alpha) = (new(0, 1), 0);
@@ -67,7 +67,7 @@ public sealed class InvadePojieBox : Component
         }
     }
 
-    /// <summary>A step is passed (from 1; 0: none yet), and the way to the next one blinks.</summary>
+    /// <summary>Marks a step as done (1 is the first; 0 marks none), and lets the dots to the next one blink.</summary>
     public void Step(int i)
     {
         blinking?.Stop();
@@ -86,7 +86,7 @@ public sealed class InvadePojieBox : Component
         if (i > 1) foreach (var dot in dotChains[i - 2]) dot.Color = Brand.Accent;
     }
 
-    /// <summary>The ring of a step fills; for a wrong answer it stops on the way and empties.</summary>
+    /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
     public void StepLoading(int i, bool success)
     {
         var ring = stepViews[i - 1].Ring;
@@ -115,7 +115,7 @@ public sealed class InvadePojieBox : Component
     }
 }
 
-/// <summary>An arc that closes clockwise, from the top.</summary>
+/// <summary>An arc that closes clockwise from the top.</summary>
 sealed class Ring : Graphic
 {
     float share;

@@ -4,12 +4,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Something takes a moment: a ring closes, a tick says that it is done, and it goes by itself. Nobody has to wait for it.</summary>
+/// <summary>A short progress message: a ring fills, a tick confirms, and the message disappears. It blocks nothing.</summary>
 static class InvadeTishi
 {
     const float Seconds = 1;
 
-    /// <param name="done">Said with the tick.</param>
+    /// <param name="done">Shown together with the tick.</param>
     public static SceneObject Make(string words, string done)
     {
         var label = Label(words, Small, Brand.Ink, TextAlign.Center);

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The list of servers and telephones that the player knows enough about to get into.</summary>
+/// <summary>The list of servers and telephones that the player knows enough about to break into.</summary>
 public sealed class PhishingDialog1 : CustomDialog
 {
     const float RowHeight = 116, ReasonHeight = 36;
@@ -22,14 +22,14 @@ public sealed class PhishingDialog1 : CustomDialog
         return Window(list, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: [Scroll(list.rows, brand: Brand).Fill(28, 28, 20, 28), list.emptyNotice]).At(-240, 60);
     }
 
-    /// <summary>Where the player could get in, or has been.</summary>
+    /// <summary>All known targets, also those that are done.</summary>
     internal static TargetRow[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
-    /// <summary>All is known about somebody, but what listens in the tiny lamp has to go first.</summary>
+    /// <summary>True if some target lacks only the clue in the tiny lamp, so that the lamp has to be opened first.</summary>
     static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Any(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray() is [var last] && Named(RowName.Listener).Contains(last));
 
-    /// <summary>Whether each of them was done when the window was opened. The player may know more by now.</summary>
+    /// <summary>For each target, whether it was done when the list was built; the list is outdated when that changes.</summary>
     bool[] wasDone = [];
     public override bool IsOutdated => !wasDone.SequenceEqual(Targets().Select(IsDone));
 
@@ -47,7 +47,7 @@ public sealed class PhishingDialog1 : CustomDialog
         Object.Height = height;
     }
 
-    // The address of a lure would tell which one is right.
+    // A lure's address isn't shown: it would reveal the right picture.
     SceneObject Row(TargetRow target)
     {
         var (phone, done) = (IsPhone(target), IsDone(target));
@@ -65,7 +65,7 @@ public sealed class PhishingDialog1 : CustomDialog
             send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
     }
 
-    /// <summary>Begins the break-in, and goes.</summary>
+    /// <summary>Starts the break-in and closes the list.</summary>
     void Start(TargetRow target)
     {
         if (IsClosing) return;

@@ -7,7 +7,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A code of digits, with the hint that its owner left for himself. Keys work, too.</summary>
+/// <summary>The lock with a code of digits, below the owner's hint. The keyboard works, too.</summary>
 sealed class CodePad : Component, IKey
 {
     const float KeySize = 84, Gap = 14;
@@ -40,7 +40,7 @@ sealed class CodePad : Component, IKey
             keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (KeySize + Gap), -(i / 3) * (KeySize + Gap), KeySize, KeySize));
         }
         return pad.Holds(
-            // A picture needs the place of the application's sign, too.
+            // A picture needs more room, so it covers the application's icon.
             PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30) : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88),
             pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
     }
@@ -56,7 +56,7 @@ sealed class CodePad : Component, IKey
         return key;
     }
 
-    /// <summary>A digit, or -1 to take the last one back. After a wrong code the next digit begins anew.</summary>
+    /// <summary>Adds a digit; -1 removes the last one. After a wrong code a new digit starts over.</summary>
     public void InputPw(int digit)
     {
         if (isWrong && digit >= 0) typed = "";
@@ -86,7 +86,7 @@ sealed class CodePad : Component, IKey
     }
 }
 
-/// <summary>A pattern that is drawn over nine dots in one go. The order counts.</summary>
+/// <summary>The lock with a pattern, drawn across nine dots without a break. The order counts.</summary>
 sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 {
     const float DotDistance = 116, HitRadius = 44;
@@ -98,7 +98,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     Panel[] dots = [];
     Polyline line = null!;
     Text txt_tip = null!;
-    Vector2 lastPoint;       // where the finger was
+    Vector2 lastPoint;       // of the pointer
     bool isShowingError;
 
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
@@ -128,8 +128,8 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IDrag.Drag(PointerEvent e)
     {
         var at = Object.FromScreen(e.Pixel);
-        if (drawn == "" || isShowingError) return;       // a line begins on a dot
-        // A quick finger is told of only here and there.
+        if (drawn == "" || isShowingError) return;       // a line can begin only on a dot
+        // Between two events a quick pointer may have passed dots, so points on the way are checked, too.
         var steps = (int)(Vector2.Distance(lastPoint, at) / HitRadius) + 1;
         for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPoint, at, (float)i / steps));
         lastPoint = at;
@@ -146,7 +146,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     IEnumerable<Vector2> JoinedPositions => drawn.Select(dot => dots[dot - '1'].Object.Position);
 
-    /// <summary>The dot under the finger belongs to the line from now on.</summary>
+    /// <summary>Adds the dot at this position to the pattern, unless it is already in it.</summary>
     void JoinDotAt(Vector2 at)
     {
         var dot = Array.FindIndex(dots, dot => Vector2.Distance(dot.Object.Position, at) < HitRadius);
@@ -179,7 +179,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>Questions that only the owner can answer, one after the other. A wrong answer shows only at the end, and not which it was: all are asked again.</summary>
+/// <summary>The lock with questions about the owner. After the last answer it only says whether all were right; if not, the questions start over.</summary>
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] questions = [];
@@ -233,7 +233,7 @@ sealed class InvadeQADialog : Component
 
 static class Shaking
 {
-    /// <summary>Shakes its head.</summary>
+    /// <summary>Shakes the object sideways to say no.</summary>
     public static Routine Shake(this SceneObject o)
     {
         var rest = o.X;

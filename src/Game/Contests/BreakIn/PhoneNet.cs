@@ -5,14 +5,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What a telephone has to do with the net: the networks in its settings, and a calendar that may be complete only when it has joined one.</summary>
+/// <summary>Pages of a telephone that need a network: the settings that join one, and a calendar that is complete only then.</summary>
 static class PhoneNet
 {
     static readonly Palette calendarLook = new(Ground: new(0xFFF7F7F9), Sheet: SKColors.White, Line: new(0xFFE0E2E8), Ink: new(0xFF252A33), Soft: new(0xFF7A8292), Accent: new(0xFFC43D3D)) { Raised = new(0xFFB23A3A) };
 
     // --- calendar ----------------------------------------------------------------------------------------------
 
-    /// <summary>Of one that is kept on the net only the first day is there without it.</summary>
+    /// <summary>The calendar. If it needs a network, it shows only its first entry until the telephone has joined one.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
         var isWhole = !app.IsOnNet || phone.isSynchronised;
@@ -32,7 +32,7 @@ static class PhoneNet
         return page;
     }
 
-    /// <summary>The month of the case, with its marked days.</summary>
+    /// <summary>The month in which the case takes place, with marks on days that have entries.</summary>
     static SceneObject Month(PhoneEntry[] days)
     {
         var today = DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime).Date;
@@ -64,7 +64,7 @@ static class PhoneNet
 
     // --- settings ----------------------------------------------------------------------------------------------
 
-    /// <summary>The networks around the telephone. One of them lets it in.</summary>
+    /// <summary>The list of networks. The telephone can join the one that has a password.</summary>
     public static SceneObject Settings(InvadePhoneDialog phone, PhoneApp app)
     {
         var look = PhonePage.Chat;
@@ -89,7 +89,7 @@ static class PhoneNet
         {
             if (linkType.Object.Active) return;
             linkType.Object.Active = true;
-            // Whoever reads one language may type the other.
+            // The password is accepted in any language of the game.
             if (canLink) row.Holds(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.IsText(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         };

@@ -5,19 +5,19 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What an open application of a telephone shows, each in its own way.</summary>
+/// <summary>The pages of a telephone's applications.</summary>
 static class PhonePage
 {
     const float TitleHeight = 96;
 
-    /// <summary>Said of an entry without lines.</summary>
+    /// <summary>Shown for an entry without lines.</summary>
     internal const string EmptyEntry = "^invade_phone04";
 
     internal static readonly Palette Chat = new(Ground: new(0xFF101820), Sheet: new(0xFF25323E), Line: new(0xFF33424F), Ink: new(0xFFF0F4F8), Soft: new(0xFF9DB0C0), Accent: new(0xFF3FB86B));
     static readonly Palette Mine = Chat with { Sheet = new(0xFF1F6B46) };
     internal static readonly Palette Paper = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFBF5E8), Line: new(0xFFD9CBB0), Ink: new(0xFF3A3340), Soft: new(0xFF7D6F66), Accent: new(0xFFB0522E)) { Raised = new(0xFF8E4427) };
 
-    /// <summary>What an application shows when it is open.</summary>
+    /// <summary>Builds the page of an application.</summary>
     public static SceneObject For(InvadePhoneDialog phone, PhoneApp app) => app.Kind switch
     {
         PhoneAppKind.Messages => Messages(phone, app),
@@ -29,7 +29,7 @@ static class PhonePage
         PhoneAppKind.Browser => Browser(phone, app),
     };
 
-    /// <summary>And its sign among the others.</summary>
+    /// <summary>Icon of an application on the home screen.</summary>
     public static (string Icon, SKColor Color) IconOf(PhoneAppKind kind) => kind switch
     {
         PhoneAppKind.Messages => ("comment", new(0xFF3FB86B)),
@@ -43,7 +43,7 @@ static class PhonePage
 
     public static Button Back(Action action) => IconButton("chevron-left", action, 44, SKColors.White).OnEscape().Name("back");
 
-    /// <summary>The page under its title, with the way back.</summary>
+    /// <summary>The frame of a page: its title, a button that goes back, and the content.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
         new Panel { Color = look.Ground }.Fill().Holds([
             .. content, Block(look.Raised).Top(TitleHeight),
@@ -65,8 +65,8 @@ static class PhonePage
         return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Holds(initial.Fill());
     });
 
-    /// <summary>What there is, each with a sign and its last words; a press opens it.</summary>
-    /// <param name="breadth">Of the signs.</param>
+    /// <summary>A list of entries, each with a sign, its name and its last line; a click opens its own page.</summary>
+    /// <param name="breadth">Width of the signs.</param>
     static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
     {
         void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, breadth));
@@ -92,7 +92,7 @@ static class PhonePage
         })));
     }
 
-    /// <summary>The words of a line, or the voice that is heard in it.</summary>
+    /// <summary>The text of a line, or a player for its recording.</summary>
     internal static SceneObject Line(MachineLine line, Palette look, float spacing = 1.2f) =>
         line.Recording < 0 ? ClueParagraph(new Passage(line.Text, line.Clue), look, spacing: spacing).Object : InvadePhoneRecord.Make(line.Recording, look);
 
@@ -127,7 +127,7 @@ static class PhonePage
     static SceneObject Pictures(InvadePhoneDialog phone, PhoneApp app) =>
         EntryList(phone, app, album, Photograph, (entry, _) => Picture(entry.Picture, Framing.Cover, radius: 8), breadth: 87);
 
-    /// <summary>One of them as wide as the screen, and what its owner says of it.</summary>
+    /// <summary>A picture as wide as the screen, with its caption.</summary>
     static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,
     [
         .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.ScreenWidth),
@@ -138,7 +138,7 @@ static class PhonePage
 
     static readonly Palette web = new(Ground: SKColors.White, Sheet: new(0xFFEFF4F5), Line: new(0xFFD5DFE2), Ink: new(0xFF1F2C33), Soft: new(0xFF5E6F78), Accent: new(0xFF1F7682)) { Raised = new(0xFF24707B) };
 
-    /// <summary>Where its owner has been last.</summary>
+    /// <summary>The history of the browser.</summary>
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
         EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
 
@@ -185,7 +185,7 @@ static class PhonePage
     [Sample("Dialog/invadephoneDialog:password", Chapter = "110002")]
     static void SampleOfPassword() => InvadePhoneDialog.OpenSample().ShowLock(SampleBrowser);
 
-    /// <summary>Nobody's telephone has one yet.</summary>
+    /// <summary>A browser for samples and tests, because no telephone of the story has one yet.</summary>
     internal static PhoneApp SampleBrowser => new(PhoneAppKind.Browser, "^phone_browser", PhoneLock.Password, "^c2_forum_a_title", "^c2_phone_diary_hint", [], -1,
     [
         new("^c2_forum_a_title", 0, "", [new("^c2_forum_a_by", "^c2_forum_a_line1", "", false), new("", "^c2_forum_a_line2", "", false)]),

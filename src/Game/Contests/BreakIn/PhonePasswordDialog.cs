@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A word that somebody typed into a telephone: it joins a network, or opens an application.</summary>
+/// <summary>A password field with a button. It joins a network or unlocks an application.</summary>
 sealed class PhonePasswordDialog : Component
 {
     readonly InputField inputField = TextField("", 30);
@@ -21,7 +21,7 @@ sealed class PhonePasswordDialog : Component
             asked.inputField.Object.Parent!.At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }
 
-    /// <summary>The lock of an application: capitals count, dots don't.</summary>
+    /// <summary>The lock with a password, which is case-sensitive; dots are ignored.</summary>
     internal static SceneObject Lock(PhoneApp app, Action opened)
     {
         static string Plain(string word) => word.Trim().Replace(".", "");
@@ -32,7 +32,7 @@ sealed class PhonePasswordDialog : Component
 
     internal static bool IsPicture(string hint) => hint is not ("" or ['^', ..]);
 
-    /// <summary>What the owner reminds himself with; a click shows it large.</summary>
+    /// <summary>The owner's hint as a picture; a click enlarges it.</summary>
     internal static HighLightPic HintPicture(string hint) => CluePicture(SearchedPicture.PathOf(hint), radius: 10);
 
     void Check()

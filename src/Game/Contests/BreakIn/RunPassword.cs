@@ -3,7 +3,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>Finds a password before the player's eyes: symbols race in its places, and stop from left to right.</summary>
+/// <summary>Animates how a password is found: random symbols change in all places, then stop from left to right.</summary>
 public sealed class RunPassword : Component
 {
     const int Length = 8;
@@ -11,7 +11,7 @@ public sealed class RunPassword : Component
 
     const string randomSymbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
-    /// <summary>What passwords are made of; nothing that could be read as something else.</summary>
+    /// <summary>Symbols of passwords, without those that look alike.</summary>
     const string passwordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
     readonly Text[] slots = [.. Enumerable.Range(0, Length).Select(_ => Words("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono"))];
@@ -28,7 +28,7 @@ public sealed class RunPassword : Component
 
     public static string GetPassword() => string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[Random.Shared.Next(passwordSymbols.Length)]));
 
-    /// <summary>Shows how this password is found.</summary>
+    /// <summary>Animates how this password is found, and ends a moment later.</summary>
     public Routine SetPassword(string password)
     {
         yield return StartSeconds;

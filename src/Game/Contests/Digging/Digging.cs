@@ -2,7 +2,7 @@ using Data;
 
 namespace Game;
 
-/// <summary>Something listens in the little lamp at the edge of the desk, and the player takes it out. Whoever leaves comes back by a click on the lamp.</summary>
+/// <summary>The player removes the listening parts from the tiny lamp at the edge of the desktop. After leaving, a click on the lamp starts it again.</summary>
 sealed class Digging : Contest
 {
     const float DeskDarkness = 0.6f;
@@ -26,7 +26,7 @@ sealed class Digging : Contest
         yield return Until(() => lamp.IsClosing);
     }
 
-    /// <summary>It is the player's at once, and has no note. Whoever it makes ring waits until the lamp is closed, or for the next evening.</summary>
+    /// <summary>Gives the player the clue without a note in the evidence box. A call that follows waits until the lamp is closed, or for the next session.</summary>
     static void AddFind()
     {
         var find = Named(RowName.Listener)[0];

@@ -1,29 +1,26 @@
 namespace Game;
 
-/// <summary>
-/// Where the listening parts sit in the little lamp: a round field of squares. One number at a time always tells the next step,
-/// so nobody has to guess.
-/// </summary>
+/// <summary>The positions of the listening parts in the tiny lamp, on a round field of squares. The field can always be solved without guessing.</summary>
 sealed class LampInside
 {
     public const int PartCount = 22;
 
-    /// <summary>Squares from the middle to the rim.</summary>
+    /// <summary>Number of squares from the middle to the edge.</summary>
     public const int Radius = 6;
 
-    /// <summary>All squares, from the middle of the lamp.</summary>
+    /// <summary>Coordinates of all squares, from the middle of the lamp.</summary>
     public static readonly (int X, int Y)[] Squares =
     [
         .. from y in Enumerable.Range(-Radius, 2 * Radius + 1) from x in Enumerable.Range(-Radius, 2 * Radius + 1) where x * x + y * y <= Radius * Radius + 1 select (x, y),
     ];
 
-    /// <summary>The squares that touch each of them.</summary>
+    /// <summary>For each square, the indices of the squares that touch it.</summary>
     public static readonly int[][] Neighbours =
         [.. Squares.Select(at => Enumerable.Range(0, Squares.Length).Where(i => Squares[i] != at && Math.Abs(Squares[i].X - at.X) <= 1 && Math.Abs(Squares[i].Y - at.Y) <= 1).ToArray())];
 
     readonly bool[] hasPart = new bool[Squares.Length];
 
-    /// <summary>Nothing sits here, nor around it.</summary>
+    /// <summary>Index of the square where the player begins: neither it nor its neighbours have a part.</summary>
     public int FirstSquare { get; }
 
     public LampInside()
@@ -39,10 +36,10 @@ sealed class LampInside
         while (!IsSolvable());
     }
 
-    /// <summary>How many parts touch this square; -1 for a part.</summary>
+    /// <summary>Number of parts next to a square; -1 if it has a part itself.</summary>
     public int CountAround(int place) => hasPart[place] ? -1 : Neighbours[place].Count(i => hasPart[i]);
 
-    /// <summary>Opens and marks whatever a single number makes certain, until nothing is left to do.</summary>
+    /// <summary>Solves the field by looking at one number at a time. Returns false if that isn't enough.</summary>
     bool IsSolvable()
     {
         var (isOpen, isMarked, marked) = (new bool[Squares.Length], new bool[Squares.Length], 0);

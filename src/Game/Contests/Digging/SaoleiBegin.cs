@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The little lamp, looked through: more parts come to light than a lamp has. A click goes on.</summary>
+/// <summary>The scan before the lamp opens: the tiny lamp grows, and its listening parts appear. A click skips it.</summary>
 sealed class SaoleiBegin : Component
 {
-    /// <summary>Of the lamp's picture, and of its glass in there.</summary>
+    /// <summary>Size of the lamp's picture, and the place of the glass in it.</summary>
     const float Width = 484, Height = 594, GlassRadius = 190, GlassY = -20;
 
     readonly SceneObject lamp = Group("lamp").At(0, 60, Width, Height), parts = Group("parts");
@@ -26,7 +26,7 @@ sealed class SaoleiBegin : Component
     Routine ShowParts()
     {
         (Object.Alpha, words.Object.Alpha) = (0, 0);
-        // It comes from the edge of the screen, where it has always been.
+        // The lamp starts at its place at the edge of the screen.
         var (place, size) = (lamp.Position, Stage.Current.Root.Size);
         (lamp.Scale, lamp.Position) = (new(0.06f), new(size.X / 2 - 43, 45 - size.Y / 2));
         Object.FadeTo(1, 0.3f);
@@ -36,7 +36,7 @@ sealed class SaoleiBegin : Component
         words.Object.FadeTo(1, 0.4f);
         for (var i = 0; i < LampInside.PartCount; i++)
         {
-            // As seeds lie in a sunflower.
+            // A spiral, like the seeds of a sunflower.
             var (angle, way) = (i * 2.4f, GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount));
             var part = Picture("Tools/Lamp/ear").At(way * MathF.Cos(angle), way * MathF.Sin(angle), 46, 46);
             part.Object.Rotation = i * 47;

@@ -8,7 +8,7 @@ partial class SaoleiDialog
 {
     const float SideWidth = 340, Edge = 40, LampWidth = 820, LampHeight = 808, RuleGap = 14, RulesHeight = 264;
 
-    /// <summary>Brass, glass and warm light.</summary>
+    /// <summary>Colours of brass, glass and warm light.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
 
     readonly SceneObject grid = Group("grid"), tray = Group("tray");
@@ -28,7 +28,7 @@ partial class SaoleiDialog
     [Sample(Chapter = "110004")]
     static void Sample() => OpenHalfDone(_ => { });
 
-    /// <summary>Half of it is done.</summary>
+    /// <summary>Opens the lamp with more than half of its squares solved.</summary>
     static void OpenHalfDone(Action<SaoleiDialog> then)
     {
         var lamp = Windows.Open<SaoleiDialog>();
@@ -41,7 +41,7 @@ partial class SaoleiDialog
     static SceneObject Look()
     {
         Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
-        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // large letters on a small screen
+        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // on small screens the text is larger
         var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBar + LampHeight + 12 + more };
         lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
@@ -66,7 +66,7 @@ partial class SaoleiDialog
             Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
     }
 
-    /// <summary>What a click does. The right button needs none of this.</summary>
+    /// <summary>Chooses whether a click opens or marks a square. The right button always marks.</summary>
     Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marking)
     {
         var face = new Panel { Radius = 10 };
@@ -84,7 +84,7 @@ partial class SaoleiDialog
         return toggle;
     }
 
-    /// <summary>It was riveted to the inside.</summary>
+    /// <summary>The name plate inside the lamp, shown after the win.</summary>
     static SceneObject NamePlate()
     {
         SKColor brass = new(0xFFD9B274), engraved = new(0xFF2E1B0B);
@@ -97,7 +97,7 @@ partial class SaoleiDialog
 
     void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)TotalSeconds, time, now => img_red.FillAmount = now);
 
-    /// <summary>What is marked lies on the tray.</summary>
+    /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>
     void ShowCount()
     {
         txt_leftcount.Say("^saolei03", marksLeft.ToString());

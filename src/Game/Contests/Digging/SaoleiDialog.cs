@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The open lamp. Numbers tell where the listening parts sit; all of them must be marked, and none touched, before its filament has burnt down.
-/// Whoever touches one begins again at once.
-/// </summary>
+/// <summary>The open lamp. Numbers tell where the listening parts are; the player has to mark them all before time is up. Opening one starts a new round at once.</summary>
 public sealed partial class SaoleiDialog : CustomDialog
 {
     const int TotalSeconds = 300;
@@ -13,17 +10,20 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     SaoleiItem[] items = [];
 
-    /// <summary>Parts that are not marked yet; marks that are left.</summary>
-    int partsUnmarked, marksLeft;
+    /// <summary>Parts that have no mark yet.</summary>
+    int partsUnmarked;
 
-    /// <summary>A click marks, too, for whoever has one button.</summary>
+    /// <summary>Marks that the player can still place.</summary>
+    int marksLeft;
+
+    /// <summary>True if a click marks a square, for players without a right button.</summary>
     bool marksOnClick;
 
     internal CountDown TimeLeft { get; } = CountDown.Make(Brand);
 
     internal bool iscanclick { get; private set; }
 
-    /// <summary>Every part is found.</summary>
+    /// <summary>True once all parts are marked.</summary>
     internal bool IsClear { get; private set; }
 
     protected override void BeforeShowSize()
@@ -40,18 +40,18 @@ public sealed partial class SaoleiDialog : CustomDialog
     protected override void AfterShowSize()
     {
         StartRound();
-        // Clicks on the parts that were seen through it may be under way.
+        // Ignores late clicks that were meant for the scan before.
         Delay(ShortPause, () => iscanclick = true);
     }
 
-    /// <summary>A fresh lamp, and all the time.</summary>
+    /// <summary>Starts a round with new parts and the full time.</summary>
     void StartRound()
     {
         var inside = new LampInside();
         grid.DestroyChildren();
         items = [.. LampInside.Squares.Select((_, place) => SaoleiItem.Make(this, place, inside.CountAround(place), place == inside.FirstSquare))];
         grid.Holds(items.Select(item => item.Object));
-        items[inside.FirstSquare].Object.ToFront();       // its light falls on those around
+        items[inside.FirstSquare].Object.ToFront();       // its light also falls on the neighbours
         partsUnmarked = marksLeft = LampInside.PartCount;
         ShowCount();
         warning.Say("");
@@ -77,7 +77,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         if (item.level < 0) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
     }
 
-    /// <summary>A number around which enough is marked opens the others.</summary>
+    /// <summary>Opens the unmarked neighbours of a number, if it has as many marks around it as it says.</summary>
     void OpenAround(int place)
     {
         var around = LampInside.Neighbours[place];
@@ -98,7 +98,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         if (partsUnmarked == 0) Finish();
     }
 
-    // --- how it ends -------------------------------------------------------------------------------------------
+    // --- the end -----------------------------------------------------------------------------------------------
 
     void Stop()
     {
@@ -115,7 +115,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         Run(RestartRound());
     }
 
-    /// <summary>The lamp's face shows for a moment, and then a fresh lamp lies there.</summary>
+    /// <summary>Shows the lamp's face for a moment, and starts a new round.</summary>
     Routine RestartRound()
     {
         yield return ShortPause;

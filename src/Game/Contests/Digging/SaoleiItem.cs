@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>One square inside the lamp: a brass plate, and below it a number, or a part that listens.</summary>
+/// <summary>One square in the lamp: a brass plate that covers a number or a listening part.</summary>
 sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
 {
     public const float Size = 48;
@@ -18,16 +18,16 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     SaoleiDialog saoleiDialog = null!;
     int place;
 
-    /// <summary>How many parts touch it; -1 for a part.</summary>
+    /// <summary>Number of parts next to it; -1 if it has a part itself.</summary>
     public int level { get; private init; }
     public bool isopen { get; private set; }
 
-    /// <summary>Marked: a click doesn't open it.</summary>
+    /// <summary>True if it is marked, so that a click doesn't open it.</summary>
     public bool isprotect { get; private set; }
 
     SaoleiItem() => txt_level = Words("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
-    /// <param name="isFirst">Light comes through: here one can begin.</param>
+    /// <param name="isFirst">Lets light shine through, because the player can safely begin here.</param>
     public static SaoleiItem Make(SaoleiDialog dialog, int place, int level, bool isFirst)
     {
         var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = level }.Name($"cell{place}");
@@ -72,7 +72,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         if (isMarked) Show(Marked, Flag); else Show(Plate);
     }
 
-    /// <summary>It is over: where a part sits, it shows.</summary>
+    /// <summary>Shows a hidden part, when the round is over.</summary>
     public void Reveal()
     {
         if (level < 0 && !isopen) Show(Hollow, Part);
