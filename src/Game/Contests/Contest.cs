@@ -68,15 +68,19 @@ public abstract class Contest : Component
     }
 
     /// <summary>Creates the contest of this name; null if only a newer version of the game knows it.</summary>
-    internal static Contest? Make(string name) => !Enum.TryParse<ContestKind>(name, out var kind) ? null : kind switch
+    internal static Contest? Make(string name)
     {
-        ContestKind.Attack => new Attack(),
-        ContestKind.Digging => new Digging(),
-        ContestKind.Duel => new Duel(),
-        ContestKind.Hunt => new Hunt(),
-        ContestKind.Opinion => new Opinion(),
-        ContestKind.Stream => new LiveStream(),
-    };
+        if (!Enum.TryParse<ContestKind>(name, out var kind)) return null;
+        return kind switch
+        {
+            ContestKind.Attack => new Attack(),
+            ContestKind.Digging => new Digging(),
+            ContestKind.Duel => new Duel(),
+            ContestKind.Hunt => new Hunt(),
+            ContestKind.Opinion => new Opinion(),
+            ContestKind.Stream => new LiveStream(),
+        };
+    }
 
     public virtual void Start()
     {
@@ -121,15 +125,14 @@ public abstract class Contest : Component
     protected virtual void Retry() => Begin();
 
     /// <summary>Loses the contest; also windows may call it. <see cref="Play"/> is stopped, and has to return after its own call.</summary>
-    public object? Lose()
+    public void Lose()
     {
-        if (!isUndecided) return null;
+        if (!isUndecided) return;
         isUndecided = false;
         StopRoutines();
         RenewTakeover();
         DismissTalks();
         Run(ShowFailure());
-        return null;
     }
 
     /// <summary>Clears the desktop for the failure screen: interrupts calls, answers open questions with "no", and drops remarks on a chat or phone call that has just failed.</summary>
@@ -141,13 +144,12 @@ public abstract class Contest : Component
     }
 
     /// <summary>Ends the contest without a win or a loss. <see cref="Play"/> has to return after its own call.</summary>
-    public object? Leave()
+    public void Leave()
     {
         isUndecided = false;
         StopRoutines();
         CloseWindows();
         Object.Destroy();
-        return null;
     }
 
     Routine PlayAndWin()
@@ -169,7 +171,8 @@ public abstract class Contest : Component
     void RenewTakeover()
     {
         Desk?.Object.Destroy();
-        Object.Add(Desk = new Takeover { HoldsCalls = true });
+        Desk = new Takeover { HoldsCalls = true };
+        Object.Add(Desk);
     }
 
     void CloseWindows()

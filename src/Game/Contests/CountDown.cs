@@ -40,7 +40,8 @@ public sealed class CountDown : Component
     public static CountDown Long(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
-        (clock.grace, clock.format) = (1, left => left + unit);
+        clock.grace = 1;
+        clock.format = left => left + unit;
         clock.txt_time.Style = clock.txt_time.Style with { Size = size };
         return clock;
     }

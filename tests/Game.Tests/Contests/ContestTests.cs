@@ -25,7 +25,11 @@ public class ContestTests
             TimeLeft.callBak += () => Lose();
             TimeLeft.RestartTime();
             yield return Until(() => Word != "");
-            if (Word == "wrong") yield return Lose();
+            if (Word == "wrong")
+            {
+                Lose();
+                yield break;
+            }
             Win();
             Told.Add("ends");
         }

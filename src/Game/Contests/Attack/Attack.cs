@@ -24,7 +24,14 @@ sealed class Attack : Contest, IListens
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
     internal override bool Lasts => IsRestored;
-    internal override string Anew => !IsRestored ? base.Anew : Home.isshowvideo ? "^leave_call" : "";
+    internal override string Anew
+    {
+        get
+        {
+            if (!IsRestored) return base.Anew;
+            return Home.isshowvideo ? "^leave_call" : "";
+        }
+    }
 
     protected override Routine Play()
     {
@@ -114,7 +121,9 @@ sealed class Attack : Contest, IListens
     internal static Data.Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
-        return talk with { Bright = true, Lines = [.. talk.Lines.Select((line, i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line)] };
+        return talk with { Bright = true, Lines = [.. talk.Lines.Select(Darken)] };
+
+        TalkLine Darken(TalkLine line, int i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line;
     }
 
     /// <summary>Runs the effects that lines of the calls trigger.</summary>

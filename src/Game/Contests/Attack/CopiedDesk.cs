@@ -17,7 +17,11 @@ sealed class CopiedDesk(SKBitmap memory) : Component
 
     public float Share
     {
-        set { for (var all = (int)(tiles.Length * value); copied < all; copied++) tiles[copied].Active = true; }
+        set
+        {
+            var wanted = (int)(tiles.Length * value);
+            for (; copied < wanted; copied++) tiles[copied].Active = true;
+        }
     }
 
     /// <summary>Allocates the screenshot on another thread, because that takes longer than a frame.</summary>
@@ -56,7 +60,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
                 var way = place - from;
                 var angle = MathF.Atan2(way.Y, way.X);
                 var branch = MathF.Sin(7 * angle) + 0.6f * MathF.Sin(13 * angle + 2);
-                places.Add((place, way.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle()));
+                var order = way.Length() * (1 - 0.18f * branch) + Irregularity * random.NextSingle() * random.NextSingle();
+                places.Add((place, order));
             }
         tiles = [.. places.OrderBy(tile => tile.Order).Select(tile => new ColdTile { Picture = picture }.At(tile.Place.X, tile.Place.Y, TileSize, TileSize).Hide().Object)];
         Object.Add([picture.Fill(), .. tiles]);
@@ -105,8 +110,9 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             else if (canvas.Surface is { } surface)     // while a picture is only recorded, there are no pixels to read
             {
                 surface.ReadPixels(memory.Info, memory.GetPixels(), memory.RowBytes, 0, 0);
-                var still = original = ToImage();
-                coldTask = Task.Run(() => MakeCold(still));
+                var screenshot = ToImage();
+                original = screenshot;
+                coldTask = Task.Run(() => MakeCold(screenshot));
             }
         }
 

@@ -18,10 +18,12 @@ sealed class Cracks : Component
         for (var i = 0; i < Rays; i++)
         {
             var angle = (i + 0.7f * random.NextSingle()) * MathF.Tau / Rays;
-            var ray = rays[i] = MakeRay(blowPositions[blow], angle, reach * (0.5f + random.NextSingle()), random);
+            var ray = MakeRay(blowPositions[blow], angle, reach * (0.5f + random.NextSingle()), random);
+            rays[i] = ray;
             AddLine(ray, 2.5f);
             var fork = random.Next(1, ray.Count - 1);
-            AddLine(MakeRay(ray[fork], angle + (random.NextSingle() < 0.5f ? 0.5f : -0.5f), reach * 0.35f, random), 1.5f);
+            var turn = random.NextSingle() < 0.5f ? 0.5f : -0.5f;
+            AddLine(MakeRay(ray[fork], angle + turn, reach * 0.35f, random), 1.5f);
         }
         // Lines between neighbouring rays look like splinters.
         for (var ring = 1; ring <= 3; ring++)

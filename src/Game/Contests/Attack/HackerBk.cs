@@ -78,7 +78,8 @@ sealed class HackerBk : Component
         }
         var memory = CopiedDesk.GetMemory();
         yield return memory;
-        Object.Add((copiedDesk = new(memory.Result)).Fill());
+        copiedDesk = new(memory.Result);
+        Object.Add(copiedDesk.Fill());
         copiedDesk.Object.ToBack();
         yield return null;
         yield return null;      // by now the screenshot has been drawn
@@ -113,7 +114,8 @@ sealed class HackerBk : Component
     /// <summary>Shows the city with its lit windows in place of the desktop.</summary>
     public void ShowCity()
     {
-        Object.Add((city = new()).Fill());
+        city = new();
+        Object.Add(city.Fill());
         city.Object.Index = dark.Object.Index + 1;
     }
 

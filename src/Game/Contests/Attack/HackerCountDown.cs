@@ -91,7 +91,8 @@ sealed class HackerCountDown : Component
                 foreach (var part in new[] { txt_title.Object, txt_content.Object, TimeLeft.Object }) part.FadeTo(i % 2 == 0 ? 0.3f : 1, 0.2f);
                 yield return 0.2f;
             }
-            (img_bk.Color, img_bk.Border, img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Glass, HackerDialog.Wire, HackerDialog.Wire, HackerDialog.Dim);
+            (img_bk.Color, img_bk.Border) = (HackerDialog.Glass, HackerDialog.Wire);
+            (img_filled.Color, img_filled.Bar.Color) = (HackerDialog.Wire, HackerDialog.Dim);
             txt_title.Color = txt_content.Color = Ink;
             TimeLeft.StopAndDim(Ink);
         }

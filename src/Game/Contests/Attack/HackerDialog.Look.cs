@@ -104,7 +104,8 @@ partial class HackerDialog
 
     Routine Spin(int turns, float seconds)
     {
-        yield return (waitingLine = AddLine()).Spin(turns, seconds);
+        waitingLine = AddLine();
+        yield return waitingLine.Spin(turns, seconds);
     }
 
     void RemoveWaitingLine()
@@ -137,7 +138,8 @@ partial class HackerDialog
         Button Answer(string words, bool yes) => Kit.Button(words, () =>
         {
             if (!row.iscanclick) return;
-            (row.iscanclick, answer, row.Object.Interactable) = (false, yes, false);
+            answer = yes;
+            row.iscanclick = row.Object.Interactable = false;
             row.Object.FadeTo(0.35f, 0.2f);
         }, brand: look);
         row.Object.SizeDelta = new(0, 56);

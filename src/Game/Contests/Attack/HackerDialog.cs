@@ -36,7 +36,8 @@ sealed partial class HackerDialog : Component
         IsAwake = true;
         foreach (var line in greeting) yield return AddLine().Init(TypistName, line);
         yield return Spin(6, 1);
-        (waitingLine = AddLine()).Say("^hacker23");
+        waitingLine = AddLine();
+        waitingLine.Say("^hacker23");
         yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // a press anywhere will do
         RemoveWaitingLine();
         IsPuzzleStarted = true;

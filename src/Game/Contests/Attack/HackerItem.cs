@@ -27,7 +27,8 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public static HackerItem Make(int type, string name, float size = Size)
     {
         var item = new HackerItem { type = type };
-        (item.Object.Name, item.Object.Tag, item.Object.SizeDelta) = (name, PieceTag, new(size, size));
+        (item.Object.Name, item.Object.Tag) = (name, PieceTag);
+        item.Object.SizeDelta = new(size, size);
         return item;
     }
 
@@ -64,7 +65,8 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>() is { } target && target.hackerDialog == hackerDialog)
+        var target = e.IsTaken ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
+        if (target is not null && target.hackerDialog == hackerDialog)
         {
             Object.Position = target.EndPosition;
             target.MoveTo(restPosition);
@@ -93,7 +95,9 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         var color = HackerDialog.ShapeColors[type - 1];
         Brush.Color = HackerDialog.Glass.Fade(alpha);
         canvas.DrawCircle(x, y, r - 2, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, r * (IsChosen ? 0.12f : 0.06f), color.Fade(IsChosen ? alpha : 0.7f * alpha));
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = r * (IsChosen ? 0.12f : 0.06f);
+        Brush.Color = color.Fade(IsChosen ? alpha : 0.7f * alpha);
         canvas.DrawCircle(x, y, r - 3, Brush);
         (Brush.Style, Brush.Color) = (SKPaintStyle.Fill, color.Fade(alpha));
         if (type == 1) canvas.DrawCircle(x, y, r * 0.42f, Brush);

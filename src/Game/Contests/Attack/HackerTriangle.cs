@@ -73,9 +73,12 @@ sealed class HackerTriangle : Graphic
         }
         outline.Close();
         using var shape = outline.Detach();
-        Brush.Color = (iswending ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16)).Fade(alpha);
+        var fill = iswending ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16);
+        var edge = iswending ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170);
+        Brush.Color = fill.Fade(alpha);
         canvas.DrawPath(shape, Brush);
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, iswending ? 4 : 2, (iswending ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170)).Fade(alpha));
+        Brush.Style = SKPaintStyle.Stroke;
+        (Brush.StrokeWidth, Brush.Color) = (iswending ? 4 : 2, edge.Fade(alpha));
         canvas.DrawPath(shape, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }

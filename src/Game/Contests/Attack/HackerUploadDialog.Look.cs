@@ -22,7 +22,8 @@ partial class HackerUploadDialog
         upload.btn_pause = Button("^hacker05", upload.StopUpload, icon: "pause");
         upload.lines = Column(0);
         // Anchored at the bottom, the lines move up as new ones are added.
-        (upload.lines.AnchorMin, upload.lines.AnchorMax, upload.lines.Pivot) = (default, new(1, 0), default);
+        (upload.lines.AnchorMin, upload.lines.AnchorMax) = (default, new(1, 0));
+        upload.lines.Pivot = default;
         (upload.lines.Position, upload.lines.SizeDelta) = (new(16, 10), new(-32, 0));
         var listing = new Panel { Color = Ground, Border = Line, Radius = 8, TakesPointer = false };
         listing.Object.Clip = 8;

@@ -75,7 +75,8 @@ sealed partial class HackerUploadDialog : CustomDialog
     {
         while (nextLine < CodeLines.Length)
         {
-            var line = CodeLines[nextLine++];
+            var line = CodeLines[nextLine];
+            nextLine++;
             var time = line.Length * SecondsPerLetter;
             AddLine(line, time);
             yield return time;

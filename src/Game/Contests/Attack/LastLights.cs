@@ -18,15 +18,18 @@ sealed class LastLights : Component
         view.Holds([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
         view.Alpha = 0;
-        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize)))));     // an opaque disc, so that the city doesn't show through Van's face
+        // An opaque disc, so that the city doesn't show through Van's face.
+        var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
+        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", disc))));
     }
 
     /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
     static SceneObject Strip(string picture, int number)
     {
-        var part = Group("windows", Picture(picture, Framing.Stretch).At(Width * ((Strips - 1) / 2f - number) / Strips, 0, Width, Height)).At(Width * (number - (Strips - 1) / 2f) / Strips, 0, Width / Strips, Height);
-        part.Clip = 0;
-        return part;
+        var x = Width * (number - (Strips - 1) / 2f) / Strips;
+        var strip = Group("windows", Picture(picture, Framing.Stretch).At(-x, 0, Width, Height)).At(x, 0, Width / Strips, Height);
+        strip.Clip = 0;
+        return strip;
     }
 
     protected override void Started()

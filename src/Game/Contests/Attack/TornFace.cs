@@ -39,7 +39,8 @@ sealed class TornFace : Component
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        page.Add(light = VideoDialog.PlaceFace(Portraits.Of("Van")));
+        light = VideoDialog.PlaceFace(Portraits.Of("Van"));
+        page.Add(light);
         light.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
         for (var i = 0; i < Strips; i++) page.Add(Strip.Between(picture, page.Size, edges[i], edges[i + 1]));
@@ -62,8 +63,11 @@ sealed class TornFace : Component
     /// <summary>Draws the call as it looked a moment ago, on another thread.</summary>
     Task<SKImage> DrawCall()
     {
-        var (size, zoom, room, drawn) = (page.Size, Stage.Current.Zoom, Sprite.Load(Chapter.Current.CallRoom), Portraits.Of("Rir"));
-        var (face, angry) = (VideoDialog.PlaceFace(drawn).Size, drawn.Frames(SpriteAnimation.Angry, "")[0]);
+        var (size, zoom) = (page.Size, Stage.Current.Zoom);
+        var room = Sprite.Load(Chapter.Current.CallRoom);
+        var portrait = Portraits.Of("Rir");
+        var face = VideoDialog.PlaceFace(portrait).Size;
+        var angry = portrait.Frames(SpriteAnimation.Angry, "")[0];
         return Task.Run(() =>
         {
             using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
@@ -82,7 +86,11 @@ sealed class TornFace : Component
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
         var slant = 70 * (random.NextSingle() - 0.5f);
         const int steps = 26;
-        return [.. Enumerable.Range(0, steps + 1).Select(i => new Vector2(x + slant * (i / (float)steps - 0.5f) + 18 * (random.NextSingle() - 0.5f), size.Y / 2 - size.Y * i / steps))];
+        return [.. Enumerable.Range(0, steps + 1).Select(i =>
+        {
+            var uneven = 18 * (random.NextSingle() - 0.5f);
+            return new Vector2(x + slant * (i / (float)steps - 0.5f) + uneven, size.Y / 2 - size.Y * i / steps);
+        })];
     }
 
     sealed class Strip : Graphic

@@ -29,7 +29,14 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override Failure Failure => failureKind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
         : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
 
-    internal override string Anew => Intrusion.IsDone(target) ? "" : Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.Anew;
+    internal override string Anew
+    {
+        get
+        {
+            if (Intrusion.IsDone(target)) return "";
+            return Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.Anew;
+        }
+    }
 
     protected override Routine Play()
     {
@@ -40,16 +47,25 @@ sealed class BreakIn(TargetRow target) : Contest
         failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
-        if (!window.pojieSucc) yield return Leave();
+        if (!window.pojieSucc)
+        {
+            Leave();
+            yield break;
+        }
 
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missing = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        if (window.IsTimeUp && !window.selectTaskOver) TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);     // at once, so that quitting before the message is read doesn't save them
+        if (window.IsTimeUp && !window.selectTaskOver)
+        {
+            // At once, so that quitting before the message is read doesn't save them.
+            TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);
+        }
         yield return Until(() => window.IsClosing);
-        if (!window.selectTaskOver) yield return window.IsTimeUp ? Lose() : Leave();
+        if (window.selectTaskOver) yield break;
+        if (window.IsTimeUp) Lose(); else Leave();
     }
 
     /// <summary>Lets the player choose a picture for the telephone's owner and send it. The telephone opens only if it was the right one.</summary>
@@ -60,10 +76,15 @@ sealed class BreakIn(TargetRow target) : Contest
         yield return Until(() => !thought.Alive);
 
         (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
-        var lure = Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (id, thought.IsRight, thought.Picture));
+        var lure = Open<FishPhoneInvadeDialog>(lure =>
+        {
+            lure.userid = id;
+            lure.pojieSucc = thought.IsRight;
+            lure.picture = thought.Picture;
+        });
         yield return Until(() => lure.IsClosing);
-        if (lure.IsOpened is null) yield return Leave();
-        if (lure.IsOpened is false) yield return Lose();
+        if (lure.IsOpened is null) Leave();
+        if (lure.IsOpened is false) Lose();
     }
 
     protected override void Won() => Home.due.Happen(Intrusion.Spoils(target));

@@ -115,7 +115,8 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Builds the window with a picture of the machine's place behind the content. Its close button calls <see cref="LeaveOrConfirm"/>.</summary>
     private protected SceneObject BuildWindow(string title, string icon, params SceneObject[] content)
     {
-        var view = Group("view", place = Picture("", Framing.Cover).Fill(0, -ViewOffset, 0, ViewOffset)).Fill();
+        place = Picture("", Framing.Cover);
+        var view = Group("view", place.Fill(0, -ViewOffset, 0, ViewOffset)).Fill();
         view.Clip = 0;
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
@@ -147,14 +148,21 @@ public abstract class BreakInDialog : CustomDialog
     void ShowTasks()
     {
         tasks.DestroyChildren();
-        var labels = taskList.Select(clue => IsFound(clue) ? Words(Clue.Row(clue)!.message, Theme.Small, Brand.Ink) : Words(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft)).ToArray();
+        var labels = taskList.Select(MakeLabel).ToArray();
         var widths = labels.Select(text => 44 + TextLayout.Advance(text.Content, text.Style)).ToArray();
         var spare = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
         for (var i = 0; i < labels.Length; i++)
         {
             SceneObject mark = IsFound(taskList[i]) ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
-            tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], MathF.Max(250, widths[i] + spare)), 36));
+            var availableWidth = MathF.Max(250, widths[i] + spare);
+            tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
         }
         quitBtn.Interactable = selectTaskOver;
+
+        static Text MakeLabel(string clue)
+        {
+            if (IsFound(clue)) return Words(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
+            return Words(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
+        }
     }
 }

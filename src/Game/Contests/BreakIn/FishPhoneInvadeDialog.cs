@@ -34,7 +34,12 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     static void Sample()
     {
         var target = BreakIn.SampleTarget(isPhone: true);
-        Windows.Open<FishPhoneInvadeDialog>(lure => (lure.userid, lure.pojieSucc, lure.picture) = (target.ID.ToString(), true, target.imgselect.Split(':')[0]));
+        Windows.Open<FishPhoneInvadeDialog>(lure =>
+        {
+            lure.userid = target.ID.ToString();
+            lure.pojieSucc = true;
+            lure.picture = target.imgselect.Split(':')[0];
+        });
     }
 
     [Template("Dialog/FishPhoneInvadeDialog")]

@@ -65,7 +65,9 @@ public sealed class FishPhoneThought : Component
 
     Routine FadeIn()
     {
-        (imgTop.Y, imgBottom.Y, choiceBox.Alpha, btnStart.Object.Alpha) = (200, -120, 0, 0);
+        imgTop.Y = 200;
+        imgBottom.Y = -120;
+        choiceBox.Alpha = btnStart.Object.Alpha = 0;
         Run(Image.Prepare(Object));
         yield return Object.FadeTo(1, 1);
         imgTop.MoveYTo(0, 0.3f);
@@ -131,7 +133,8 @@ public sealed class FishPhoneThought : Component
         internal static FishChoiceObj Make(FishPhoneThought parent, string picture, bool isTrue)
         {
             var choice = new FishChoiceObj { parent = parent, isTrue = isTrue, Name = picture, frame = new Panel { Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 3, Radius = 14, Shadow = 24 } };
-            var clear = Picture("Image/" + picture + (Resources.Has($"Image/{picture}_en") && !I18N.IsChinese ? "_en" : ""), Framing.Cover, 11);
+            var isTranslated = Resources.Has($"Image/{picture}_en") && !I18N.IsChinese;
+            var clear = Picture(isTranslated ? $"Image/{picture}_en" : $"Image/{picture}", Framing.Cover, 11);
             choice.blurredImage = Picture($"Image/{picture}-1", Framing.Cover, 11);
             choice.card = choice.frame.Fill().Holds(clear.Fill(3, 3, 3, 3), choice.blurredImage.Fill(3, 3, 3, 3)).Object;
             return choice.Name(picture).Holds(choice.card);

@@ -22,7 +22,12 @@ static class Intrusion
     public static bool IsPhone(TargetRow target) => target.method.Kind<TargetKind>() == TargetKind.Telephone;
 
     /// <summary>True if the player has all clues of this target, wherever they were found.</summary>
-    public static bool IsDone(TargetRow target) => playerdata.fishLink.GetValueOrDefault(target.name) == 1 || target.mission.Ids() is [_, ..] all && playerdata.ContainItemList(all);
+    public static bool IsDone(TargetRow target)
+    {
+        if (playerdata.fishLink.GetValueOrDefault(target.name) == 1) return true;
+        var clues = target.mission.Ids();
+        return clues.Length > 0 && playerdata.ContainItemList(clues);
+    }
 
     /// <summary>True if the player has the clue, or it is being downloaded.</summary>
     public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(clue);

@@ -32,7 +32,8 @@ public sealed class InvadeCodeRun : Component
 
         Routine Running()
         {
-            yield return code.Idle(LineSeconds, codeNum < int.MaxValue ? codeNum + 1 : codeNum);
+            var lines = codeNum < int.MaxValue ? codeNum + 1 : codeNum;
+            yield return code.Idle(LineSeconds, lines);
             yield return 0.5f;
             code.Add("> " + lastLabel, LineSeconds, color: color ?? Brand.Accent);
         }
@@ -106,7 +107,9 @@ public sealed class InvadeCodeRun : Component
 
     void ShowState(SceneObject box)
     {
-        (progress.Object.Active, opened.Active, whileTrue.Active) = (false, box == opened, box == whileTrue);
+        progress.Object.Active = false;
+        opened.Active = box == opened;
+        whileTrue.Active = box == whileTrue;
         gameManager.LightShow(box);
     }
 }

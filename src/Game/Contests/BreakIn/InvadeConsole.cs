@@ -85,7 +85,9 @@ sealed class InvadeConsole : Component
         isInside = true;
         taskStepLabel.Say(">");
         editInput.Object.Parent!.Fill(34, 0, 220);
-        (isBusy, editInput.ReadOnly, editInput.Placeholder, btn_enter.Interactable) = (false, false, I18N.Say(placeholder), true);
+        isBusy = editInput.ReadOnly = false;
+        editInput.Placeholder = I18N.Say(placeholder);
+        btn_enter.Interactable = true;
     }
 
     public void CompleteStep(int step)

@@ -48,16 +48,19 @@ partial class InvadeDialog
     {
         face = new Image { Framing = Framing.Cover, Radius = 30 };
         (name, address) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent, font: "mono"));
-        titleBox = Group("titleBox", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Pin(0, 0.5f).At(0, 0, 64, 64).Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60)),
-            name.Fill(84, 0, 0, 30), address.Fill(84, 36));
+        var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
+        titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), name.Fill(84, 0, 0, 30), address.Fill(84, 36));
         password = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         passwordFinder = RunPassword.Make();
         passwordPlate = TextBacking(12).Holds(password.Fill());
         resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
-        const float plate = Foot + 24 + ResultHeight;
-        return door = Group("door", TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68), TextBacking().Bottom(plate), new Fading { Color = TextBacking().Color }.Bottom(90, 0, plate),
+        const float backingHeight = Foot + 24 + ResultHeight;
+        door = Group("door",
+            TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
+            TextBacking().Bottom(backingHeight), new Fading { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
             passwordFinder.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
-            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight)).Fill();
+            console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
+        return door.Fill();
     }
 
     void ShowTarget()
@@ -122,10 +125,11 @@ partial class InvadeDialog
     {
         listBox = InvadeListBox.Make();
         machineName = Words("", Title, Brand.Ink, bold: true);
-        return inside = Group("inside",
+        inside = Group("inside",
             Block(Brand.Ground.WithAlpha(150)).Fill(), TextBacking().Top(130), TextBacking().Bottom(Foot + 8),
             Header(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
-            listBox.Fill(Edge, 146, Edge, Foot + 22)).Fill();
+            listBox.Fill(Edge, 146, Edge, Foot + 22));
+        return inside.Fill();
     }
 
     private protected override void Warn(string words, bool urgent)

@@ -15,7 +15,12 @@ partial class InvadeDialog
     static float StrengthError(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
 
     /// <summary>Key of the text that says what is wrong with the voice, pitch before strength; "" if it matches.</summary>
-    static string FaultText(float pitch, float strength) => pitch < 0 ? "^invade_soundlow" : pitch > 0 ? "^invade_soundhigh" : strength < 0 ? "^invade_soundsoft" : "";
+    static string FaultText(float pitch, float strength)
+    {
+        if (pitch < 0) return "^invade_soundlow";
+        if (pitch > 0) return "^invade_soundhigh";
+        return strength < 0 ? "^invade_soundsoft" : "";
+    }
 
     Routine AskForVoice()
     {
@@ -42,7 +47,8 @@ partial class InvadeDialog
         console.Object.Active = false;      // nothing can be typed now
         Shape();
         gameManager.LightShow(panel);
-        for (var misses = 0; ;)
+        var misses = 0;
+        while (true)
         {
             speaks = false;
             yield return Until(() => speaks);
@@ -63,7 +69,8 @@ partial class InvadeDialog
             yield return 1;
             if (isHis) break;
             btn_sound.Interactable = true;
-            if (++misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
+            misses++;
+            if (misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
         }
         panel.Object.Destroy();
         console.Object.Active = true;

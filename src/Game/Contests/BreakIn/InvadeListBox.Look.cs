@@ -52,14 +52,21 @@ partial class InvadeListBox
         var row = Row(id);
         return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).Holds(
             Block(SKColors.White.WithAlpha(30)).Top(3), Block(woodDark).Bottom(3),
-            Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 20, Lamp).Pin(0, 0.5f).At(16, 0),
+            Icon(IconOf(row), 20, Lamp).Pin(0, 0.5f).At(16, 0),
             Words(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
+    }
+
+    static string IconOf(DATA42 row)
+    {
+        if (row.open == Locked) return "lock";
+        return IsFolder(row) ? "folder" : "file";
     }
 
     SceneObject FileOnShelf(string id)
     {
         var row = Row(id);
-        var look = row.searchfile != "" ? "index" : $"{machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters}".ToLowerInvariant();
+        var fileLook = machine.Files.GetValueOrDefault(row.files)?.Look ?? FileLook.Letters;
+        var look = row.searchfile != "" ? "index" : fileLook.ToString().ToLowerInvariant();
         var name = Label(row.name, Small, Ledger.Ink, TextAlign.Center);
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
@@ -67,7 +74,9 @@ partial class InvadeListBox
         var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
         var slip = Block(tall > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge), frames[id].Fill(-4, -4, -4, -2).Hide());
+        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(
+            Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge),
+            frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, FileWidth, FileHeight).Object;
     }
@@ -100,14 +109,15 @@ partial class InvadeListBox
             var row = Row(id);
             Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
             if (IsFolder(row)) size.Say("^invade_files", $"{Remaining(row.files).Count()}"); else size.Say(row.size);
-            float sized = Breadth(size), timed = Breadth(time);       // the name gets the remaining width
+            float sizeWidth = WidthOf(size), timeWidth = WidthOf(time);
+            var sizeRight = 12 + timeWidth + 28;        // the name gets the remaining width
             list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
-                Icon(row.open == Locked ? "lock" : IsFolder(row) ? "folder" : "file", 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
-                Words(row.name, Body, Ledger.Ink).Fill(50, 0, 12 + timed + 28 + sized + 16), size.Pin(1, 0.5f).At(-12 - timed - 28, 0, sized, 40),
-                time.Pin(1, 0.5f).At(-12, 0, timed, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
+                Icon(IconOf(row), 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
+                Words(row.name, Body, Ledger.Ink).Fill(50, 0, sizeRight + sizeWidth + 16), size.Pin(1, 0.5f).At(-sizeRight, 0, sizeWidth, 40),
+                time.Pin(1, 0.5f).At(-12, 0, timeWidth, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
         }
 
-        static float Breadth(Text words) => MathF.Ceiling(TextLayout.Advance(words.Content, words.Style)) + 1;
+        static float WidthOf(Text words) => MathF.Ceiling(TextLayout.Advance(words.Content, words.Style)) + 1;
     }
 
     /// <summary>Shows the content of a file, in the look that the machine's file names.</summary>

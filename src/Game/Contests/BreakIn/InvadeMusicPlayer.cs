@@ -44,7 +44,8 @@ sealed class InvadeMusicPlayer : Component
             var radius = rect.Width / 2;
             Brush.Color = new SKColor(0xFF140A14).Fade(alpha);
             canvas.DrawCircle(rect.MidX, rect.MidY, radius, Brush);
-            (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 1, SKColors.White.WithAlpha(22).Fade(alpha));
+            Brush.Style = SKPaintStyle.Stroke;
+            (Brush.StrokeWidth, Brush.Color) = (1, SKColors.White.WithAlpha(22).Fade(alpha));
             for (var r = radius * 0.42f; r < radius - 6; r += 9) canvas.DrawCircle(rect.MidX, rect.MidY, r, Brush);
             (Brush.StrokeWidth, Brush.Color) = (18, SKColors.White.WithAlpha(16).Fade(alpha));
             canvas.DrawArc(SKRect.Inflate(rect, -radius * 0.3f, -radius * 0.3f), 20, 46, false, Brush);

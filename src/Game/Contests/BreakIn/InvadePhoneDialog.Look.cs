@@ -43,7 +43,9 @@ partial class InvadePhoneDialog
     {
         var window = new InvadePhoneDialog { codeRun = InvadeCodeRun.Make(), page = Group("page") };
         window.img_logo = new Image { Framing = Framing.Cover, Radius = 31 };
-        (window.txt_phonename, window.txt_status, window.txt_warning) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent), Words("", Body, Brand.Soft, font: "mono"));
+        window.txt_phonename = Words("", Title, Brand.Ink, bold: true);
+        window.txt_status = Words("", Body, Brand.Accent);
+        window.txt_warning = Words("", Body, Brand.Soft, font: "mono");
         window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
         const float right = PhoneWidth + 2 * Edge;
         return window.BuildWindow("^invade_title", "phone", TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),

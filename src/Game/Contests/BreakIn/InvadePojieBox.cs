@@ -21,13 +21,15 @@ public sealed class InvadePojieBox : Component
     internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
     {
         var box = new InvadePojieBox { stepViews = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
-        box.dotChains = [.. steps.Skip(1).Select(_ => Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false }).ToArray())];
+        box.dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
         var left = -(steps.Length - 1) * StepDistance / 2;
         for (var i = 0; i < steps.Length; i++) box.Holds(box.stepViews[i].Whole.At(left + i * StepDistance, 0));
         const float gap = (StepDistance - StepSize - 32) / (Dots - 1);
         for (var i = 0; i < box.dotChains.Length; i++)
             for (var k = 0; k < Dots; k++) box.Holds(box.dotChains[i][k].At(left + i * StepDistance + StepSize / 2 + 16 + k * gap, 16, 6, 6));
         return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
+
+        static Panel[] MakeChain() => [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
     }
 
     static StepView MakeStep(string icon, string caption)
@@ -127,7 +129,8 @@ sealed class Ring : Graphic
     {
         if (share <= 0) return;
         rect.Inflate(-Thickness / 2, -Thickness / 2);
-        (Brush.Style, Brush.StrokeWidth, Brush.StrokeCap, Brush.Color) = (SKPaintStyle.Stroke, Thickness, SKStrokeCap.Round, Color.Fade(alpha));
+        (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Stroke, SKStrokeCap.Round);
+        (Brush.StrokeWidth, Brush.Color) = (Thickness, Color.Fade(alpha));
         canvas.DrawArc(rect, -90, 360 * MathF.Min(share, 0.9999f), false, Brush);
         (Brush.Style, Brush.StrokeCap) = (SKPaintStyle.Fill, SKStrokeCap.Butt);
     }

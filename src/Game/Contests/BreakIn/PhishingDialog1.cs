@@ -27,7 +27,8 @@ public sealed class PhishingDialog1 : CustomDialog
 
     /// <summary>True if some target lacks only the clue in the tiny lamp, so that the lamp has to be opened first.</summary>
     static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
-        .Any(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray() is [var last] && Named(RowName.Listener).Contains(last));
+        .Select(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray())
+        .Any(missing => missing.Length == 1 && Named(RowName.Listener).Contains(missing[0]));
 
     /// <summary>For each target, whether it was done when the list was built; the list is outdated when that changes.</summary>
     bool[] wasDone = [];
@@ -43,24 +44,29 @@ public sealed class PhishingDialog1 : CustomDialog
             rows.Add(Row(target));
         }
         emptyNotice.Active = targets.Length == 0;
-        height = Kit.TitleBar + (targets.Length == 0 ? 200 : rows.Children.Take(5).Sum(row => row.Height + 12) + 48);
+        var bodyHeight = targets.Length == 0 ? 200 : rows.Children.Take(5).Sum(row => row.Height + 12) + 48;
+        height = Kit.TitleBar + bodyHeight;
         Object.Height = height;
     }
 
-    // A lure's address isn't shown: it would reveal the right picture.
     SceneObject Row(TargetRow target)
     {
-        var (phone, done) = (IsPhone(target), IsDone(target));
-        var why = done ? "" : Read(target).Why;
+        var (isPhone, isDone) = (IsPhone(target), IsDone(target));
+        var icon = isPhone ? "phone" : "server";
+        var why = isDone ? "" : Read(target).Why;
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
         var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
-        if (portrait is null) face.Holds(Icon(phone ? "phone" : "server", 34, Brand.Accent));
+        if (portrait is null) face.Holds(Icon(icon, 34, Brand.Accent));
         else face.Holds(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
-        var send = done ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(phone ? "^fish_btnlabel01" : "^fish_btnlabel02", () => Start(target), phone ? "phone" : "server", Brand);
-        send.Interactable = !done;
+        var startLabel = isPhone ? "^fish_btnlabel01" : "^fish_btnlabel02";
+        var send = isDone ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(startLabel, () => Start(target), icon, Brand);
+        send.Interactable = !isDone;
+        // A lure's address isn't shown: it would reveal the right picture.
+        var lureText = isDone ? "" : "^fish_lure";
+        var address = isPhone ? Words(lureText, Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono");
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 1).At(22, -22, 72, 72),
             Words(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
-            (phone ? Words(done ? "" : "^fish_lure", Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono")).Top(38, 116, 60, 324),
+            address.Top(38, 116, 60, 324),
             Words(why, Body, Brand.Ink).Top(ReasonHeight, 116, 100, 22),
             send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
     }

@@ -33,16 +33,17 @@ sealed class CodePad : Component, IKey
             var digit = i == 10 ? 0 : i + 1;
             var key = i switch
             {
-                9 => PadKey("", () => pad.InputPw(-1), "back"),
-                11 => PadKey("", pad.Submit, "check"),
-                _ => PadKey(digit.ToString(), () => pad.InputPw(digit)),
+                9 => PadKey("", () => pad.InputPw(-1), "back").Name("back"),
+                11 => PadKey("", pad.Submit, "check").Name("btnSubmit"),
+                _ => PadKey(digit.ToString(), () => pad.InputPw(digit)).Name("key" + digit),
             };
-            keys.Add(key.Name(i == 11 ? "btnSubmit" : i == 9 ? "back" : "key" + digit).At((i % 3 - 1) * (KeySize + Gap), -(i / 3) * (KeySize + Gap), KeySize, KeySize));
+            var (row, column) = (i / 3, i % 3 - 1);
+            keys.Add(key.At(column * (KeySize + Gap), -row * (KeySize + Gap), KeySize, KeySize));
         }
-        return pad.Holds(
-            // A picture needs more room, so it covers the application's icon.
-            PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30) : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.cells.Pin(0.5f, 1).At(0, -88),
-            pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
+        // A picture needs more room, so it covers the application's icon.
+        SceneObject shownHint = PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30)
+            : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30);
+        return pad.Holds(shownHint, pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
     }
 
     static Button PadKey(string digit, Action action, string icon = "")
@@ -115,7 +116,8 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IBeginDrag.BeginDrag(PointerEvent e)
     {
         if (!isShowingError) ShowPrompt();
-        JoinDotAt(lastPoint = Object.FromScreen(e.Pixel));
+        lastPoint = Object.FromScreen(e.Pixel);
+        JoinDotAt(lastPoint);
     }
 
     void ShowPrompt()
@@ -175,7 +177,8 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void Clear()
     {
         foreach (var dot in dots) (dot.Color, dot.Object.Scale) = (idleColor, Vector2.One);
-        (line.Points, line.Color, drawn) = ([], Brand.Accent, "");
+        (line.Points, line.Color) = ([], Brand.Accent);
+        drawn = "";
     }
 }
 
@@ -206,13 +209,16 @@ sealed class InvadeQADialog : Component
         btnLast.Object.Active = current > 0;
         var group = new ToggleGroup();
         var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        tip.Say(() => I18N.Say(wrong ? "^invade_phone0451" : "^invade_phone0450") + (wrong ? "" : $"({current + 1}/{questions.Length})"));
-        box.Holds(new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()), Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
-            Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
-            {
-                chosen[current] = i;
-                btnNext.Interactable = true;
-            }).At(0, 0, 0, 58).Object)).Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
+        if (wrong) tip.Say("^invade_phone0451"); else tip.Say(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
+        var answers = Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
+        {
+            chosen[current] = i;
+            btnNext.Interactable = true;
+        }).At(0, 0, 0, 58).Object));
+        box.Holds(
+            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()),
+            Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
+            answers.Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }
 
     bool IsLast => current == questions.Length - 1;

@@ -44,11 +44,14 @@ static class PhoneNet
         for (var day = 1; day <= last; day++)
         {
             var cell = day + offset - 1;
+            var (row, column) = (cell / 7, cell % 7);
             var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
-            var face = Block(isToday ? calendarLook.Accent : calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0)), 21);
-            var number = Words("", Small, isToday ? SKColors.White : cell % 7 == 6 ? calendarLook.Accent : calendarLook.Ink, TextAlign.Center, bold: isMarked);
+            var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
+            var dayColor = column == 6 ? calendarLook.Accent : calendarLook.Ink;
+            var face = Block(isToday ? calendarLook.Accent : markColor, 21);
+            var number = Words("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
-            month.Add(face.Pin(0, 1).At(cell % 7 * step, -(cell / 7) * week, 42, 42).Holds(number.Fill()));
+            month.Add(face.Pin(0, 1).At(column * step, -row * week, 42, 42).Holds(number.Fill()));
         }
         return month;
     }
@@ -77,11 +80,13 @@ static class PhoneNet
     static Panel Network(InvadePhoneDialog phone, PhoneEntry network)
     {
         var look = PhonePage.Chat;
-        var (canLink, linked) = (network.Password != "", phone.isWifi && network.Password != "");
+        var canLink = network.Password != "";
+        var linked = phone.isWifi && canLink;
         var row = new Panel { Color = look.Sheet, Radius = 14 };
         var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !linked };
         row.Object.With(button).With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 });
-        var linkType = Label(linked ? "^invadesetting_label06" : network.Lines.FirstOrDefault()?.Text ?? "", Small, linked ? look.Accent : look.Soft, TextAlign.TopLeft);
+        var refusal = network.Lines.FirstOrDefault()?.Text ?? "";
+        var linkType = Label(linked ? "^invadesetting_label06" : refusal, Small, linked ? look.Accent : look.Soft, TextAlign.TopLeft);
         linkType.Fit = Fit.Height;
         linkType.Object.Active = linked;
         row.Holds(Words(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);

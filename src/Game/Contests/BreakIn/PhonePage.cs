@@ -83,13 +83,18 @@ static class PhonePage
             face.Object.With(button);
             button.Interactable = entry.Lines.Length > 0;
             var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
-            var last = entry.Lines is [.., var line] ? line.Recording < 0 ? line.Text : "^phone_voice" : EmptyEntry;
             if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).Holds(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
                 Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, words, 16, 44),
-                Words(last, Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
+                Words(LastLine(entry), Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
         })));
+
+        static string LastLine(PhoneEntry entry)
+        {
+            if (entry.Lines is not [.., var line]) return EmptyEntry;
+            return line.Recording < 0 ? line.Text : "^phone_voice";
+        }
     }
 
     /// <summary>The text of a line, or a player for its recording.</summary>
@@ -98,10 +103,10 @@ static class PhonePage
 
     static SceneObject Conversation(PhoneEntry entry, Action back)
     {
-        return Frame(Chat, entry.Name, back, List(8, 18, Chat, entry.Lines.SelectMany(line => new[]
-        {
-            Words(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), Bubble(line),
-        }.Where((_, i) => i > 0 || line.Head != ""))));
+        return Frame(Chat, entry.Name, back, List(8, 18, Chat, entry.Lines.SelectMany(WithHead)));
+
+        static SceneObject[] WithHead(MachineLine line) =>
+            line.Head == "" ? [Bubble(line)] : [Words(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), Bubble(line)];
     }
 
     static SceneObject Bubble(MachineLine line)
@@ -142,10 +147,13 @@ static class PhonePage
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
         EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
 
-    static SceneObject Visited(PhoneEntry entry, Action back) => Frame(web, entry.Name, back, List(18, 28, web, entry.Lines.SelectMany(line => new[]
+    static SceneObject Visited(PhoneEntry entry, Action back)
     {
-        Paragraph(line.Head, Title, web.Accent, bold: true, spacing: 1.15f).Object, Line(line, web, 1.4f),
-    }.Where((_, i) => i > 0 || line.Head != ""))));
+        return Frame(web, entry.Name, back, List(18, 28, web, entry.Lines.SelectMany(WithHead)));
+
+        static SceneObject[] WithHead(MachineLine line) =>
+            line.Head == "" ? [Line(line, web, 1.4f)] : [Paragraph(line.Head, Title, web.Accent, bold: true, spacing: 1.15f), Line(line, web, 1.4f)];
+    }
 
     [Sample("Dialog/invadephoneDialog:browser", Chapter = "110002")]
     static void SampleOfBrowser()

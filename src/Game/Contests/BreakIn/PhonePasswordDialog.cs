@@ -25,7 +25,7 @@ sealed class PhonePasswordDialog : Component
     internal static SceneObject Lock(PhoneApp app, Action opened)
     {
         static string Plain(string word) => word.Trim().Replace(".", "");
-        bool Fits(string typed) => Plain(typed) is var word && (word == Plain(I18N.Say(app.Code)) || word == Plain(app.Code));
+        bool Fits(string typed) => Plain(typed) == Plain(I18N.Say(app.Code)) || Plain(typed) == Plain(app.Code);
         SceneObject hint = IsPicture(app.Hint) ? HintPicture(app.Hint).At(0, 0, 0, 200) : Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64);
         return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).Holds(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
     }

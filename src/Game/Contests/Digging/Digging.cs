@@ -20,7 +20,11 @@ sealed class Digging : Contest
         Tension.Add(lamp.TimeLeft, Desk);
         BarClock.Add(lamp.TimeLeft, "lamp", "^saolei_title");
         yield return Until(() => lamp.IsClear || lamp.IsClosing);
-        if (!lamp.IsClear) yield return Leave();
+        if (!lamp.IsClear)
+        {
+            Leave();
+            yield break;
+        }
         AddFind();
         Win();
         yield return Until(() => lamp.IsClosing);

@@ -42,7 +42,8 @@ sealed class LampInside
     /// <summary>Solves the field by looking at one number at a time. Returns false if that isn't enough.</summary>
     bool IsSolvable()
     {
-        var (isOpen, isMarked, marked) = (new bool[Squares.Length], new bool[Squares.Length], 0);
+        var (isOpen, isMarked) = (new bool[Squares.Length], new bool[Squares.Length]);
+        var marked = 0;
         isOpen[FirstSquare] = true;
         for (var hasChanged = true; hasChanged;)
         {
@@ -56,13 +57,18 @@ sealed class LampInside
                     if (hasPart[i] && !isMarked[i]) hiddenParts++;
                     if (!isOpen[i] && !isMarked[i]) closedSquares++;
                 }
-                if (closedSquares == 0 || hiddenParts > 0 && hiddenParts < closedSquares) continue;
+                var isUncertain = hiddenParts > 0 && hiddenParts < closedSquares;
+                if (closedSquares == 0 || isUncertain) continue;
                 hasChanged = true;
                 foreach (var i in Neighbours[place])
                 {
                     if (isOpen[i] || isMarked[i]) continue;
                     if (hiddenParts == 0) isOpen[i] = true;
-                    else { isMarked[i] = true; marked++; }
+                    else
+                    {
+                        isMarked[i] = true;
+                        marked++;
+                    }
                 }
             }
         }

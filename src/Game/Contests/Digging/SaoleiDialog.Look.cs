@@ -74,7 +74,8 @@ partial class SaoleiDialog
         var toggle = new Toggle { Group = group };
         toggle.Look = on =>
         {
-            (face.Color, face.Border, face.BorderWidth) = on ? (Brand.Line, Brand.Accent, 2) : (Brand.Sheet, Brand.Line, 1);
+            (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
+            face.BorderWidth = on ? 2 : 1;
             words.Color = on ? Brand.Ink : Brand.Soft;
             if (on) marksOnClick = marking;
         };
@@ -105,8 +106,10 @@ partial class SaoleiDialog
         const float size = SideWidth / 11;
         for (var i = 0; i < LampInside.PartCount; i++)
         {
-            var part = i < LampInside.PartCount - marksLeft ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
-            tray.Add(part.Pin(0, 1).At(i % 11 * size + 2, -(i / 11 * size + 2), size - 4, size - 4));
+            var (row, column) = (i / 11, i % 11);
+            var isUsed = i < LampInside.PartCount - marksLeft;
+            var part = isUsed ? Picture("Tools/Lamp/ear").Object : Block(Brand.Sheet, size / 2).Object;
+            tray.Add(part.Pin(0, 1).At(column * size + 2, -(row * size + 2), size - 4, size - 4));
         }
     }
 }

@@ -88,7 +88,8 @@ public sealed partial class SaoleiDialog : CustomDialog
     internal void Mark(int place)
     {
         var item = items[place];
-        if (!iscanclick || item.isopen || !item.isprotect && marksLeft == 0) return;
+        if (!iscanclick || item.isopen) return;
+        if (!item.isprotect && marksLeft == 0) return;
         item.Mark(!item.isprotect);
         var change = item.isprotect ? -1 : 1;
         marksLeft += change;

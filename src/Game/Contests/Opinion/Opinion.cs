@@ -33,7 +33,11 @@ sealed class Opinion : Contest
         board.yulunNewsControlBox.Changed += () => Keep(board.Game.State);
         board.Restarted += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
-        if (!board.IsWon) yield return Lose();
+        if (!board.IsWon)
+        {
+            Lose();
+            yield break;
+        }
 
         playerdata.isYulunGameOver = true;
         Home.due.Hold([thanks]);

@@ -81,7 +81,8 @@ sealed partial class LiveStream : Contest
         {
             stage.GoOffAir();
             yield return Look;
-            yield return Leave();
+            Leave();
+            yield break;
         }
 
         if (!IsSound) Reset();
@@ -192,7 +193,8 @@ sealed partial class LiveStream : Contest
         {
             TakeBack();
             lost = (wish, given);
-            yield return Lose();
+            Lose();
+            yield break;
         }
         playerdata.compeletehopelist.Add($"{wish.Id};1");
         if (wish == Last && playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
