@@ -111,14 +111,14 @@ sealed class Attack : Contest, IListens
     }
 
     /// <summary>The call after the copy; its first line depends on whether the player paused the copy.</summary>
-    static Data.Talk Verdict(bool hasPaused)
+    static Talk Verdict(bool hasPaused)
     {
         var talk = Talks.Find("hackervideoDialog03")!;
         return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
     }
 
     /// <summary>Van's explanation; with each line more windows of the city go dark.</summary>
-    internal static Data.Talk Explanation()
+    internal static Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
         return talk with { Bright = true, Lines = [.. talk.Lines.Select(Darken)] };

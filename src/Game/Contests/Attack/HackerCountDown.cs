@@ -81,9 +81,9 @@ sealed class HackerCountDown : Component
         TimeLeft.Object.Alpha = 1;
         img_filled.Bar.Object.KillTweens();
         txt_title.Say("^hacker28");
-        Run(Rest());
+        Run(TurnGreen());
 
-        Routine Rest()
+        Routine TurnGreen()
         {
             for (var i = 0; i < 6; i++)
             {

@@ -26,32 +26,32 @@ partial class InvadeDialog
     {
         RingAt(machine, BreakInMoment.Voice);
         var wave = new Waveform(target.name) { Color = Brand.Accent };
-        var his = new Waveform(target.name) { Color = Brand.Soft };        // the owner's voice, in the background
-        his.Object.Scale = Shaped(0, 0);
+        var ownerWave = new Waveform(target.name) { Color = Brand.Soft };        // the owner's voice, in the background
+        ownerWave.Object.Scale = WaveScale(0, 0);
         var loadingBox = Meter(8, Brand);
         var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
         var isJudged = false;
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
-        slider_hor.Changed += _ => Shape();
-        slider_ver.Changed += _ => Shape();
+        slider_hor.Changed += _ => UpdateWave();
+        slider_ver.Changed += _ => UpdateWave();
         var btn_sound = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
-        var speaks = false;
-        btn_sound.Clicked += () => speaks = true;
+        var isSpeaking = false;
+        btn_sound.Clicked += () => isSpeaking = true;
         var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).Holds(
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
-            Group("wave", his.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
+            Group("wave", ownerWave.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
             Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
             Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
         console.Object.Active = false;      // nothing can be typed now
-        Shape();
+        UpdateWave();
         gameManager.LightShow(panel);
         var misses = 0;
         while (true)
         {
-            speaks = false;
-            yield return Until(() => speaks);
+            isSpeaking = false;
+            yield return Until(() => isSpeaking);
             btn_sound.Interactable = false;
             loadingBox.Share = 0;
             loadingBox.Bar.Color = txtType.Color = Brand.Accent;
@@ -61,13 +61,13 @@ partial class InvadeDialog
                 txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
             var fault = FaultText(PitchError(slider_hor), StrengthError(slider_ver));
-            var isHis = fault == "";
-            txtType.Say(isHis ? "^invade_soundlabel03" : fault);
+            var isMatch = fault == "";
+            txtType.Say(isMatch ? "^invade_soundlabel03" : fault);
             isJudged = true;
-            if (!isHis) loadingBox.Bar.Color = txtType.Color = Alarm;
-            gameManager.soundManager.PlaySound(isHis ? Sounds.LockClicks : Sounds.LockStaysShut);
+            if (!isMatch) loadingBox.Bar.Color = txtType.Color = Alarm;
+            gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
-            if (isHis) break;
+            if (isMatch) break;
             btn_sound.Interactable = true;
             misses++;
             if (misses == MissesBeforeHelp) RingAt(machine, BreakInMoment.Help);
@@ -75,15 +75,15 @@ partial class InvadeDialog
         panel.Object.Destroy();
         console.Object.Active = true;
 
-        void Shape()
+        void UpdateWave()
         {
-            wave.Object.Scale = Shaped(PitchError(slider_hor), StrengthError(slider_ver));
+            wave.Object.Scale = WaveScale(PitchError(slider_hor), StrengthError(slider_ver));
             if (isJudged) txtType.Content = "";     // the result belongs to the wave before
             isJudged = false;
         }
 
         // An accepted voice covers the owner's wave exactly. Any other differs visibly, even if it is almost right.
-        static System.Numerics.Vector2 Shaped(float pitch, float strength) => new(0.82f + Seen(pitch), 0.9f + Seen(strength));
-        static float Seen(float off) => 0.8f * off + 0.07f * MathF.Sign(off);
+        static System.Numerics.Vector2 WaveScale(float pitch, float strength) => new(0.82f + VisibleOffset(pitch), 0.9f + VisibleOffset(strength));
+        static float VisibleOffset(float off) => 0.8f * off + 0.07f * MathF.Sign(off);
     }
 }

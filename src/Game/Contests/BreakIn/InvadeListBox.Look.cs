@@ -30,20 +30,20 @@ partial class InvadeListBox
     {
         listBox.DestroyChildren();
         frames.Clear();
-        var tall = 2 * Edge;
+        var height = 2 * Edge;
         foreach (var top in root)
         {
             var files = IsFolder(Row(top)) ? Visible(Row(top).files) : [];
             foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
-                tall += TopGap + FileHeight;
+                height += TopGap + FileHeight;
                 listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, Grows = false, Spacing = 16, Left = 18, Top = TopGap })
                     .Holds(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
-            tall += BoardHeight;
+            height += BoardHeight;
             listBox.Add(FolderBoard(top));
         }
-        shelf.At(0, 0, ShelfWidth, MathF.Min(tall, Object.Height));
+        shelf.At(0, 0, ShelfWidth, MathF.Min(height, Object.Height));
     }
 
     /// <summary>The front edge of a board, with the folder's name.</summary>
@@ -71,11 +71,11 @@ partial class InvadeListBox
         name.Style = name.Style with { LineSpacing = 1 };
         var edge = look == "log" ? 26 : 14;         // printer paper has holes at the sides
         // On small screens the text is larger, and may need more room than the label in the picture has.
-        var tall = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
-        var slip = Block(tall > LabelHeight ? Ledger.Sheet : Clear, 3);
+        var slipHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
+        var slip = Block(slipHeight > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
         var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(
-            Picture("Tools/thing_" + look).Fill(), slip.Top(tall, edge, 12, edge), name.Top(tall, edge, 12, edge),
+            Picture("Tools/thing_" + look).Fill(), slip.Top(slipHeight, edge, 12, edge), name.Top(slipHeight, edge, 12, edge),
             frames[id].Fill(-4, -4, -4, -2).Hide());
         if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, FileWidth, FileHeight).Object;
