@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// Behaviour or looks of a scene object. Its moments, in this order: <see cref="Created"/> (at once, inside the call that
-/// puts the object on the stage), <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/>
-/// (once, before its first active frame), <see cref="Frame"/>, <see cref="Disabled"/>, <see cref="Destroyed"/>.
+/// Behaviour or appearance of a scene object. Its callbacks, in this order: <see cref="Created"/> (at once, when the object is added to the stage),
+/// <see cref="Enabled"/> (whenever it becomes active in the tree), <see cref="Started"/> (once, before its first active frame), <see cref="Frame"/>,
+/// <see cref="Disabled"/>, <see cref="Destroyed"/>.
 /// </summary>
 public abstract class Component
 {
@@ -23,7 +23,7 @@ public abstract class Component
             frameTypes[type] = hasFrame = type.GetMethod(nameof(Frame), BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Component);
     }
 
-    /// <summary>The object it sits on. A component made alone brings an object of its own.</summary>
+    /// <summary>The object that has this component. A component without one creates it.</summary>
     public SceneObject Object
     {
         get
@@ -33,16 +33,16 @@ public abstract class Component
         }
     }
 
-    /// <summary>Tells that it looks different from now on.</summary>
+    /// <summary>Requests a repaint.</summary>
     protected void Repaint() { if (owner is not null) Stage.Repaint(owner); }
 
-    /// <summary>Tells that it may also need another place or size.</summary>
+    /// <summary>Requests a repaint and a new layout.</summary>
     protected void Rearrange() { if (owner is not null) Stage.Changed(owner); }
 
     public bool Alive => owner is null || owner.Alive && !ended;
     public bool IsEnabled => enabled;
 
-    /// <summary>When it was last enabled or disabled, in <see cref="Clock.Always"/>.</summary>
+    /// <summary>Time of the last change between enabled and disabled, in <see cref="Clock.Always"/>.</summary>
     internal double SwitchedAt { get; private set; }
 
     protected virtual void Created() { }
@@ -54,12 +54,12 @@ public abstract class Component
 
     // --- timed work --------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a routine. It ends for good when the object is deactivated or destroyed; on an inactive one it doesn't begin.</summary>
+    /// <summary>Starts a coroutine. It stops for good when the object is deactivated or destroyed; on an inactive object it doesn't start.</summary>
     public Running Run(Routine routine) => Stage.Current.Run(this, routine);
 
     public void StopRoutines() => Stage.Current.StopRoutines(this);
 
-    /// <summary>Calls once, after some seconds.</summary>
+    /// <summary>Calls the action once, after some seconds.</summary>
     public Scheduled Delay(float seconds, Action action) => Stage.Current.Schedule(new Scheduled(this, action, seconds, 0));
 
     public Scheduled Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Scheduled(this, action, first, Math.Max(every, 1e-4)));
@@ -71,10 +71,10 @@ public abstract class Component
 
     // --- named animations --------------------------------------------------------------------------------------
 
-    /// <summary>Registers a short routine under the name by which it is played.</summary>
+    /// <summary>Registers a short coroutine under a name, for <see cref="Play"/>.</summary>
     public void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
 
-    /// <summary>Plays a named animation of this component in place of the one that runs; an unknown name is logged and skipped.</summary>
+    /// <summary>Plays a registered animation and stops the one before. An unknown name is logged.</summary>
     public Running? Play(string name)
     {
         if (animations is not null && animations.TryGetValue(name, out var routine))
@@ -86,17 +86,17 @@ public abstract class Component
         return null;
     }
 
-    /// <summary>Ends the animation that plays, with what it moves; everything stays as it stands.</summary>
+    /// <summary>Stops the current animation and its tweens. All values stay as they are.</summary>
     public void StopAnimation()
     {
         playing?.Cut();
         playing = null;
     }
 
-    /// <summary>Halts the animation that plays, with what it moves, or lets it go on.</summary>
+    /// <summary>Pauses or resumes the current animation and its tweens.</summary>
     public void FreezeAnimation(bool frozen = true) => playing?.Freeze(frozen);
 
-    // --- life --------------------------------------------------------------------------------------------------
+    // --- life cycle --------------------------------------------------------------------------------------------
 
     internal void Attach(SceneObject to)
     {
@@ -140,10 +140,10 @@ public abstract class Component
     {
         if (!enabled || !started || ended) return;
         try { Frame(); }
-        catch (Exception e) when (!Stage.Strict) { Stage.Fault(e); }
+        catch (Exception e) when (!Stage.Strict) { Stage.ReportError(e); }
     }
 
-    /// <summary>Enabled, or about to be: an object that is being created may begin its work.</summary>
+    /// <summary>True while the component is enabled, or about to be: an object may start coroutines while it is created.</summary>
     internal bool CanRun => !ended && (enabled || Object.ActiveInTree);
 
     internal bool WantsFrame => enabled && !ended;
@@ -154,13 +154,13 @@ public abstract class Component
         if (enabled) SetEnabled(false);
         ended = true;
         Stage.Current.StopTimers(this, null);
-        if (created) Stage.Guard(Destroyed);
+        if (created) Stage.RunSafely(Destroyed);
     }
 }
 
 public static class Lives
 {
-    /// <summary>A field that outlives its window reads as empty.</summary>
+    /// <summary>Null if the component has been destroyed, for fields that outlive a window.</summary>
     public static T? IfAlive<T>(this T? component) where T : Component => component is { Alive: true } ? component : null;
     public static SceneObject? IfAlive(this SceneObject? o) => o is { Alive: true } ? o : null;
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tells when its rectangle begins and ceases to touch that of another object with contacts, however either moves.</summary>
+/// <summary>Reports when its rectangle starts and stops touching that of another object with contacts, whichever of them moves.</summary>
 public sealed class Contacts : Component
 {
     static readonly List<Contacts> all = [];
@@ -8,7 +8,7 @@ public sealed class Contacts : Component
 
     public event Action<SceneObject>? Entered;
 
-    /// <summary>Also when the other one is hidden or destroyed.</summary>
+    /// <summary>Also raised when the other object is hidden or destroyed.</summary>
     public event Action<SceneObject>? Left;
 
     protected override void Enabled() => all.Add(this);

@@ -2,17 +2,14 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A full-screen effect: a small shader on the finished picture, with strengths that tweens can drive.</summary>
+/// <summary>A full-screen effect: a shader that runs on the finished picture. Tweens can drive its strengths.</summary>
 public sealed class Filter
 {
     readonly SKRuntimeEffect effect;
     readonly Dictionary<string, float> values = [];
     bool on;
 
-    /// <summary>
-    /// The code has a child "picture", "size" (pixels) and "time" (seconds) at hand and defines half4 main(float2 p);
-    /// it declares its own strengths as "uniform float name;".
-    /// </summary>
+    /// <summary>The shader code defines half4 main(float2 p). It can use a child "picture", "size" in pixels and "time" in seconds, and declares its own strengths as "uniform float name;".</summary>
     public Filter(string name, string code, params ReadOnlySpan<(string Name, float Value)> strengths)
     {
         Name = name;
@@ -25,7 +22,7 @@ public sealed class Filter
     public bool On { get => on; set { if (on == value) return; on = value; Stage.Current.RepaintScreen(); } }
     public float this[string strength] { get => values[strength]; set => values[strength] = value; }
 
-    /// <param name="coarse">Without a graphics card the effect is computed for every fourth point only, or the game would halt.</param>
+    /// <param name="coarse">Without a graphics card, computes the effect for every fourth point only: the frame would take too long otherwise.</param>
     internal static void Draw(SKSurface target, List<Filter> filters, bool coarse, Action<SKCanvas> paintScene)
     {
         if (!filters.Exists(f => f.On)) { paintScene(target.Canvas); return; }
@@ -64,7 +61,7 @@ public sealed class Filter
         else DrawInStrips(target.Canvas, shader, info, coarse ? 2 : 1);
     }
 
-    /// <summary>Each core takes a strip of the picture.</summary>
+    /// <summary>Renders the picture in strips, one for each core.</summary>
     static void DrawInStrips(SKCanvas canvas, SKShader shader, SKImageInfo info, int step)
     {
         using var drawn = new SKBitmap(info.WithSize((info.Width + step - 1) / step, (info.Height + step - 1) / step));

@@ -3,16 +3,16 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>What a handler is told about the pointer. Set <see cref="Passes"/> to let the event go on to the next handler above.</summary>
+/// <summary>Describes a pointer event to its handlers. Set <see cref="Passes"/> to pass the event on to the next handler above.</summary>
 public sealed class PointerEvent
 {
     /// <summary>Pixels of the window, from the top left.</summary>
     public Vector2 Pixel { get; set; }
 
-    /// <summary>Way in units since the last event of a drag, y up.</summary>
+    /// <summary>Distance in units since the last drag event, y up.</summary>
     public Vector2 Delta { get; set; }
 
-    /// <summary>Units from the middle of the screen, y up.</summary>
+    /// <summary>Position in units from the middle of the screen, y up.</summary>
     public Vector2 World => Stage.Current.ToWorld(Pixel);
 
     public int Button { get; set; }
@@ -27,17 +27,16 @@ public sealed class PointerEvent
 
     public bool Passes { get; set; }
 
-    /// <summary>The player hasn't let go: it was taken out of the hand, and goes back to where it came from.</summary>
+    /// <summary>True if the player hasn't released the button: something interrupted the drag or press, and the object should return to its place.</summary>
     public bool IsTaken { get; set; }
 }
 
 public interface IPointerDown { void PointerDown(PointerEvent e); }
 public interface IPointerUp { void PointerUp(PointerEvent e); }
-/// <summary>A click with the right button.</summary>
 public interface IRightClick { void RightClick(PointerEvent e); }
 public interface IClick { void Click(PointerEvent e); }
 
-/// <summary>Told of every click on it or on anything below, before whoever takes the click.</summary>
+/// <summary>Called for every click on the object or anything below it, before the handler of the click.</summary>
 public interface IClickWithin { void ClickWithin(); }
 public interface IEnter { void PointerEnter(); }
 public interface IExit { void PointerExit(); }
@@ -52,7 +51,7 @@ public interface IKey
     /// <summary>True if it would take this key now, so that nothing behind it gets the key. <see cref="Key.None"/> stands for typed text.</summary>
     bool Takes(Key key);
 
-    /// <summary>Does nothing, unless it says what: it may only keep the key from what lies behind.</summary>
+    /// <summary>Does nothing by default: it may be enough to keep the key from objects behind it.</summary>
     void KeyDown(Key key) { }
 
     /// <summary>True if what it does can't be taken back. Then it ignores the presses of a player who is only clicking through a call.</summary>
@@ -65,7 +64,7 @@ public interface ITyping
     void Type(string text);
     void Compose(string unfinished);
 
-    /// <summary>The input method has the keys, also Escape.</summary>
+    /// <summary>True while the input method gets all keys, including Escape.</summary>
     bool IsComposing => false;
 
     void Press(InputEvent key);

@@ -3,28 +3,28 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Finds what lies under a point: the tree of objects, searched in the opposite order of its drawing by <see cref="Painter"/>.</summary>
+/// <summary>Finds the objects under a point. Searches the tree in the reverse of the order in which <see cref="Painter"/> draws it.</summary>
 sealed class HitTest(Stage stage)
 {
     readonly List<SceneObject> found = [];
-    readonly List<(SceneObject Object, int Order)> lifted = [];
+    readonly List<(SceneObject Object, int Order)> layered = [];
 
-    /// <summary>The objects at a point of the window, front to back, or only the first. The list holds until the next search.</summary>
-    /// <param name="except">It and all that is in it are passed over, such as what is being dragged.</param>
+    /// <summary>Returns the objects at a point of the window, front to back, or only the first. The list is valid until the next search.</summary>
+    /// <param name="except">This object and everything in it is ignored, such as the one that is being dragged.</param>
     public IReadOnlyList<SceneObject> Find(Vector2 pixel, SceneObject? except, bool firstOnly)
     {
         found.Clear();
-        lifted.Clear();
+        layered.Clear();
         if (float.IsNaN(pixel.X)) return found;
         var point = new SKPoint(pixel.X, pixel.Y);
         FindLayers(stage.Root, int.MinValue);
-        foreach (var (o, _) in lifted)
+        foreach (var (o, _) in layered)
             if (o.Parent!.ScreenMatrix.TryInvert(out var inverse) && Search(o, inverse.MapPoint(point), except, firstOnly, true) && firstOnly) return found;
         Search(stage.Root, point, except, firstOnly, false);
         return found;
     }
 
-    /// <summary>Layers are drawn last, so they are hit first: the highest before the others, and none below the layer that holds it.</summary>
+    /// <summary>Collects the objects with a layer, topmost first. They are drawn after all others, and never below a layer that contains them.</summary>
     void FindLayers(SceneObject o, int order)
     {
         if (!o.Active || !o.Alive || !o.TakesPointer) return;
@@ -32,8 +32,8 @@ sealed class HitTest(Stage stage)
         for (var i = o.Children.Count - 1; i >= 0; i--) FindLayers(o.Children[i], order);
         if (o.Layer is null) return;
         var place = 0;
-        while (place < lifted.Count && lifted[place].Order >= order) place++;
-        lifted.Insert(place, (o, order));
+        while (place < layered.Count && layered[place].Order >= order) place++;
+        layered.Insert(place, (o, order));
     }
 
     bool Search(SceneObject o, SKPoint point, SceneObject? except, bool firstOnly, bool isLifted)

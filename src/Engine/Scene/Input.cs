@@ -28,7 +28,7 @@ public sealed class Input
     bool onlyDrags;     // releasing the button clicks nothing, see DragBelow
     bool on = true;
     Component? lockedBy;
-    bool wheelTurns;
+    bool wheelWorks;
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
     Vector2 aimPlace;   // the place that the pointer came to last
@@ -80,12 +80,12 @@ public sealed class Input
     public bool On
     {
         get => on;
-        set { if (value) (lockedBy, wheelTurns) = (null, false); Switch(value); }
+        set { if (value) (lockedBy, wheelWorks) = (null, false); Switch(value); }
     }
 
     /// <summary>Switches input off until it is switched on again, or until the owner is destroyed or paused: neither a closed window nor one behind a menu can freeze the game.</summary>
     /// <param name="reading">The wheel still scrolls.</param>
-    public void Off(Component owner, bool reading = false) { (lockedBy, wheelTurns) = (owner, reading); Switch(false); }
+    public void Off(Component owner, bool reading = false) { (lockedBy, wheelWorks) = (owner, reading); Switch(false); }
 
     void Switch(bool value)
     {
@@ -105,7 +105,7 @@ public sealed class Input
         if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, Pressed = was, IsTaken = true }, (h, p) => h.PointerUp(p));
     }
 
-    internal void SceneLeft()
+    internal void Reset()
     {
         SetFocus(null);
         On = true;
@@ -129,7 +129,7 @@ public sealed class Input
             if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
             coming.Enqueue(e);
         }
-        while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.Guard(() => Take(coming.Dequeue()));
+        while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.RunSafely(() => Handle(coming.Dequeue()));
         if (on && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
@@ -148,7 +148,7 @@ public sealed class Input
     /// <summary>Delays a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
     bool IsTooEarly(InputEvent e) => WentDown && e is { Kind: InputKind.Up, Button: 0 };
 
-    void Take(InputEvent e)
+    void Handle(InputEvent e)
     {
         switch (e.Kind)
         {
@@ -164,7 +164,7 @@ public sealed class Input
                 if (e.Button == 0) (Released, Held) = (true, false);
                 if (button == e.Button) Up();
                 break;
-            case InputKind.Wheel when on || wheelTurns:
+            case InputKind.Wheel when on || wheelWorks:
                 pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player has seen what to scroll
                 Bubble<IWheel>(Hit(Pixel), new PointerEvent { Pixel = Pixel, Wheel = e.Amount }, (h, p) => h.Wheel(p));
                 break;
@@ -182,7 +182,7 @@ public sealed class Input
             case InputKind.Text when on && IsTyped(e.Text == " " ? Key.Space : Key.None):
                 EndSeries();
                 foreach (var guard in keyGuards.Values) guard.Aim(null);
-                Focus!.Type(Narrow(e.Text ?? ""));
+                Focus!.Type(ToHalfWidth(e.Text ?? ""));
                 break;
             case InputKind.Composition when on && IsTyped(Key.None): Focus!.Compose(e.Text ?? ""); break;
             case InputKind.FocusLost:
@@ -191,12 +191,12 @@ public sealed class Input
                 LetGo();
                 button = null;
                 break;
-            case InputKind.FocusGained: stage.Return(); break;
+            case InputKind.FocusGained: stage.RaiseReturning(); break;
         }
     }
 
     /// <summary>Escape during a drag cancels the drag.</summary>
-    bool PutBack(Key key)
+    bool CancelDrag(Key key)
     {
         if (key != Key.Escape || Dragged is null) return false;
         LetGo();
@@ -215,7 +215,7 @@ public sealed class Input
             Focus!.Press(e);
             return false;
         }
-        return e.Repeated || PutBack(e.Key) || Offer(e.Key);
+        return e.Repeated || CancelDrag(e.Key) || Offer(e.Key);
     }
 
     /// <summary>Gives a key to the frontmost object that takes it. A higher layer lies before all others.</summary>
@@ -298,7 +298,7 @@ public sealed class Input
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - last) / stage.Zoom;
         last = Pixel;
-        Tell<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
+        Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
     }
 
     /// <summary>The nearest object that a press on this would reach.</summary>
@@ -319,7 +319,7 @@ public sealed class Input
                 continue;
             }
             start.Passes = false;
-            Tell<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
+            Notify<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
             if (!start.Passes) return o;
         }
         return null;
@@ -352,7 +352,7 @@ public sealed class Input
         var hit = Hit(Pixel, except: ignored);
         clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
         lastClick = Clock.Always;
-        if (Focus is not null && (hit is null || Above<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
+        if (Focus is not null && (hit is null || FindHandler<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
         (pressTarget, this.button) = (hit, button);
         onlyDrags = false;
         Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
@@ -380,13 +380,13 @@ public sealed class Input
         if (wasDragged) pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player sees where it was dropped
         if (wasDragged || !was.Alive) return;
         var hit = Hit(Pixel, except: ignored);
-        if (released == 1 && Above<IRightClick>(was) is { } flagged && Above<IRightClick>(hit) == flagged)
+        if (released == 1 && FindHandler<IRightClick>(was) is { } flagged && FindHandler<IRightClick>(hit) == flagged)
             Bubble<IRightClick>(flagged, e, (h, p) => h.RightClick(p));
         if (released != 0) return;
         for (var o = was; o is not null; o = o.Parent)
-            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.Guard(within.ClickWithin);
+            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
         // A click needs the same handler under press and release.
-        if (Above<IClick>(was) is { } handler && Above<IClick>(hit) == handler)
+        if (FindHandler<IClick>(was) is { } handler && FindHandler<IClick>(hit) == handler)
             Bubble<IClick>(handler, e, (h, p) => h.Click(p));
     }
 
@@ -396,7 +396,7 @@ public sealed class Input
         var was = dragged;
         dragged = null;
         var e = new PointerEvent { Pixel = Pixel, Pressed = pressTarget, Dragged = was, IsTaken = isTaken };
-        if (was.Alive) Tell<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
+        if (was.Alive) Notify<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 
     /// <summary>Hands a running drag over to another object, such as a copy that was lifted off a list.</summary>
@@ -416,14 +416,14 @@ public sealed class Input
             var o = hovered[i];
             if (hit?.IsIn(o) == true && o.Alive) continue;
             hovered.RemoveAt(i);
-            if (o.Alive) Tell<IExit>(o, null!, (h, _) => h.PointerExit());
+            if (o.Alive) Notify<IExit>(o, null!, (h, _) => h.PointerExit());
         }
         for (var o = hit; o is not null; o = o.Parent)
         {
             if (hovered.Contains(o)) continue;
             if (o.Get<IEnter>() is null && o.Get<IExit>() is null) continue;
             hovered.Add(o);
-            Tell<IEnter>(o, null!, (h, _) => h.PointerEnter());
+            Notify<IEnter>(o, null!, (h, _) => h.PointerEnter());
         }
     }
 
@@ -441,24 +441,24 @@ public sealed class Input
 
     // --- telling -----------------------------------------------------------------------------------------------
 
-    static SceneObject? Above<T>(SceneObject? o) where T : class
+    static SceneObject? FindHandler<T>(SceneObject? o) where T : class
     {
         for (; o is not null; o = o.Parent) if (o.Get<T>() is not null) return o;
         return null;
     }
 
-    static void Tell<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
+    static void Notify<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
-        foreach (var c in o.Components.ToArray()) if (c is T handler && c.IsEnabled) Stage.Guard(() => tell(handler, e));
+        foreach (var c in o.Components.ToArray()) if (c is T handler && c.IsEnabled) Stage.RunSafely(() => tell(handler, e));
     }
 
     /// <summary>Tells the nearest handler above; goes on while handlers let the event pass.</summary>
     static void Bubble<T>(SceneObject? o, PointerEvent e, Action<T, PointerEvent> tell) where T : class
     {
-        while ((o = Above<T>(o)) is not null)
+        while ((o = FindHandler<T>(o)) is not null)
         {
             e.Passes = false;
-            Tell(o, e, tell);
+            Notify(o, e, tell);
             if (!e.Passes) return;
             o = o.Parent;
         }
@@ -467,7 +467,7 @@ public sealed class Input
     // --- typing ------------------------------------------------------------------------------------------------
 
     /// <summary>Replaces the full-width letters and digits of Chinese keyboards by ordinary ones.</summary>
-    static string Narrow(string typed) => string.Concat(typed.Select(letter => letter is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ' ? (char)(letter - '０' + '0') : letter));
+    static string ToHalfWidth(string typed) => string.Concat(typed.Select(letter => letter is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ' ? (char)(letter - '０' + '0') : letter));
 
     public void SetFocus(ITyping? field)
     {

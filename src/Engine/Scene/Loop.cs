@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Turns the clock at 45 steps a second, draws when something changed, and sleeps in between.</summary>
+/// <summary>The main loop: 45 steps a second, a new picture when something has changed, and sleep in between.</summary>
 public static class Loop
 {
     public const string FirstPicture = "First picture";
@@ -18,7 +18,7 @@ public static class Loop
             {
                 var now = watch.Elapsed.TotalSeconds;
                 if (now < next) { stage.Host.Wait(next - now); continue; }
-                // After a long halt (a closed lid, a moved window) the game goes on where it was.
+                // Doesn't catch up after a long halt, such as a closed lid or a moved window.
                 if (now - next > 0.25) next = now;
                 stage.Step();
                 next += Clock.Step;

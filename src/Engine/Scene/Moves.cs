@@ -15,7 +15,7 @@ public static class Moves
     public static Tween MoveYTo(this SceneObject o, float y, float time) =>
         Tween.From(o, time, () => o.Y, (from, t) => o.Y = from + (y - from) * t);
 
-    /// <summary>Moves in units of the whole screen, whatever the parents do.</summary>
+    /// <summary>Moves to a position in units of the whole screen, whatever the transforms of its parents are.</summary>
     public static Tween MoveWorldTo(this SceneObject o, Vector2 to, float time) =>
         Tween.From(o, time, () => o.WorldPosition, (from, t) => o.WorldPosition = Vector2.Lerp(from, to, t));
 
@@ -27,10 +27,10 @@ public static class Moves
 
     public static Tween ScaleTo(this SceneObject o, float scale, float time) => o.ScaleTo(scale, scale, time);
 
-    /// <summary>It has felt a click, or something waits for it.</summary>
+    /// <summary>Makes the object grow and shrink once, to confirm a click or attract attention.</summary>
     public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
-    /// <summary>Turns the shorter way; half a turn goes the way its sign says.</summary>
+    /// <summary>Rotates the shorter way. For half a turn, the sign of the angle decides.</summary>
     public static Tween RotateTo(this SceneObject o, float degrees, float time) => Tween.From(o, time, () => o.Rotation, (from, t) =>
     {
         var way = (degrees - from) % 360;
@@ -38,21 +38,26 @@ public static class Moves
         o.Rotation = from + way * t;
     });
 
-    /// <summary>Fades the object with all below it.</summary>
+    /// <summary>Fades the object and everything below it.</summary>
     public static Tween FadeTo(this SceneObject o, float alpha, float time) =>
         Tween.From(o, time, () => o.Alpha, (from, t) => o.Alpha = from + (alpha - from) * t);
 
     public static Tween ColorTo(this Graphic g, SKColor to, float time) =>
         Tween.From(g.Object, time, () => g.Color, (from, t) => g.Color = from.Mix(to, t));
 
-    /// <summary>Walks at an even pace through the points, on a smooth curve or from corner to corner; a closed path ends where it began.</summary>
+    /// <summary>Moves through the points at a constant speed, on a smooth curve or in straight lines. A closed path ends where it began.</summary>
     public static Tween PathTo(this SceneObject o, IReadOnlyList<Vector2> points, float time, bool straight = false, bool closed = false) =>
-        Tween.From(o, time, () => new SKPathMeasure(Way([o.Position, .. points, .. closed ? [o.Position] : Array.Empty<Vector2>()], straight)), (way, t) =>
+        Tween.From(o, time, () =>
         {
-            if (way.GetPosition(way.Length * Math.Clamp(t, 0, 1), out var at)) o.Position = new Vector2(at.X, at.Y);
+            List<Vector2> way = [o.Position, .. points];
+            if (closed) way.Add(o.Position);
+            return new SKPathMeasure(PathThrough(way, straight));
+        }, (path, t) =>
+        {
+            if (path.GetPosition(path.Length * Math.Clamp(t, 0, 1), out var at)) o.Position = new Vector2(at.X, at.Y);
         });
 
-    static SKPath Way(List<Vector2> points, bool straight)
+    static SKPath PathThrough(List<Vector2> points, bool straight)
     {
         static SKPoint Point(Vector2 p) => new(p.X, p.Y);
         using var way = new SKPathBuilder();
@@ -66,6 +71,6 @@ public static class Moves
         return way.Detach();
     }
 
-    /// <summary>Ends all tweens of the object without completing them.</summary>
+    /// <summary>Stops all tweens of the object without completing them.</summary>
     public static void KillTweens(this SceneObject o) => Stage.Current.Tweens.Kill(o);
 }

@@ -2,110 +2,115 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// Draws the tree of objects, and only what has to be drawn. First it goes through the tree and lists what is in view and
-/// where; then it paints the parts of the screen that are no longer true, without what lies under something opaque.
-/// </summary>
+/// <summary>Draws the tree of objects, as little of it as possible. It first lists the visible graphics with their places, then repaints only the damaged parts of the screen, without what is hidden by opaque graphics.</summary>
 sealed class Painter(Stage stage)
 {
-    /// <summary>A graphic on its way to the screen, with the pixels that it touches.</summary>
+    /// <summary>A graphic to draw, with the pixels that it touches.</summary>
     record struct Entry(Graphic Graphic, SKMatrix Matrix, SKRect Rect, float Alpha, ClipArea? Clip, SKRectI Pixels);
 
-    /// <summary>Nothing before this place in the list shows through here.</summary>
-    record struct Cover(int From, SKRectI Pixels);
+    /// <summary>An opaque rectangle that hides the entries before this index.</summary>
+    record struct Cover(int EntriesBefore, SKRectI Pixels);
 
-    /// <summary>Pixels from which a picture is worth several cores, and how high a strip is: low, or most of them wait for the last.</summary>
-    const int Large = 200_000, Strip = 72;
+    /// <summary>Number of pixels from which painting is divided among the cores, and the height of a strip. High strips would keep some cores waiting for the last one.</summary>
+    const int ParallelArea = 200_000, StripHeight = 72;
 
     readonly List<Entry> entries = [];
     readonly List<Cover> covers = [];
-    readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> lifted = [];
+    readonly List<(SceneObject Object, SKMatrix Matrix, float Alpha)> layered = [];
     readonly List<SceneObject> changed = [];
-    List<SKRectI> damage = [], parts = [];      // what has gathered, and what is being painted
+    List<SKRectI> damage = [], parts = [];      // what has been reported since the last picture, and what is being painted
     SKRectI screen;
 
-    /// <summary>Something may look different; <see cref="Look"/> finds out.</summary>
-    public bool IsAsked { get; private set; }
+    /// <summary>True if something may look different; <see cref="FindDamage"/> finds out.</summary>
+    public bool IsRequested { get; private set; }
 
-    /// <summary>The last picture had something on it that an eye can see.</summary>
+    /// <summary>True if the last picture wasn't only an empty screen.</summary>
     public bool ShowsSomething => entries.Exists(entry => entry.Alpha > 0.25f);
 
-    /// <summary>The object looks different, or will be elsewhere: where it was must be painted, and where it comes to be.</summary>
-    public void Changed(SceneObject o)
+    /// <summary>Damages the place where the object was drawn, and the one where the next picture will have it.</summary>
+    public void Damage(SceneObject o)
     {
-        for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsSeen) return;
-        IsAsked = true;
-        AddSeen(o);
-        if (o.IsChanged) return;
-        o.IsChanged = true;
+        for (var above = o.Parent; above is not null; above = above.Parent) if (!above.IsDrawn) return;
+        IsRequested = true;
+        DamageVisible(o);
+        if (o.IsDamaged) return;
+        o.IsDamaged = true;
         changed.Add(o);
     }
 
-    public void ChangedAll(int width, int height)
+    public void DamageAll(int width, int height)
     {
         screen = new(0, 0, width, height);
         damage.Clear();
         damage.Add(screen);
-        IsAsked = true;
+        IsRequested = true;
     }
 
-    /// <summary>Behind something opaque it may change as it likes.</summary>
-    void AddSeen(SceneObject o)
+    /// <summary>Damages the object's pixels, unless they are hidden by something opaque.</summary>
+    void DamageVisible(SceneObject o)
     {
-        if (!IsCovered(o.LastEntry, o.Pixels)) Add(o.Pixels);
+        if (!IsCovered(o.LastEntry, o.Pixels)) AddDamage(o.Pixels);
     }
 
-    /// <summary>Few rectangles, and none that costs much more than what it was made from.</summary>
-    void Add(SKRectI part)
+    /// <summary>Adds a damaged rectangle. Merges rectangles, so that there are few of them, as long as that doesn't add much to their area.</summary>
+    void AddDamage(SKRectI part)
     {
         const int most = 8;
-        part = Common(part, screen);
+        part = Intersect(part, screen);
         if (part.IsEmpty) return;
         for (var i = 0; i < damage.Count; i++)
         {
             var both = SKRectI.Union(damage[i], part);
-            if (damage.Count < most && Size(both) > 1.2 * (Size(damage[i]) + Size(part))) continue;
+            if (damage.Count < most && Area(both) > 1.2 * (Area(damage[i]) + Area(part))) continue;
             if (both == damage[i]) return;
             damage.RemoveAt(i);
-            Add(both);
+            AddDamage(both);
             return;
         }
         damage.Add(part);
     }
 
-    static long Size(SKRectI r) => (long)r.Width * r.Height;
+    static long Area(SKRectI r) => (long)r.Width * r.Height;
 
-    public static SKRectI Common(SKRectI a, SKRectI b)
+    public static SKRectI Intersect(SKRectI a, SKRectI b)
     {
         var both = new SKRectI(Math.Max(a.Left, b.Left), Math.Max(a.Top, b.Top), Math.Min(a.Right, b.Right), Math.Min(a.Bottom, b.Bottom));
         return both.Width > 0 && both.Height > 0 ? both : SKRectI.Empty;
     }
 
-    static SKRectI Union(SKRectI a, SKRectI b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRectI.Union(a, b);
-
-    /// <summary>Finds what has to be painted anew; nothing when all that changed is out of sight.</summary>
-    public IReadOnlyList<SKRectI> Look()
+    static SKRectI Union(SKRectI a, SKRectI b)
     {
-        IsAsked = false;
+        if (a.IsEmpty) return b;
+        return b.IsEmpty ? a : SKRectI.Union(a, b);
+    }
+
+    /// <summary>Lists all visible graphics and returns the damaged parts; none if every change is hidden.</summary>
+    public IReadOnlyList<SKRectI> FindDamage()
+    {
+        IsRequested = false;
         Sprite.Look = Clock.Frame;
         entries.Clear();
         covers.Clear();
-        lifted.Clear();
-        List(stage.Root, SKMatrix.Identity, 1, null, false);
-        // Objects with a drawing order of their own come after all others, and no clipped area holds them.
-        while (lifted.Count > 0)
+        layered.Clear();
+        ListEntries(stage.Root, SKMatrix.Identity, 1, null, false);
+        // Objects with a layer are listed after all others, and aren't clipped by their parents.
+        while (layered.Count > 0)
         {
             var next = 0;
-            for (var i = 1; i < lifted.Count; i++) if (lifted[i].Object.Layer < lifted[next].Object.Layer) next = i;
-            var (o, matrix, alpha) = lifted[next];
-            lifted.RemoveAt(next);
-            List(o, matrix, alpha, null, true);
-            for (var above = o.Parent; above is not null; above = above.Parent) (above.Pixels, above.LastEntry) = (Union(above.Pixels, o.Pixels), o.LastEntry);
+            for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[next].Object.Layer) next = i;
+            var (o, matrix, alpha) = layered[next];
+            layered.RemoveAt(next);
+            ListEntries(o, matrix, alpha, null, true);
+            for (var above = o.Parent; above is not null; above = above.Parent)
+            {
+                above.Pixels = Union(above.Pixels, o.Pixels);
+                above.LastEntry = o.LastEntry;
+            }
         }
         foreach (var o in changed)
         {
-            o.IsChanged = false;
-            AddSeen(o);
+            o.IsDamaged = false;
+            DamageVisible(o);
         }
         changed.Clear();
         (parts, damage) = (damage, parts);
@@ -113,13 +118,13 @@ sealed class Painter(Stage stage)
         return parts;
     }
 
-    void List(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLifted)
+    void ListEntries(SceneObject o, in SKMatrix outer, float alpha, ClipArea? clip, bool isLifted)
     {
         o.Pixels = SKRectI.Empty;
-        if (!o.IsSeen) return;
+        if (!o.IsDrawn) return;
         if (o.Layer is not null && !isLifted)
         {
-            lifted.Add((o, outer, alpha));
+            layered.Add((o, outer, alpha));
             return;
         }
         alpha *= o.Alpha;
@@ -132,11 +137,11 @@ sealed class Painter(Stage stage)
             var ink = graphic.Ink(rect);
             if (ink.Width <= 0 || ink.Height <= 0) continue;
             var touched = SKRectI.Ceiling(matrix.MapRect(ink), true);
-            touched.Inflate(1, 1);      // a soft edge, or a squeezed glyph, reaches a little further
-            var seen = Common(touched, clip?.Pixels ?? screen);
+            touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
+            var seen = Intersect(touched, clip?.Pixels ?? screen);
             if (seen.IsEmpty) continue;
             o.Pixels = Union(o.Pixels, seen);
-            entries.Add(new(graphic, matrix, rect, alpha, clip?.Cutting(touched), seen));
+            entries.Add(new(graphic, matrix, rect, alpha, clip?.FindClipping(touched), seen));
             if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.Solid(rect)), clip);
         }
         o.LastEntry = entries.Count - 1;
@@ -144,7 +149,7 @@ sealed class Painter(Stage stage)
         if (o.Clip is { } radius) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
-            List(o.Children[i], matrix, alpha, clip, false);
+            ListEntries(o.Children[i], matrix, alpha, clip, false);
             o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
         }
         o.LastEntry = entries.Count - 1;
@@ -154,18 +159,20 @@ sealed class Painter(Stage stage)
     {
         const int least = 100;
         var pixels = SKRectI.Floor(solid, true);
-        for (; clip is not null; clip = clip.Outer) pixels = Common(pixels, clip.Inside);
+        for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.Unclipped);
         if (pixels.Width >= least && pixels.Height >= least) covers.Add(new(entries.Count - 1, pixels));
     }
 
-    /// <summary>Paints what <see cref="Look"/> has found.</summary>
+    /// <summary>Paints the parts that <see cref="FindDamage"/> has returned.</summary>
     public void Paint(SKCanvas canvas, SKColor background)
     {
-        // Something may have to see what is painted behind it already.
+        // A graphic that reads the pixels behind it needs them painted first.
         var reader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
-        var free = reader < 0 ? entries.Count : parts.Count == 1 ? reader : 0;
-        if (free == 0 || parts.Sum(Size) < Large || !PaintInStrips(canvas, background, free)) free = 0;
-        if (free == 0 || free < entries.Count) Paint(canvas, background, free, entries.Count);
+        var parallel = entries.Count;       // so many entries can be painted in strips
+        if (reader >= 0) parallel = parts.Count == 1 ? reader : 0;
+        var isPainted = parallel > 0 && parts.Sum(Area) >= ParallelArea && PaintInStrips(canvas, background, parallel);
+        var rest = isPainted ? parallel : 0;
+        if (rest == 0 || rest < entries.Count) Paint(canvas, background, rest, entries.Count);
     }
 
     void Paint(SKCanvas canvas, SKColor background, int from, int to)
@@ -177,30 +184,31 @@ sealed class Painter(Stage stage)
             if (from == 0) canvas.Clear(background);
             for (var i = from; i < to; i++)
             {
-                var pixels = Common(entries[i].Pixels, part);
+                var pixels = Intersect(entries[i].Pixels, part);
                 if (!pixels.IsEmpty && !IsCovered(i, pixels)) Paint(canvas, entries[i]);
             }
             canvas.Restore();
         }
     }
 
-    /// <summary>Without a graphics card each core takes a strip of the screen.</summary>
-    /// <param name="to">The entries before this one are painted.</param>
+    /// <summary>Paints in strips on all cores, when there is no graphics card.</summary>
+    /// <param name="to">Only entries before this index are painted.</param>
     bool PaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
         canvas.Save();
         canvas.ClipRect(parts[0]);
-        canvas.Clear(background);       // whoever holds the last picture keeps it: from here on the pixels are new ones
+        canvas.Clear(background);       // if somebody still holds the last picture, the surface gets new pixels here
         canvas.Restore();
         if (canvas.Surface?.PeekPixels() is not { } pixels) return false;
         using var screen = pixels;
         using var recorder = new SKPictureRecorder();
         Paint(recorder.BeginRecording(screen.Info.Rect), background, 0, to);
         using var picture = recorder.EndRecording();
-        var (first, last) = (parts.Min(part => part.Top), Math.Min(parts.Max(part => part.Bottom), screen.Height));      // the window may just have become smaller
-        Parallel.For(first / Strip, (last + Strip - 1) / Strip, i =>
+        var first = parts.Min(part => part.Top);
+        var last = Math.Min(parts.Max(part => part.Bottom), screen.Height);      // the window may just have become smaller
+        Parallel.For(first / StripHeight, (last + StripHeight - 1) / StripHeight, i =>
         {
-            var (top, bottom) = (Math.Max(first, i * Strip), Math.Min(last, (i + 1) * Strip));
+            var (top, bottom) = (Math.Max(first, i * StripHeight), Math.Min(last, (i + 1) * StripHeight));
             using var strip = SKSurface.Create(screen.Info.WithSize(screen.Width, bottom - top), screen.GetPixels(0, top), screen.RowBytes);
             strip.Canvas.Translate(0, -top);
             strip.Canvas.DrawPicture(picture);
@@ -210,7 +218,7 @@ sealed class Painter(Stage stage)
 
     bool IsCovered(int entry, SKRectI pixels)
     {
-        for (var i = covers.Count - 1; i >= 0 && covers[i].From > entry; i--) if (covers[i].Pixels.Contains(pixels)) return true;
+        for (var i = covers.Count - 1; i >= 0 && covers[i].EntriesBefore > entry; i--) if (covers[i].Pixels.Contains(pixels)) return true;
         return false;
     }
 
@@ -221,20 +229,20 @@ sealed class Painter(Stage stage)
         {
             entry.Clip?.Apply(canvas);
             if (entry.Graphic is Text text && entry.Clip is { } clip)
-                foreach (var (strip, from, to) in clip.Edges(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect)))) Fade(canvas, entry, strip, from, to);
+                foreach (var (strip, from, to) in clip.FadingStrips(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect)))) DrawFaded(canvas, entry, strip, from, to);
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         }
         catch (Exception e) when (!Stage.Strict)
         {
-            Stage.Fault(e);
+            Stage.ReportError(e);
             entry.Graphic.Visible = false;
         }
         canvas.RestoreToCount(depth);
     }
 
-    /// <summary>Draws only the strip, and leaves it out from then on: a layer for all of a long text would cost many times the text.</summary>
-    static void Fade(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
+    /// <summary>Draws the graphic faded in this strip, and clips the strip off for the rest. Fading a long text as a whole would cost many times as much.</summary>
+    static void DrawFaded(SKCanvas canvas, in Entry entry, SKRectI strip, float from, float to)
     {
         using var fading = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.Transparent, SKColors.Black], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fading, BlendMode = SKBlendMode.DstIn };
@@ -252,11 +260,11 @@ sealed class Painter(Stage stage)
     }
 }
 
-/// <summary>The area that an object cuts its children off at, in pixels.</summary>
+/// <summary>The area to which an object clips its children, in pixels.</summary>
 sealed class ClipArea
 {
-    /// <summary>About a line of text.</summary>
-    const float Soft = 26;
+    /// <summary>Height of the fading edge, in units: about a line of text.</summary>
+    const float FadeHeight = 26;
 
     SKMatrix matrix;
     SKRect rect, straight;
@@ -264,55 +272,57 @@ sealed class ClipArea
 
     public ClipArea? Outer { get; private set; }
 
-    /// <summary>All that can be seen in it.</summary>
+    /// <summary>Bounds of the visible area.</summary>
     public SKRectI Pixels { get; private set; }
 
-    /// <summary>A part that nothing cuts.</summary>
-    public SKRectI Inside { get; private set; }
+    /// <summary>A rectangle in which nothing is clipped.</summary>
+    public SKRectI Unclipped { get; private set; }
 
     public ClipArea Set(ClipArea? outer, in SKMatrix matrix, SKRect rect, float radius, SKRectI screen)
     {
-        (Outer, this.matrix, this.rect, this.radius) = (outer, matrix, rect, radius);
+        Outer = outer;
+        this.matrix = matrix;
+        this.rect = rect;
+        this.radius = radius;
         straight = matrix.MapRect(rect);
         corner = radius * Math.Abs(matrix.ScaleX);
         var isStraight = matrix is { SkewX: 0, SkewY: 0 };
-        // Without corners it is cut at whole pixels.
+        // Without round corners, the area ends at whole pixels.
         var pixels = radius > 0 || !isStraight ? SKRectI.Ceiling(straight, true)
             : new(Round(straight.Left), Round(straight.Top), Round(straight.Right), Round(straight.Bottom));
-        Pixels = Painter.Common(pixels, outer?.Pixels ?? screen);
+        Pixels = Painter.Intersect(pixels, outer?.Pixels ?? screen);
         var inside = straight;
-        inside.Inflate(-corner * 0.3f, -corner * 0.3f);     // where the arc of a corner is half way
-        Inside = !isStraight ? SKRectI.Empty : radius > 0 ? SKRectI.Floor(inside, true) : pixels;
+        inside.Inflate(-corner * 0.3f, -corner * 0.3f);     // half-way point of a corner's arc
+        Unclipped = radius > 0 ? SKRectI.Floor(inside, true) : pixels;
+        if (!isStraight) Unclipped = SKRectI.Empty;
         return this;
     }
 
     static int Round(float x) => (int)MathF.Floor(x + 0.5f);
 
-    /// <summary>The innermost area that cuts something off from these pixels; most lie well inside and need none.</summary>
-    public ClipArea? Cutting(SKRectI pixels)
+    /// <summary>Returns the innermost area that clips these pixels. Most graphics lie well inside, and need no clipping.</summary>
+    public ClipArea? FindClipping(SKRectI pixels)
     {
         var area = this;
-        while (area is not null && !area.Cuts(pixels)) area = area.Outer;
+        while (area is not null && !area.Clips(pixels)) area = area.Outer;
         return area;
     }
 
-    bool Cuts(SKRectI pixels)
+    bool Clips(SKRectI pixels)
     {
-        if (Inside.Contains(pixels)) return false;
-        if (Inside.IsEmpty || corner == 0 || !straight.Contains(pixels)) return true;
-        // Between the corners it may reach the edge.
-        return !(pixels.Left >= straight.Left + corner && pixels.Right <= straight.Right - corner
-            || pixels.Top >= straight.Top + corner && pixels.Bottom <= straight.Bottom - corner);
+        if (Unclipped.Contains(pixels)) return false;
+        if (Unclipped.IsEmpty || corner == 0 || !straight.Contains(pixels)) return true;
+        // Pixels between the corners may reach the edge.
+        var isBetweenX = pixels.Left >= straight.Left + corner && pixels.Right <= straight.Right - corner;
+        var isBetweenY = pixels.Top >= straight.Top + corner && pixels.Bottom <= straight.Bottom - corner;
+        return !isBetweenX && !isBetweenY;
     }
 
-    /// <summary>
-    /// Lines that don't end at the upper or lower edge grow pale towards it: half a line isn't taken for a whole one, and one sees that the text goes on.
-    /// Gives the strips in which they do, and from where to where.
-    /// </summary>
-    /// <param name="lines">In pixels.</param>
-    public IEnumerable<(SKRectI Strip, float From, float To)> Edges(SKRect lines)
+    /// <summary>Returns the strips in which text fades out, at an upper or lower edge that cuts it: it shows that the text goes on, and avoids half lines.</summary>
+    /// <param name="lines">Bounds of the text lines, in pixels.</param>
+    public IEnumerable<(SKRectI Strip, float From, float To)> FadingStrips(SKRect lines)
     {
-        var soft = Soft * Math.Abs(matrix.ScaleY);
+        var soft = FadeHeight * Math.Abs(matrix.ScaleY);
         float above = Math.Min(Pixels.Top - lines.Top, soft), below = Math.Min(lines.Bottom - Pixels.Bottom, soft);
         if (Pixels.Height < 3 * soft) yield break;
         if (above >= 1) yield return (Pixels with { Bottom = Pixels.Top + (int)MathF.Ceiling(above) }, Pixels.Top, Pixels.Top + above);
@@ -324,6 +334,6 @@ sealed class ClipArea
         Outer?.Apply(canvas);
         canvas.SetMatrix(matrix);
         if (radius > 0) canvas.ClipRoundRect(new SKRoundRect(rect, radius), antialias: true);
-        else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);     // smooth only when turned: else it ends at whole pixels
+        else canvas.ClipRect(rect, antialias: matrix.SkewX != 0);     // antialiased only if rotated; otherwise it ends at whole pixels
     }
 }

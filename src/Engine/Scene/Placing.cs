@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Puts objects into their places: short words for looks, which read from the outside in.</summary>
+/// <summary>Positions objects. In a look the calls read from the outside in.</summary>
 public static class Placing
 {
-    /// <summary>Places around the middle of the parent (or of its anchor).</summary>
+    /// <summary>Places the object relative to the middle of its parent (or its anchor).</summary>
     public static T At<T>(this T component, float x, float y, float width, float height) where T : Component
     {
         component.Object.At(x, y, width, height);
@@ -31,7 +31,7 @@ public static class Placing
         return component;
     }
 
-    /// <summary>Anchors and pivot in one point: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+    /// <summary>Puts anchors and pivot at one point: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public static T Pin<T>(this T component, float x, float y) where T : Component
     {
         component.Object.Pin(x, y);
@@ -44,7 +44,7 @@ public static class Placing
         return o;
     }
 
-    /// <summary>Anchors in one point of the parent; the pivot stays.</summary>
+    /// <summary>Puts the anchors at one point of the parent; the pivot stays.</summary>
     public static T Anchor<T>(this T component, float x, float y) where T : Component
     {
         component.Object.Anchor(x, y);
@@ -57,7 +57,7 @@ public static class Placing
         return o;
     }
 
-    /// <summary>Fills the parent, with these margins.</summary>
+    /// <summary>Fills the parent, except for these margins.</summary>
     public static T Fill<T>(this T component, float left = 0, float top = 0, float right = 0, float bottom = 0) where T : Component
     {
         component.Object.Fill(left, top, right, bottom);
@@ -124,7 +124,7 @@ public static class Placing
     public static T Hide<T>(this T component) where T : Component { component.Object.Active = false; return component; }
     public static SceneObject Hide(this SceneObject o) { o.Active = false; return o; }
 
-    /// <summary>Puts objects below this one.</summary>
+    /// <summary>Adds children to the object.</summary>
     public static T Holds<T>(this T component, params IEnumerable<SceneObject> content) where T : Component
     {
         foreach (var o in content) component.Object.Add(o);

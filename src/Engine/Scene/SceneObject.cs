@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// One thing in the scene: a rectangle under a parent, with components that give it looks and behaviour.
-/// y points up; children are drawn, and hit, in order: the last one is in front.
-/// </summary>
+/// <summary>A rectangle in the scene, with a parent, children, and components that give it appearance and behaviour. y points up. The last child is in front, for drawing and for the pointer.</summary>
 public sealed class SceneObject
 {
     readonly List<SceneObject> children = [];
@@ -31,14 +28,14 @@ public sealed class SceneObject
 
     // --- kept by the painter ---
 
-    /// <summary>Where it is on screen, with all below it.</summary>
+    /// <summary>Bounds on the screen, including everything below the object.</summary>
     internal SKRectI Pixels;
 
-    /// <summary>Its place in the order of drawing.</summary>
+    /// <summary>Index of the last entry that belongs to it in the painter's list.</summary>
     internal int LastEntry;
-    internal bool IsChanged;
+    internal bool IsDamaged;
     internal ClipArea? ClipArea;
-    internal bool IsSeen => (active || Lingers) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
+    internal bool IsDrawn => (active || Lingers) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
 
     // --- the rectangle -----------------------------------------------------------------------------------------
 
@@ -46,37 +43,37 @@ public sealed class SceneObject
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
 
-    /// <summary>Place of the pivot, seen from the anchor.</summary>
+    /// <summary>Position of the pivot relative to the anchor.</summary>
     public Vector2 Position { get => position; set => Set(ref position, value); }
 
-    /// <summary>Size beyond the anchored stretch; with anchors in one point it is the size itself.</summary>
+    /// <summary>Size in addition to the distance of the anchors; if they are at one point, the size itself.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
 
     public Vector2 Scale { get => scale; set => Set(ref scale, value); }
     public float Rotation { get => rotation; set => Set(ref rotation, value); }
 
-    /// <summary>Alpha of this object with all below it.</summary>
-    public float Alpha { get => alpha; set => SetLook(ref alpha, value); }
+    /// <summary>Opacity of this object and everything below it.</summary>
+    public float Alpha { get => alpha; set => SetAndRepaint(ref alpha, value); }
 
-    /// <summary>False: neither this object nor any below it takes the pointer.</summary>
+    /// <summary>If false, neither this object nor anything below it gets the pointer.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>False: buttons and fields here and below look and act disabled.</summary>
-    public bool Interactable { get => interactable; set => SetLook(ref interactable, value); }
+    /// <summary>If false, buttons and fields here and below are disabled.</summary>
+    public bool Interactable { get => interactable; set => SetAndRepaint(ref interactable, value); }
     bool interactable = true;
     public bool InteractableInTree => interactable && (Parent?.InteractableInTree ?? true);
 
-    /// <summary>Children are cut off at the rectangle, with this corner radius; null does not clip.</summary>
-    public float? Clip { get => clip; set => SetLook(ref clip, value); }
+    /// <summary>Radius of the corners to which children are clipped; null doesn't clip.</summary>
+    public float? Clip { get => clip; set => SetAndRepaint(ref clip, value); }
     float? clip;
 
-    /// <summary>Own drawing order, above everything without one. Hits follow it.</summary>
-    public int? Layer { get => layer; set => SetLook(ref layer, value); }
+    /// <summary>Drawing order. Objects with a layer are drawn above all those without, and get the pointer first.</summary>
+    public int? Layer { get => layer; set => SetAndRepaint(ref layer, value); }
 
     public float X { get => position.X; set => Position = position with { X = value }; }
     public float Y { get => position.Y; set => Position = position with { Y = value }; }
 
-    /// <summary>The real size, anchors included.</summary>
+    /// <summary>The actual size, including the distance of the anchors.</summary>
     public Vector2 Size
     {
         get => anchorMin == anchorMax || Parent is null ? sizeDelta : (anchorMax - anchorMin) * Parent.Size + sizeDelta;
@@ -86,14 +83,14 @@ public sealed class SceneObject
     public float Width { get => Size.X; set => Size = Size with { X = value }; }
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>Sizes the object after its content, as far as the group that it stands in leaves that to it.</summary>
-    internal void Hug(Vector2 content) => Size = new(widthIsGiven ? Size.X : content.X, heightIsGiven ? Size.Y : content.Y);
+    /// <summary>Fits the size to the content, except where a layout group has set it.</summary>
+    internal void FitTo(Vector2 content) => Size = new(widthIsGiven ? Size.X : content.X, heightIsGiven ? Size.Y : content.Y);
 
     internal void GiveWidth(float width) { widthIsGiven = true; Width = width; }
     internal void GiveHeight(float height) { heightIsGiven = true; Height = height; }
     bool widthIsGiven, heightIsGiven;
 
-    /// <summary>Place of the pivot, seen from the parent's pivot.</summary>
+    /// <summary>Position of the pivot relative to the parent's pivot.</summary>
     public Vector2 LocalPosition
     {
         get => position + AnchorPoint;
@@ -104,7 +101,7 @@ public sealed class SceneObject
         ? Vector2.Zero
         : (anchorMin + (anchorMax - anchorMin) * pivot - Parent.pivot) * Parent.Size;
 
-    /// <summary>The rectangle in its own drawing space: origin at the pivot, y down.</summary>
+    /// <summary>The rectangle in local drawing space: origin at the pivot, y down.</summary>
     public SKRect Rect
     {
         get
@@ -114,7 +111,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>From the own drawing space to the parent's.</summary>
+    /// <summary>Transforms local drawing space to the parent's.</summary>
     public SKMatrix LocalMatrix
     {
         get
@@ -127,13 +124,13 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>From the own drawing space to pixels of the window.</summary>
+    /// <summary>Transforms local drawing space to pixels of the window.</summary>
     public SKMatrix ScreenMatrix => Parent is null ? LocalMatrix : Parent.ScreenMatrix.PreConcat(LocalMatrix);
 
-    /// <summary>The rectangle's bounds in pixels of the window.</summary>
+    /// <summary>Bounds of the rectangle in pixels of the window.</summary>
     public SKRect ScreenRect => ScreenMatrix.MapRect(Rect);
 
-    /// <summary>Place of the pivot in the units of the whole screen, from its centre.</summary>
+    /// <summary>Position of the pivot in units from the middle of the screen.</summary>
     public Vector2 WorldPosition
     {
         get => Stage.Current.ToWorld(ScreenMatrix.MapPoint(0, 0));
@@ -145,7 +142,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>A point of the window, seen from the pivot (y up).</summary>
+    /// <summary>Converts a pixel of the window to a position relative to the pivot (y up).</summary>
     public Vector2 FromScreen(Vector2 pixel)
     {
         if (!ScreenMatrix.TryInvert(out var inverse)) return new Vector2(float.NaN);
@@ -160,8 +157,8 @@ public sealed class SceneObject
         Stage.Changed(this);
     }
 
-    /// <summary>For what moves nothing else.</summary>
-    void SetLook<T>(ref T field, T value)
+    /// <summary>Setter for properties that need a repaint but no new layout.</summary>
+    void SetAndRepaint<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
@@ -182,10 +179,10 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>True: its last picture can still be seen when it isn't active any more.</summary>
+    /// <summary>If true, the object is drawn although it is inactive, such as the content of a window that closes.</summary>
     public bool Lingers { get; set; }
 
-    /// <summary>When it last appeared or disappeared, in <see cref="Clock.Always"/>.</summary>
+    /// <summary>Time of the last change between visible and hidden, in <see cref="Clock.Always"/>.</summary>
     internal double SwitchedAt => components.Count > 0 ? components[0].SwitchedAt : double.NegativeInfinity;
 
     public bool ActiveInTree => active && Alive && (Parent is null ? OnStage : Parent.ActiveInTree);
@@ -214,9 +211,9 @@ public sealed class SceneObject
         parent?.children.Add(this);
         if (parent is { OnStage: true })
         {
-            if (!OnStage) Enter(); else ApplyActive();
+            if (!OnStage) EnterStage(); else ApplyActive();
         }
-        else if (OnStage) GoOff();
+        else if (OnStage) LeaveStage();
         if (keepPlace && OnStage) WorldPosition = place;
         Stage.Changed(this);
     }
@@ -236,7 +233,7 @@ public sealed class SceneObject
     public void ToFront() { if (Parent is not null && Parent.children[^1] != this) Index = int.MaxValue; }
     public void ToBack() => Index = 0;
 
-    /// <summary>First object below (at any depth) with that name, else null. "a/b" walks children.</summary>
+    /// <summary>Finds the first object below, at any depth, with that name. "a/b" goes through children.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -250,7 +247,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>This object and all below it, parents first.</summary>
+    /// <summary>Returns this object and everything below it, parents first.</summary>
     public IEnumerable<SceneObject> Walk()
     {
         yield return this;
@@ -259,7 +256,7 @@ public sealed class SceneObject
                 yield return below;
     }
 
-    /// <summary>Whether this is the other object or lies below it, at any depth.</summary>
+    /// <summary>True if this is the other object, or lies below it at any depth.</summary>
     public bool IsIn(SceneObject other)
     {
         for (var o = this; o is not null; o = o.Parent) if (o == other) return true;
@@ -271,15 +268,15 @@ public sealed class SceneObject
         for (var o = Parent; o is not null; o = o.Parent) yield return o;
     }
 
-    /// <summary>Takes effect at the end of the frame; until then the object stays in the tree, but no longer counts as alive.</summary>
+    /// <summary>Destroys the object at the end of the step. Until then it stays in the tree, but <see cref="Alive"/> is false.</summary>
     public void Destroy()
     {
         if (!Alive) return;
-        Die();
-        Stage.Current.Bury(this);
+        MarkDestroyed();
+        Stage.Current.DestroyLater(this);
     }
 
-    void Die() { foreach (var o in Walk().ToArray()) o.Alive = false; }
+    void MarkDestroyed() { foreach (var o in Walk().ToArray()) o.Alive = false; }
 
     public void DestroyChildren()
     {
@@ -322,23 +319,23 @@ public sealed class SceneObject
 
     public IEnumerable<T> GetBelow<T>() where T : class => Walk().SelectMany(o => o.components).OfType<T>();
 
-    // --- life --------------------------------------------------------------------------------------------------
+    // --- life cycle --------------------------------------------------------------------------------------------
 
-    /// <summary>Enters the stage: every component of the tree is created before any is enabled.</summary>
-    internal void Enter()
+    /// <summary>Adds the tree to the stage. Every component is created before any is enabled.</summary>
+    internal void EnterStage()
     {
         Create();
         ApplyActive();
     }
 
-    /// <summary>A parent that is just being created hasn't reached this object yet; whoever made it wants it ready.</summary>
+    /// <summary>Creates the components now, if a parent is just being created and hasn't reached this object yet.</summary>
     internal void CreateEarly()
     {
         if (Ancestors().Any(o => o.OnStage)) Create();
     }
 
-    /// <summary>Taken out of the tree it rests, and goes on when it is put back.</summary>
-    void GoOff()
+    /// <summary>Disables all components of a tree that is taken off the stage. They are enabled again when it returns.</summary>
+    void LeaveStage()
     {
         foreach (var o in Walk().ToArray())
         {
@@ -347,7 +344,7 @@ public sealed class SceneObject
         }
     }
 
-    // Lists are read as they stand: a component may add others, above or below, while it is created.
+    // Indexed loops, because a component may add others while it is created.
     void Create()
     {
         if (OnStage) return;
@@ -361,16 +358,16 @@ public sealed class SceneObject
         var on = ActiveInTree;
         foreach (var c in components.ToArray())
         {
-            if (ActiveInTree != on) return;     // one of them has switched the object, and that has been done
+            if (ActiveInTree != on) return;     // a component has switched the object, which has called this method again
             c.SetEnabled(on);
         }
         foreach (var child in children.ToArray()) if (child.active) child.ApplyActive();
     }
 
-    internal void Leave()
+    internal void RemoveFromStage()
     {
         Stage.Changed(this);
-        Die();
+        MarkDestroyed();
         foreach (var o in Walk().ToArray())
         {
             foreach (var c in o.components) c.End();

@@ -3,29 +3,27 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>
-/// The running game: the tree of objects, the order in which a step does its work, scenes, and the picture.
-/// </summary>
+/// <summary>The running game: the object tree, the scenes, the order of a step, and the picture.</summary>
 public sealed class Stage
 {
-    /// <summary>The screen for which everything is laid out. Other shapes see more above and below, or left and right.</summary>
+    /// <summary>Size of the screen for which everything is laid out. Screens of other shapes show more at two of their edges.</summary>
     public const float DesignWidth = 1920, DesignHeight = 1080;
 
-    /// <summary>Texts are at least so many points large, however small the window.</summary>
-    const float LegibleText = 11;
+    /// <summary>Smallest size of any text in points, however small the window is.</summary>
+    const float MinPoints = 11;
 
-    /// <summary>They are so many, easy to read also in Chinese, while that makes none larger than so many units: layouts have room for that.</summary>
-    const float EasyText = 13, RoomForText = 19.5f;
+    /// <summary>Preferred smallest size in points, comfortable in Chinese, too; used as long as it isn't more than this many units, for which layouts have room.</summary>
+    const float ComfortablePoints = 13, MaxComfortableUnits = 19.5f;
 
     static Stage? current;
 
-    /// <summary>The stage made last; without one, a headless one.</summary>
+    /// <summary>The newest stage; a headless one if there is none.</summary>
     public static Stage Current => current ??= new Stage(new HeadlessHost((int)DesignWidth, (int)DesignHeight));
 
-    readonly List<Component> starting = [], framing = [];
+    readonly List<Component> toStart = [], withFrame = [];
     readonly List<Running> routines = [];
-    readonly List<Scheduled> calls = [];
-    readonly List<SceneObject> buried = [];
+    readonly List<Scheduled> scheduledCalls = [];
+    readonly List<SceneObject> destroyed = [];
     readonly List<InputEvent> events = [];
     string? nextScene;
 
@@ -40,7 +38,7 @@ public sealed class Stage
         Scene = new SceneObject("Scene");
         Lasting = new SceneObject("Lasting") { Layer = 1000 };
         Resize();
-        Root.Enter();
+        Root.EnterStage();
         Root.Add(Scene, Lasting);
         Stretch(Scene);
         Stretch(Lasting);
@@ -50,10 +48,10 @@ public sealed class Stage
     public Input Input { get; }
     public SceneObject Root { get; }
 
-    /// <summary>Holds the current scene; emptied when another is loaded.</summary>
+    /// <summary>Contains the current scene. Loading another scene replaces it.</summary>
     public SceneObject Scene { get; private set; }
 
-    /// <summary>Holds what survives every scene, drawn above it and all its layers.</summary>
+    /// <summary>Contains what survives a change of scene. It is drawn above the scene and all its layers.</summary>
     public SceneObject Lasting { get; }
 
     public string SceneName { get; private set; } = "";
@@ -64,56 +62,56 @@ public sealed class Stage
     /// <summary>Pixels per unit.</summary>
     public float Zoom { get; private set; } = 1;
 
-    /// <summary>The player closes the window; false keeps it open, to ask something first.</summary>
+    /// <summary>Called when the player closes the window. Return false to keep it open.</summary>
     public Func<bool>? Closing { get; set; }
 
     /// <summary>Called once before the game ends, however it ends.</summary>
     public event Action? Ending;
 
-    /// <summary>Called when a scene is about to be left.</summary>
+    /// <summary>Raised before the scene is left.</summary>
     public event Action? Leaving;
 
-    /// <summary>Called when the player comes back from another program.</summary>
+    /// <summary>Raised when the player comes back from another program.</summary>
     public event Action? Returning;
-    internal void Return() => Returning?.Invoke();
+    internal void RaiseReturning() => Returning?.Invoke();
 
     public event Action? Resized;
 
     internal TweenList Tweens { get; } = new();
 
-    // --- picture wanted? ---------------------------------------------------------------------------------------
+    // --- requests for a new picture ----------------------------------------------------------------------------
 
     readonly Painter painter;
     bool layoutDirty = true;
 
-    /// <summary>Tells that something has moved, come or gone; setters call it.</summary>
+    /// <summary>Requests layout and a repaint, after an object has moved, appeared or disappeared.</summary>
     internal static void Changed(SceneObject o)
     {
         if (!o.OnStage) return;
         Current.layoutDirty = true;
-        Current.painter.Changed(o);
+        Current.painter.Damage(o);
     }
 
-    /// <summary>Tells that the object looks different where it is.</summary>
-    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Changed(o); }
+    /// <summary>Requests a repaint of an object that keeps its place.</summary>
+    internal static void Repaint(SceneObject o) { if (o.OnStage) Current.painter.Damage(o); }
 
-    /// <summary>Tells that the whole picture is no longer true; for what only changes itself there is <see cref="Component.Repaint"/>.</summary>
-    public void RepaintScreen() => painter.ChangedAll(pixelWidth, pixelHeight);
+    /// <summary>Requests a repaint of the whole screen. For a single component use <see cref="Component.Repaint"/>.</summary>
+    public void RepaintScreen() => painter.DamageAll(pixelWidth, pixelHeight);
 
-    public bool NeedsPicture => painter.IsAsked || Filters.Exists(f => f.On);
+    public bool NeedsPicture => painter.IsRequested || Filters.Exists(f => f.On);
 
     // --- one step ----------------------------------------------------------------------------------------------
 
     public void Quit() => Quitting = true;
 
-    /// <summary>Ends the game in order: the scene is destroyed, then everything that lasts.</summary>
+    /// <summary>Ends the game: destroys the scene, and then everything that survives scenes.</summary>
     public void End()
     {
         Ending?.Invoke();
-        foreach (var o in new[] { Scene, Lasting }) if (o.OnStage) o.Leave();
+        foreach (var o in new[] { Scene, Lasting }) if (o.OnStage) o.RemoveFromStage();
     }
 
-    /// <summary>One step of the game: input, first frames, frames, routines, calls, tweens, burials, in this order.</summary>
+    /// <summary>Advances the game by one step: input, <see cref="Component.Started"/>, <see cref="Component.Frame"/>, coroutines, delayed calls, tweens, destroyed objects, in this order.</summary>
     public void Step(double seconds = Clock.Step)
     {
         Clock.Advance(seconds);
@@ -123,25 +121,35 @@ public sealed class Stage
         if (layoutDirty) Arrange();
         Input.Step(events);
 
-        StartWaiting();
-        for (var i = 0; i < framing.Count; i++) if (!Stands(framing[i].Object)) framing[i].CallFrame();
-        framing.RemoveAll(c => !c.WantsFrame);
+        StartNewComponents();
+        for (var i = 0; i < withFrame.Count; i++) if (!Stands(withFrame[i].Object)) withFrame[i].CallFrame();
+        withFrame.RemoveAll(c => !c.WantsFrame);
 
-        // New ones made by a running one wait for the next step, as a new object's first frame does.
+        // Those that are added in this loop start in the next step.
         for (int i = 0, n = routines.Count; i < n; i++)
-            if (Stands(routines[i].Owner.Object)) routines[i].Shift(seconds); else if (routines[i].Alive) StepSafely(routines[i]);
+        {
+            if (Stands(routines[i].Owner.Object)) routines[i].Shift(seconds);
+            else if (routines[i].Alive) StepSafely(routines[i]);
+        }
         routines.RemoveAll(r => !r.Alive);
-        for (int i = 0, n = calls.Count; i < n; i++)
-            if (Stands(calls[i].Owner.Object)) calls[i].Shift(seconds); else if (calls[i].Alive) Guard(calls[i].Step);
-        calls.RemoveAll(c => !c.Alive);
+        for (int i = 0, n = scheduledCalls.Count; i < n; i++)
+        {
+            if (Stands(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Shift(seconds);
+            else if (scheduledCalls[i].Alive) RunSafely(scheduledCalls[i].Step);
+        }
+        scheduledCalls.RemoveAll(c => !c.Alive);
         Tweens.Step(seconds);
 
-        foreach (var o in buried.ToArray()) { buried.Remove(o); o.Leave(); }
+        foreach (var o in destroyed.ToArray())
+        {
+            destroyed.Remove(o);
+            o.RemoveFromStage();
+        }
         if (nextScene is not null) SwitchScene();
-        StartWaiting();     // nothing is drawn before its first moment
+        StartNewComponents();     // components must have started before they are drawn
     }
 
-    /// <summary>It is part of a scene that stands.</summary>
+    /// <summary>True if the scene is paused and the object belongs to it.</summary>
     internal bool Stands(SceneObject? o)
     {
         if (!Clock.Stands) return false;
@@ -149,55 +157,55 @@ public sealed class Stage
         return o is null;
     }
 
-    /// <summary>The routine that is doing its step.</summary>
-    internal Running? Stepping { get; private set; }
+    /// <summary>The coroutine that is being stepped.</summary>
+    internal Running? CurrentRoutine { get; private set; }
 
     void StepSafely(Running r)
     {
-        var outer = Stepping;
-        Stepping = r;
+        var outer = CurrentRoutine;
+        CurrentRoutine = r;
         try { r.Step(); }
         catch (Exception e) when (!Strict)
         {
             r.Stop();
-            Fault(e);
+            ReportError(e);
         }
-        finally { Stepping = outer; }
+        finally { CurrentRoutine = outer; }
     }
 
-    /// <summary>True in tests: a fault in game code ends the run instead of being logged.</summary>
+    /// <summary>True in tests: an exception in game code ends the run instead of being logged.</summary>
     public static bool Strict { get; set; }
 
-    /// <summary>Runs game code so that one fault in it is logged and costs one action, not the game.</summary>
-    internal static void Guard(Action action)
+    /// <summary>Runs game code. An exception is logged and ends this action only, not the game.</summary>
+    internal static void RunSafely(Action action)
     {
         try { action(); }
-        catch (Exception e) when (!Strict) { Fault(e); }
+        catch (Exception e) when (!Strict) { ReportError(e); }
     }
 
-    /// <summary>Whatever broke off may have been going to switch the input on again.</summary>
-    internal static void Fault(Exception e)
+    /// <summary>Logs the exception and enables the input: the interrupted code may have wanted to do that.</summary>
+    internal static void ReportError(Exception e)
     {
         Log.Write($"fault: {e}");
         Current.Input.On = true;
     }
 
-    void StartWaiting()
+    void StartNewComponents()
     {
-        for (var i = 0; i < starting.Count; i++) { var c = starting[i]; Guard(c.EnsureStarted); }
-        starting.Clear();
+        for (var i = 0; i < toStart.Count; i++) { var c = toStart[i]; RunSafely(c.EnsureStarted); }
+        toStart.Clear();
     }
 
-    internal void StartLater(Component c) => starting.Add(c);
-    internal void AddFrame(Component c) { if (!framing.Contains(c)) framing.Add(c); }
-    internal void Bury(SceneObject o) => buried.Add(o);
+    internal void StartLater(Component c) => toStart.Add(c);
+    internal void AddFrame(Component c) { if (!withFrame.Contains(c)) withFrame.Add(c); }
+    internal void DestroyLater(SceneObject o) => destroyed.Add(o);
 
     internal Running Run(Component owner, Routine routine)
     {
         var running = new Running(owner, routine);
         if (!owner.CanRun) { running.Stop(); return running; }
         routines.Add(running);
-        StepSafely(running);        // up to its first wait, at once
+        StepSafely(running);        // runs up to its first wait, at once
         return running;
     }
 
@@ -206,16 +214,16 @@ public sealed class Stage
         foreach (var r in routines) if (r.Owner == owner) r.Stop();
     }
 
-    internal Scheduled Schedule(Scheduled call) { calls.Add(call); return call; }
+    internal Scheduled Schedule(Scheduled call) { scheduledCalls.Add(call); return call; }
 
     internal void StopTimers(Component owner, Action? action)
     {
-        foreach (var c in calls) if (c.Owner == owner && (action is null || c.Action == action)) c.Cancel();
+        foreach (var c in scheduledCalls) if (c.Owner == owner && (action is null || c.Action == action)) c.Cancel();
     }
 
     // --- scenes ------------------------------------------------------------------------------------------------
 
-    /// <summary>Loads a scene (the template "Scene/name") at the end of this step.</summary>
+    /// <summary>Loads a scene, made by the template "Scene/name", at the end of this step.</summary>
     public void Load(string name) => nextScene = name;
 
     void SwitchScene()
@@ -223,8 +231,8 @@ public sealed class Stage
         var name = nextScene!;
         nextScene = null;
         Leaving?.Invoke();
-        Scene.Leave();
-        Input.SceneLeft();
+        Scene.RemoveFromStage();
+        Input.Reset();
         SceneName = name;
         Scene = new SceneObject("Scene");
         Root.Add(Scene);
@@ -246,11 +254,12 @@ public sealed class Stage
 
     void Resize()
     {
-        (pixelWidth, pixelHeight) = (Math.Max(1, Host.Width), Math.Max(1, Host.Height));
+        pixelWidth = Math.Max(1, Host.Width);
+        pixelHeight = Math.Max(1, Host.Height);
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
         var point = Host.Density / Zoom;
-        TextLayout.SmallestTyped = LegibleText * point;
-        TextLayout.Smallest = Math.Max(TextLayout.SmallestTyped, Math.Min(EasyText * point, RoomForText));
+        TextLayout.SmallestTyped = MinPoints * point;
+        TextLayout.Smallest = Math.Max(TextLayout.SmallestTyped, Math.Min(ComfortablePoints * point, MaxComfortableUnits));
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);
@@ -258,17 +267,17 @@ public sealed class Stage
         Resized?.Invoke();
     }
 
-    /// <summary>From pixels to units, seen from the middle of the screen, y up.</summary>
+    /// <summary>Converts pixels to units from the middle of the screen, y up.</summary>
     public Vector2 ToWorld(Vector2 pixel) => new((pixel.X - pixelWidth / 2f) / Zoom, (pixelHeight / 2f - pixel.Y) / Zoom);
     internal Vector2 ToWorld(SKPoint pixel) => ToWorld(new Vector2(pixel.X, pixel.Y));
     internal SKPoint ToScreen(Vector2 world) => new(world.X * Zoom + pixelWidth / 2f, pixelHeight / 2f - world.Y * Zoom);
 
     // --- layout and drawing ------------------------------------------------------------------------------------
 
-    /// <summary>Lets every layout group and fitter place its children, innermost first.</summary>
+    /// <summary>Runs the layout of all groups, innermost first.</summary>
     public void Arrange()
     {
-        for (var round = 0; round < 6 && layoutDirty; round++)      // inner sizes change outer ones, and the other way round
+        for (var round = 0; round < 6 && layoutDirty; round++)      // inner sizes can change outer ones and the other way round
         {
             layoutDirty = false;
             Arrange(Root);
@@ -282,16 +291,19 @@ public sealed class Stage
         for (var i = 0; i < o.Components.Count; i++) if (o.Components[i] is IArranges a) a.Arrange();
     }
 
-    /// <summary>Draws what has changed, if there is anybody to see it. True when there is a new picture.</summary>
+    /// <summary>Draws what has changed, if the window is visible.</summary>
+    /// <param name="always">Draws everything, changed or not.</param>
+    /// <returns>True if there is a new picture.</returns>
     public bool Draw(bool always = false)
     {
         if (!always && !NeedsPicture || !Host.IsSeen) return false;
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
-        if (isFiltered && !always && surface.Context is null && Clock.Frame % 3 != 0) return false;     // it costs too much without a graphics card
+        var isSkipped = surface.Context is null && Clock.Frame % 3 != 0;        // filters are slow without a graphics card
+        if (isFiltered && !always && isSkipped) return false;
         if (layoutDirty) Arrange();
         if (always || isFiltered) RepaintScreen();
-        var parts = painter.Look();
+        var parts = painter.FindDamage();
         if (parts.Count == 0) return false;
         var bounds = parts.Aggregate(SKRectI.Union);
         Filter.Draw(surface, Filters, coarse: !always, canvas => painter.Paint(canvas, Background));
@@ -299,18 +311,18 @@ public sealed class Stage
         return true;
     }
 
-    /// <summary>The last picture was more than an empty screen.</summary>
+    /// <summary>True if the last picture wasn't only an empty screen.</summary>
     internal bool ShowsSomething => painter.ShowsSomething;
 
     /// <summary>Draws the whole picture onto any canvas, without filters.</summary>
     public void Paint(SKCanvas canvas)
     {
         RepaintScreen();
-        painter.Look();
+        painter.FindDamage();
         painter.Paint(canvas, Background);
         RepaintScreen();
     }
 }
 
-/// <summary>Places children or sizes itself when something in the tree has changed.</summary>
+/// <summary>Runs its layout when something in the tree has changed.</summary>
 public interface IArranges { void Arrange(); }

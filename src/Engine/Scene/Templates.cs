@@ -2,20 +2,20 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Marks the static method that builds the objects which the game asks for by this path.</summary>
+/// <summary>Marks the static method that builds the objects for this path.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public class TemplateAttribute(string path) : Attribute
 {
-    /// <summary>Usually one; a look that serves several takes the one it is made for.</summary>
+    /// <summary>The paths that this look serves; usually one.</summary>
     public virtual IEnumerable<string> Paths => [path];
 }
 
-/// <summary>Finds the look of a window, panel or scene by its path.</summary>
+/// <summary>Builds windows, panels and scenes by their paths.</summary>
 public static class Templates
 {
     static Dictionary<string, MethodInfo>? methods;
 
-    /// <summary>Assemblies that hold templates; the game names its own at start.</summary>
+    /// <summary>Registers the templates of an assembly.</summary>
     public static void Use(Assembly assembly)
     {
         methods ??= [];
@@ -28,10 +28,7 @@ public static class Templates
     public static IEnumerable<string> PathsOf(MethodInfo look) => look.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
-    /// <summary>
-    /// Builds the template under the parent; all its components are created when this returns, started before their first frame.
-    /// The object is called by the last part of the path with "(Clone)". An unknown path is logged and gives null.
-    /// </summary>
+    /// <summary>Builds the template under the parent. Its components are created at once, and started before their first frame. The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.</summary>
     public static SceneObject? Create(string path, SceneObject? parent)
     {
         if (methods is null || !methods.TryGetValue(path, out var method))
@@ -39,8 +36,9 @@ public static class Templates
             Log.Write($"template \"{path}\" does not exist");
             return null;
         }
-        // A template may take its own path, so that one look can serve several.
-        var result = method.GetParameters().Length == 1 ? method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [path], null) : method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+        // A method with a parameter gets its path, so that one look can serve several.
+        object[]? arguments = method.GetParameters().Length == 1 ? [path] : null;
+        var result = method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         var made = result as SceneObject ?? ((Component)result!).Object;
         made.Name = NameOf(path);
         if (parent is not null) made.SetParent(parent);
@@ -48,10 +46,10 @@ public static class Templates
         return made;
     }
 
-    /// <summary>The name of an object made from that path.</summary>
+    /// <summary>Name of an object that was built from this path.</summary>
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] + "(Clone)";
 
-    /// <summary>The path of the template that stands in the component's own class.</summary>
+    /// <summary>Path of the template that is declared in the component's own class.</summary>
     public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(look => look.Value.DeclaringType == typeof(T)).Key
         ?? throw new ArgumentException($"{typeof(T).Name} has no template.");
 

@@ -30,7 +30,7 @@ public sealed class Tween
     {
         var tween = new Tween(target, duration, apply);
         Stage.Current.Tweens.Add(tween);
-        Stage.Current.Stepping?.AddTween(tween);
+        Stage.Current.CurrentRoutine?.AddTween(tween);
         if (duration <= 0)
         {
             apply(1);
@@ -142,7 +142,7 @@ internal sealed class TweenList
         for (int i = 0, n = all.Count; i < n; i++)
         {
             if (Stage.Current.Stands(all[i].Target)) all[i].Postpone(seconds);
-            else Stage.Guard(all[i].Step);
+            else Stage.RunSafely(all[i].Step);
         }
         all.RemoveAll(t => !t.Running);
     }

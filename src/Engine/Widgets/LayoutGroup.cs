@@ -51,7 +51,7 @@ public sealed class LayoutGroup : Component, IArranges
             foreach (var child in Object.Children)
                 if (IsPlaced(child)) thickest = Math.Max(thickest, AcrossFlow(child.SizeDelta) * AcrossFlow(child.Scale));
             size = down ? size with { X = thickest + Left + Right } : size with { Y = thickest + Top + Bottom };
-            Object.Hug(size);
+            Object.FitTo(size);
             thickest = 0;
         }
         var breadth = down ? size.X - Left - Right : size.Y - Top - Bottom;
@@ -81,7 +81,7 @@ public sealed class LayoutGroup : Component, IArranges
         var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
         var fullBreadth = cross + thickest + (down ? Right : Bottom);
         if (Wrap == 0) fullBreadth = AcrossFlow(size);
-        Object.Hug(down ? new(fullBreadth, length) : new(length, fullBreadth));
+        Object.FitTo(down ? new(fullBreadth, length) : new(length, fullBreadth));
 
         float AlongFlow(Vector2 v) => down ? v.Y : v.X;
         float AcrossFlow(Vector2 v) => down ? v.X : v.Y;

@@ -94,7 +94,7 @@ public sealed class Text : Graphic, IArranges
     {
         if (Fit == Fit.None) return;
         var width = Fit == Fit.Both ? MathF.Ceiling(Layout.Width) : Object.Width;
-        Object.Hug(new(width, Layout.Height));
+        Object.FitTo(new(width, Layout.Height));
     }
 
     public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.DrawBounds(rect) : default;
