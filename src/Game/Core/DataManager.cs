@@ -10,7 +10,7 @@ namespace Game;
 /// </summary>
 public sealed class DataManager : Component
 {
-    const float Rest = 3; // seconds left to the start-up before loading begins
+    const float LoadDelay = 3; // seconds left to the start-up before loading begins
 
     public string dataFolder = Resources.Root;
 
@@ -55,8 +55,8 @@ public sealed class DataManager : Component
     /// <summary>One table after the other, read and parsed beside the game so that no frame waits for it.</summary>
     Routine InitDataConfig()
     {
-        yield return Rest;
-        foreach (var load in Loads())
+        yield return LoadDelay;
+        foreach (var load in LoadSteps())
         {
             if (IsReady) yield break;
             var loading = Task.Run(load);
@@ -75,44 +75,44 @@ public sealed class DataManager : Component
     /// <summary>Loads everything now, for tools and tests that can't wait.</summary>
     public void LoadNow()
     {
-        foreach (var load in Loads())
+        foreach (var load in LoadSteps())
             load();
         IsReady = true;
     }
 
     /// <summary>Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
-    IEnumerable<Action> Loads() =>
+    IEnumerable<Action> LoadSteps() =>
     [
         CheckFiles,
-        .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != Accounts).Select(Loading),
+        .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != AccountsByUser).Select(MakeLoader),
         () => clueOfText = dic1.Values.Where(clue => clue.sources != "").ToDictionary(clue => clue.sources, clue => clue.ID.ToString()),
-        () => dic14_userid = ByKey("data14", dic14.Values, row => row.user),
+        () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
         // What would halt the first call or the first save.
         () => _ = Rules,
         WindowFile.Prepare,
-        SaveFile.Prepare,
+        SaveFile.PrepareSerializer,
     ];
 
     void CheckFiles()
     {
-        if (whole == dataFolder) return;
-        if (Manifest.FirstBad(dataFolder) is { } file) throw Damaged(file, "it isn't as it was installed");
-        whole = dataFolder;
+        if (checkedFolder == dataFolder) return;
+        if (Manifest.FirstBad(dataFolder) is { } file) throw DamageError(file, "it isn't as it was installed");
+        checkedFolder = dataFolder;
     }
 
     /// <summary>The data folder that was checked and found whole: it is checked only once.</summary>
-    static string? whole;
+    static string? checkedFolder;
 
-    static InvalidDataException Damaged(string file, string why) =>
+    static InvalidDataException DamageError(string file, string why) =>
         new($"The game's data file {file} is damaged: {why}. Please install the game again.") { Data = { ["file"] = file } };
 
-    static readonly PropertyInfo Accounts = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
-    static readonly MethodInfo Reader = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
+    static readonly PropertyInfo AccountsByUser = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
+    static readonly MethodInfo ReadMethod = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
 
-    Action Loading(PropertyInfo table)
+    Action MakeLoader(PropertyInfo table)
     {
         var record = table.PropertyType.GetGenericArguments()[1];
-        var read = Reader.MakeGenericMethod(record.Assembly.GetType(record.FullName + "_ARRAY")!, record);
+        var read = ReadMethod.MakeGenericMethod(record.Assembly.GetType(record.FullName + "_ARRAY")!, record);
         return () => table.SetValue(this, read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [record.Name.ToLowerInvariant()], null));
     }
 
@@ -133,28 +133,28 @@ public sealed class DataManager : Component
     OrderedDictionary<string, T> Read<TTable, T>(string name) where TTable : ITable<T>
     {
         var id = typeof(T).GetField("ID") ?? typeof(T).GetField("id")!;
-        return ByKey(name, TableFile.Read<TTable>(GetDataConfigPath(name)).items, row => id.GetValue(row)!.ToString()!);
+        return BuildTable(name, TableFile.Read<TTable>(GetDataConfigPath(name)).items, row => id.GetValue(row)!.ToString()!);
     }
 
-    OrderedDictionary<string, T> ByKey<T>(string name, IEnumerable<T> rows, Func<T, string> key)
+    OrderedDictionary<string, T> BuildTable<T>(string name, IEnumerable<T> rows, Func<T, string> key)
     {
         var table = new OrderedDictionary<string, T>();
         foreach (var row in rows)
             if (!table.TryAdd(key(row), row))
-                throw Damaged(GetDataConfigPath(name), $"{key(row)} stands in it twice");
+                throw DamageError(GetDataConfigPath(name), $"{key(row)} stands in it twice");
         return table;
     }
 
     // Rows of one chapter. eventid is its code, such as "110001".
 
-    static List<T> Of<T>(OrderedDictionary<string, T> table, string eventid, Func<T, int> chapter) =>
+    static List<T> RowsOfChapter<T>(OrderedDictionary<string, T> table, string eventid, Func<T, int> chapter) =>
         table.Values.Where(row => chapter(row).ToString() == eventid).ToList();
 
-    public List<ClueRow> GetAllItems(string eventid) => Of(dic1, eventid, row => row.eventid);
-    public List<DATA20> GetMissionItems(string eventid) => Of(dic20, eventid, row => row.eventid);
-    public List<TargetRow> GetAll33Items(string eventid) => Of(dic33, eventid, row => row.eventid);
-    public List<TrackedRow> GetSurveillanceItems(string eventid) => Of(dic36, eventid, row => row.eventid);
-    public List<DATA37> GetAll37Items(string eventid) => Of(dic37, eventid, row => row.eventid);
+    public List<ClueRow> GetAllItems(string eventid) => RowsOfChapter(dic1, eventid, row => row.eventid);
+    public List<DATA20> GetMissionItems(string eventid) => RowsOfChapter(dic20, eventid, row => row.eventid);
+    public List<TargetRow> GetAll33Items(string eventid) => RowsOfChapter(dic33, eventid, row => row.eventid);
+    public List<TrackedRow> GetSurveillanceItems(string eventid) => RowsOfChapter(dic36, eventid, row => row.eventid);
+    public List<DATA37> GetAll37Items(string eventid) => RowsOfChapter(dic37, eventid, row => row.eventid);
     public List<DATA44> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
 
     /// <summary>Accounts of the chapter and those that exist in every chapter.</summary>
@@ -181,7 +181,7 @@ public sealed class DataManager : Component
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
         .Where(target => (gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)) && byCamera != WindowFile.Exists<Route>(Resources.Root, target.ID.ToString())).ToList();
 
-    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => Of(dic43, eventid, row => row.eventid)
+    public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());
 
     /// <summary>The person's number in the Civil Register, 0 when there is none. Of several with the same name, the last.</summary>

@@ -31,7 +31,7 @@ partial class GameManager
         setting.Active = false;
         txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24).Hide();
         floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
-        floatBox.Object.With(new Cover());
+        floatBox.Object.With(new KeyBlocker());
         floatBox.Object.Alpha = 0;
         errorWindow = Confirm(yes: "^btn_ok", no: null);
         closeWindow = Confirm(yes: "^menu_quit", no: "^btn_cancel");

@@ -17,9 +17,9 @@ partial class GameManager
     }
 
     /// <summary>A table that can't be read ends the game: nobody shall play half a story.</summary>
-    protected override void Started() => Run(WatchTables());
+    protected override void Started() => Run(ReportDamagedTables());
 
-    Routine WatchTables()
+    Routine ReportDamagedTables()
     {
         yield return Until(() => dataManager.IsReady || dataManager.Problem is not null);
         if (dataManager.IsReady) yield break;
@@ -80,11 +80,11 @@ partial class GameManager
     /// <summary>A name that equals or contains a forbidden word.</summary>
     public bool IsContainSensitiveWords(string text)
     {
-        antilist ??= ReadWords();
+        antilist ??= ReadForbiddenNames();
         return text != "" && antilist.Exists(word => text.Contains(word, StringComparison.Ordinal));
     }
 
-    static List<string> ReadWords()
+    static List<string> ReadForbiddenNames()
     {
         var path = Path.Combine(Resources.Root, "flier.txt");
         try

@@ -34,7 +34,7 @@ public sealed partial class GameManager : Component
     {
         // What belonged to a scene goes with it, also from memory.
         Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
-        Stage.Current.Closing = MayClose;
+        Stage.Current.Closing = TryClose;
         Stage.Current.Returning += storeAccountManager.Resume;
     }
 
@@ -42,7 +42,7 @@ public sealed partial class GameManager : Component
     protected override void Frame() => Clock.Stands = homeScene is not null && (setting.Active || panels.Children.Count > 0);
 
     /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
-    bool MayClose()
+    bool TryClose()
     {
         saveManager.Keep();
         if (saveManager.IsSaved || closeWindow.Object.Active) return true;
@@ -55,7 +55,7 @@ public sealed partial class GameManager : Component
     /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>
     static GameManager Create()
     {
-        TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAll(city.Name)));
+        TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
         Stage.Current.Lasting.Add(manager.Look(), Echo.Make());
         return manager;
@@ -141,15 +141,15 @@ public sealed partial class GameManager : Component
     /// <param name="takesPointer">False while a film changes its picture: it can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
-        curtain?.Stop();
-        curtain = Run(Curtain(color == "black", takesPointer));
+        curtainRoutine?.Stop();
+        curtainRoutine = Run(MoveCurtain(color == "black", takesPointer));
         if (!takesPointer) return;
         DelDrag();
         Stage.Current.Input.SetFocus(null);
     }
 
     /// <summary>While it closes, no key reaches what it covers: nobody leaves twice, or turns back on the way.</summary>
-    sealed class Cover : Component, IKey
+    sealed class KeyBlocker : Component, IKey
     {
         bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
     }
@@ -167,9 +167,9 @@ public sealed partial class GameManager : Component
     /// <summary>Seconds until the curtain is closed.</summary>
     public const float CurtainTime = 0.5f;
 
-    Running? curtain;
+    Running? curtainRoutine;
 
-    Routine Curtain(bool black, bool takesPointer)
+    Routine MoveCurtain(bool black, bool takesPointer)
     {
         floatBox.Color = black ? SkiaSharp.SKColors.Black : SkiaSharp.SKColors.White;
         var box = floatBox.Object;

@@ -62,7 +62,7 @@ public sealed class I18N
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         if (lines.Length > 0)
             foreach (var cell in lines[0].Split('\t'))
-                if (ByName(cell) is { } language) languages.Add(language);
+                if (FindLanguage(cell) is { } language) languages.Add(language);
 
         foreach (var line in lines)
         {
@@ -73,7 +73,7 @@ public sealed class I18N
             if (!texts.TryAdd(cells[0], row)) Log.Write(line + "&&&&&&&&&&&the key exists already");
             else if (cells.Length <= languages.Count) Log.Write(line + "&&&&&&&&&&&a language is missing");
         }
-        gameLang = ByName(Preferences.Text(Preference)) ?? LanguageCode.EN;
+        gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }
 
     /// <summary>The text of a key, with {0}, {1}, ... filled in. What is filled in shows as it is, even if it looks like markup.</summary>
@@ -105,7 +105,7 @@ public sealed class I18N
     public static string List(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
 
     /// <summary>The text of a key in every language.</summary>
-    public IEnumerable<string> InAll(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
+    public IEnumerable<string> InAllLanguages(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
     /// <summary>How long a text stays that goes by itself: it has to be noticed, then read. A Chinese character says as much as three letters.</summary>
     public static float ReadingTime(string text) => 1.5f + Say(text).Sum(letter => letter < '\u2E80' ? 1 : 3) / 15f;
@@ -121,7 +121,7 @@ public sealed class I18N
 
     /// <summary>Takes the name of a language, such as "CN".</summary>
     public void setLanguage(string langCode) =>
-        setLanguage(ByName(langCode) ?? throw new ArgumentException($"There is no language {langCode}.", nameof(langCode)));
+        setLanguage(FindLanguage(langCode) ?? throw new ArgumentException($"There is no language {langCode}.", nameof(langCode)));
 
     public void setLanguage(LanguageCode langCode)
     {
@@ -135,6 +135,6 @@ public sealed class I18N
         OnLanguageChanged?.Invoke(langCode);
     }
 
-    static LanguageCode? ByName(string name) =>
+    static LanguageCode? FindLanguage(string name) =>
         Array.IndexOf(Enum.GetNames<LanguageCode>(), name) is var i and >= 0 ? (LanguageCode)i : null;
 }

@@ -6,31 +6,31 @@ namespace Game;
 public sealed class MusicManager : Component
 {
     public const string Preference = "musicvol";
-    const float Fade = 1, UnderVoices = 0.15f;
+    const float FadeSeconds = 1, VolumeUnderVoices = 0.15f;
 
     int track = -1;         // that loops, or will when the last one has faded
     bool loops;
-    readonly Dictionary<Component, float> levels = [];      // while something else is to be heard, by whom
-    bool leaving;           // the last track is fading out
-    Running? change;
-    Tween? fade;
+    readonly Dictionary<Component, float> duckedVolumes = [];      // while something else is to be heard, by whom
+    bool isFadingOut;           // the last track is fading out
+    Running? changeRoutine;
+    Tween? volumeTween;
 
     /// <summary>The one channel of the music. The settings mute it, some endings stop it.</summary>
-    public AudioChannel audiosource { get; } = new() { Volume = Stored, GoesOn = true };
+    public AudioChannel audiosource { get; } = new() { Volume = StoredVolume, GoesOn = true };
 
     /// <summary>No music was asked for since <see cref="Stop"/>.</summary>
     public bool isStop { get; private set; } = true;
 
-    static float Stored => Preferences.Float(Preference, 1);
+    static float StoredVolume => Preferences.Float(Preference, 1);
 
     /// <summary>Loops a track, unless it loops already.</summary>
     /// <param name="isneedlow">Starts it as softly as under a voice.</param>
     public void PlayMusicLoop(int id, bool isneedlow)
     {
-        id = OfChapter(id);
+        id = TrackOfChapter(id);
         if (id == track && !isStop) return;
         (track, isStop, loops) = (id, false, true);
-        Change(() => audiosource.Play(Clip(id), loop: true), isneedlow && Stored > 0.2f);
+        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), isneedlow && StoredVolume > 0.2f);
     }
 
     /// <summary>Plays a track once and then loops another.</summary>
@@ -38,7 +38,7 @@ public sealed class MusicManager : Component
     {
         if (id == Tracks.Song) id = Tracks.ThemeSong;
         track = -1;
-        Change(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
+        ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var manager = gameManager;
             if (Chapter.Current.MusicReturns && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
@@ -50,30 +50,30 @@ public sealed class MusicManager : Component
     {
         if (!isStop) return;
         (track, isStop) = (id, false);
-        Change(() => audiosource.Play(Clip(id), loops));
+        ChangeTrack(() => audiosource.Play(Clip(id), loops));
     }
 
     public void Stop()
     {
         isStop = true;
-        Change(() => { });
+        ChangeTrack(() => { });
     }
 
     /// <summary>Softens the music under something else.</summary>
     /// <param name="by">Who speaks beside others: it stays soft until all of them have resumed it.</param>
-    public void LowerVol(float vol, Component? by = null) => SetLevel(by, vol);
-    public void ResumeVol(Component? by = null) => SetLevel(by, null);
+    public void LowerVol(float vol, Component? by = null) => SetDuckedVolume(by, vol);
+    public void ResumeVol(Component? by = null) => SetDuckedVolume(by, null);
 
     /// <summary>It makes room for something else.</summary>
-    public bool IsLowered => levels.Count > 0;
-    float Level => levels.Values.Append(Stored).Min();
+    public bool IsLowered => duckedVolumes.Count > 0;
+    float TargetVolume => duckedVolumes.Values.Append(StoredVolume).Min();
 
     /// <summary>The player's own choice. Under a voice the music stays soft.</summary>
     public void SetVolume(float volume)
     {
         Preferences.Set(Preference, volume);
-        if (!leaving) fade?.Kill();     // else the next track waits for it
-        audiosource.Volume = Level;
+        if (!isFadingOut) volumeTween?.Kill();     // else the next track waits for it
+        audiosource.Volume = TargetVolume;
     }
 
     public float GetMusicVoice() => audiosource.Volume;
@@ -81,33 +81,33 @@ public sealed class MusicManager : Component
     /// <summary>Plays a short sound of a cutscene over the track.</summary>
     public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
 
-    void SetLevel(Component? by, float? level)
+    void SetDuckedVolume(Component? by, float? volume)
     {
-        if (level is { } soft) levels[by ?? this] = soft; else levels.Remove(by ?? this);
-        if (!leaving) FadeTo(Level);
+        if (volume is { } soft) duckedVolumes[by ?? this] = soft; else duckedVolumes.Remove(by ?? this);
+        if (!isFadingOut) FadeTo(TargetVolume);
     }
 
     Tween FadeTo(float volume)
     {
-        fade?.Kill();
-        return fade = Tween.Value(Object, audiosource.Volume, volume, Fade, v => audiosource.Volume = v).With(Eases.Linear);
+        volumeTween?.Kill();
+        return volumeTween = Tween.Value(Object, audiosource.Volume, volume, FadeSeconds, v => audiosource.Volume = v).With(Eases.Linear);
     }
 
     /// <summary>Fades out, lets the next track begin and fades in. A later change takes the place of one under way.</summary>
-    void Change(Action start, bool isLow = false, Action? whenOver = null)
+    void ChangeTrack(Action start, bool isLow = false, Action? whenOver = null)
     {
-        if (!isLow) ResumeVol(); else if (!IsLowered) LowerVol(UnderVoices);
-        change?.Stop();
-        change = Run(Changing());
+        if (!isLow) ResumeVol(); else if (!IsLowered) LowerVol(VolumeUnderVoices);
+        changeRoutine?.Stop();
+        changeRoutine = Run(Changing());
 
         Routine Changing()
         {
-            leaving = true;
+            isFadingOut = true;
             yield return FadeTo(0);
-            leaving = false;
+            isFadingOut = false;
             audiosource.Stop();
             start();
-            FadeTo(Level);
+            FadeTo(TargetVolume);
             if (whenOver is null) yield break;
             yield return Until(() => !audiosource.IsPlaying);
             whenOver();
@@ -117,7 +117,7 @@ public sealed class MusicManager : Component
     static AudioClip? Clip(object name) => Resources.Sound($"Music/{name}");
 
     /// <summary>The desktop (3) and tense moments (4) sound different in each part of the story.</summary>
-    static int OfChapter(int id) => id switch
+    static int TrackOfChapter(int id) => id switch
     {
         Tracks.Desktop => Chapter.Current.DeskMusic,
         Tracks.Tense => Chapter.Current.TenseMusic,

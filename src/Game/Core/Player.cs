@@ -6,7 +6,7 @@ namespace Game;
 public sealed class Player : Component
 {
     const int Minute = 60;
-    const int Times = 1000; // records of a chapter: most clues under its index, fewest minutes under its index + 1000
+    const int TimeKeyOffset = 1000; // records of a chapter: most clues under its index, fewest minutes under its index + 1000
 
     public PlayerData playerdata = new();
 
@@ -54,7 +54,7 @@ public sealed class Player : Component
     // --- records of the chapters -------------------------------------------------------------------------------
 
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");
-    public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + Times, "");
+    public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + TimeKeyOffset, "");
 
     /// <summary>The current chapter and those before it can be chosen from now on.</summary>
     public void OpenLevel()
@@ -70,12 +70,12 @@ public sealed class Player : Component
     /// <summary>A chapter is finished: keeps the most clues and the fewest minutes.</summary>
     public void RefreshLevel(string count, string time)
     {
-        Better(playerdata.eventid, count, (now, best) => now > best);
-        Better(playerdata.eventid + Times, time, (now, best) => now > 0 && now < best);
+        KeepBetter(playerdata.eventid, count, (now, best) => now > best);
+        KeepBetter(playerdata.eventid + TimeKeyOffset, time, (now, best) => now > 0 && now < best);
         Save();
     }
 
-    void Better(int key, string value, Func<int, int, bool> isBetter)
+    void KeepBetter(int key, string value, Func<int, int, bool> isBetter)
     {
         var records = playerdata.alllevelinfo;
         if (!records.TryAdd(key, value) && isBetter(Number(value), Number(records[key]))) records[key] = value;

@@ -88,7 +88,7 @@ public sealed class PlayerData
     // Bomb hunt
     public bool isTriggerBoom;
     public float boomLastTime;        // seconds left
-    public string[] boomList = Bombs; // a slot holds "0" once its bomb is done
+    public string[] boomList = AllBombs; // a slot holds "0" once its bomb is done
     public bool canPlayHideGame;      // the porter was rung
     public List<string> OpenedMail = [], OpenMail = [];                             // letters of the hunt: whose lamps are out; that are being worked on
     [Kept] public bool completeHideGame;
@@ -125,7 +125,7 @@ public sealed class PlayerData
     public List<string> unread = [];                                                // calls among those heard, said while the player did something else
     [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that came during play → when, by the story's clock
 
-    static string[] Bombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
+    static string[] AllBombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
     /// <summary>What this version of the game doesn't know.</summary>
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
@@ -150,13 +150,13 @@ public sealed class PlayerData
         return player;
     }
 
-    static readonly FieldInfo[] ofChapter = [.. typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsDefined(typeof(KeptAttribute)))];
+    static readonly FieldInfo[] chapterFields = [.. typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsDefined(typeof(KeptAttribute)))];
 
     /// <summary>Chapter reset: what belongs to one chapter only is as new.</summary>
     public void ClearEvent0()
     {
         var blank = new PlayerData();
-        foreach (var field in ofChapter) field.SetValue(this, field.GetValue(blank));
+        foreach (var field in chapterFields) field.SetValue(this, field.GetValue(blank));
         ResetLiveBroading(0, false);
     }
 
@@ -204,16 +204,16 @@ public sealed class PlayerData
 
     public void OpenReport(int id)
     {
-        if (id is >= 1 and <= 14) Report(id) = 1;
+        if (id is >= 1 and <= 14) ReportFlag(id) = 1;
     }
 
-    public bool IsReportOpen(int id) => Report(id) == 1;
+    public bool IsReportOpen(int id) => ReportFlag(id) == 1;
 
     [JsonIgnore] public int ReportsRead => Enumerable.Range(1, 14).Count(IsReportOpen);
 
     public bool Isallreportopen() => ReportsRead == 14;
 
-    ref int Report(int id)
+    ref int ReportFlag(int id)
     {
         switch (id)
         {

@@ -10,17 +10,17 @@ namespace Game;
 public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
-    const double Pause = 0.3; // seconds between two automatic saves
-    const double Retry = 30;  // seconds until a save that failed is tried again
-    const string Other = "other";     // why an automatic save was set aside: another one is played
+    const double SaveInterval = 0.3; // seconds between two automatic saves
+    const double RetryDelay = 30;  // seconds until a save that failed is tried again
+    const string Replaced = "other";     // why an automatic save was set aside: another one is played
 
     double lastTime = double.NegativeInfinity;
-    bool waiting;
-    Task? writing;      // beside the game: a disk may take longer than a frame
-    string known = "";     // digest of the automatic save that is being played; none: what lies there has to stay
+    bool isSavePending;
+    Task? writeTask;      // beside the game: a disk may take longer than a frame
+    string playedDigest = "";     // digest of the automatic save that is being played; none: what lies there has to stay
 
     internal static string AutoPath => PathOf(AutoSave);
-    static string Backup => AutoPath + ".bak";
+    static string BackupPath => AutoPath + ".bak";
     internal static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
 
     /// <summary>The automatic save lies in the player's folder, with all that had to make room for it; its name begins theirs, and no manual save's.</summary>
@@ -70,14 +70,14 @@ public sealed class SaveManager(Player player) : Component
         gameManager.setting.Active = true;
     }
 
-    public void ShowChoiceLevel() => Open<ChoiceLevel>();
-    public void ShowPausePanel() => Open<PausePanel>();
+    public void ShowChoiceLevel() => OpenPanel<ChoiceLevel>();
+    public void ShowPausePanel() => OpenPanel<PausePanel>();
 
     /// <param name="closed">What happens when the player is done with saves.</param>
-    public void ShowSavePanel(int type, Action? closed = null) => Open<SavePanel>()?.Init(type, closed);
+    public void ShowSavePanel(int type, Action? closed = null) => OpenPanel<SavePanel>()?.Init(type, closed);
 
     /// <summary>Opens one of them; nothing when it is open.</summary>
-    static T? Open<T>() where T : Component
+    static T? OpenPanel<T>() where T : Component
     {
         if (gameManager.panels.GetBelow<T>().Any()) return null;
         gameManager.DelDrag();
@@ -91,9 +91,9 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="next">The save that takes the place, if it is one.</param>
     public bool Replace(Action change, PlayerData? next = null)
     {
-        if (!IsSaved || !KeepPlayed(next)) return false;
+        if (!IsSaved || !TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
-        if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) known = next.Digest;
+        if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
         change();
         player.playerdata.alllevelinfo = records;
         SavePlayerData();
@@ -101,11 +101,11 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>It is written from memory, unless it lies under Load already: the automatic save may be held, damaged or another machine's by now.</summary>
-    bool KeepPlayed(PlayerData? next)
+    bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
-        return !played.HasStory || GetAllSaveList().Append(next).OfType<PlayerData>().Any(save => SaveFile.IsSame(save, played))
-            || Try(() => SaveFile.Write(SafeFile.Aside(AutoPath, Other), played));
+        return !played.HasStory || GetAllSaveList().Append(next).OfType<PlayerData>().Any(save => SaveFile.HaveSameProgress(save, played))
+            || TryFileChange(() => SaveFile.Write(SafeFile.Aside(AutoPath, Replaced), played));
     }
 
     /// <summary>Plays on with a save. False when it can't take the place of what is being played.</summary>
@@ -125,26 +125,26 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>The automatic save, with all that this step still changes. Within 0.3 s of the last one it is written when that time is over.</summary>
-    public void SavePlayerData(bool isshowlogo = false) => waiting = true;
+    public void SavePlayerData(bool isshowlogo = false) => isSavePending = true;
 
     protected override void Frame()
     {
-        if (writing is { IsCompleted: true }) EndWriting();
-        if (waiting && writing is null && Clock.Always - lastTime >= Pause) WriteBeside();
+        if (writeTask is { IsCompleted: true }) EndWriting();
+        if (isSavePending && writeTask is null && Clock.Always - lastTime >= SaveInterval) WriteInBackground();
     }
 
     /// <summary>The game goes on meanwhile.</summary>
-    void WriteBeside()
+    void WriteInBackground()
     {
         BeginWriting();
-        if (Running.WaitFor(writing!)) EndWriting();
+        if (Running.WaitFor(writeTask!)) EndWriting();
     }
 
     /// <summary>Writes at once what still waits: before the scene changes, the state is replaced, or the game ends.</summary>
     public void FinishSaving()
     {
-        if (writing is not null) EndWriting();
-        if (!waiting) return;
+        if (writeTask is not null) EndWriting();
+        if (!isSavePending) return;
         BeginWriting();
         EndWriting();
     }
@@ -155,37 +155,37 @@ public sealed class SaveManager(Player player) : Component
         get
         {
             FinishSaving();
-            return !waiting;
+            return !isSavePending;
         }
     }
 
     void BeginWriting()
     {
         // What couldn't be read, or not by this version, leaves its place with all that belongs to it.
-        if (!IsPlayed && (IsNewerSave || IsHeld))
-            foreach (var path in new[] { Backup, SafeFile.Beside(AutoPath) }) SetAside(path);
+        if (!IsLoaded && (IsNewerSave || IsHeld))
+            foreach (var path in new[] { BackupPath, SafeFile.Beside(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
         Saving?.Invoke();
-        waiting = false;
-        var save = SaveFile.Pack(player.playerdata);
-        var (next, last) = (player.playerdata.Digest, known);
-        writing = Task.Run(() =>
+        isSavePending = false;
+        var save = SaveFile.Serialize(player.playerdata);
+        var (next, last) = (player.playerdata.Digest, playedDigest);
+        writeTask = Task.Run(() =>
         {
-            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.Aside(AutoPath, Other) : Backup);
-            known = next;
+            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.Aside(AutoPath, Replaced) : BackupPath);
+            playedDigest = next;
             // Another machine has written since: the next save would destroy it.
-            if (last != "" && SaveFile.DigestOf(Backup) != last) SetAside(Backup);
+            if (last != "" && SaveFile.DigestOf(BackupPath) != last) SetAside(BackupPath);
         });
     }
 
     /// <summary>Waits for it, if it is still under way.</summary>
     void EndWriting()
     {
-        var work = writing!;
-        writing = null;     // also when it has failed
-        var isWritten = Try(work.GetAwaiter().GetResult);
-        lastTime = isWritten ? Clock.Always : Clock.Always + Retry;
-        waiting |= !isWritten;
+        var work = writeTask!;
+        writeTask = null;     // also when it has failed
+        var isWritten = TryFileChange(work.GetAwaiter().GetResult);
+        lastTime = isWritten ? Clock.Always : Clock.Always + RetryDelay;
+        isSavePending |= !isWritten;
         if (!isWritten) return;
         IsNewerSave = IsHeld = UsedBackup = UsedDamaged = false;
         DamagedSave = "";
@@ -193,8 +193,8 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>False when the disk refuses.</summary>
-    /// <param name="tells">The player hears that progress couldn't be written.</param>
-    bool Try(Action change, bool tells = true)
+    /// <param name="isReported">The player hears that progress couldn't be written.</param>
+    bool TryFileChange(Action change, bool isReported = true)
     {
         try
         {
@@ -204,27 +204,27 @@ public sealed class SaveManager(Player player) : Component
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Write("Saving failed: " + error.Message);
-            if (tells) SaveFailed?.Invoke(error.Message);
+            if (isReported) SaveFailed?.Invoke(error.Message);
             return false;
         }
     }
 
-    public bool IsHasAutoSave() => IsPlayed || GetAutoSaveItem() is not null;
+    public bool IsHasAutoSave() => IsLoaded || GetAutoSaveItem() is not null;
 
     /// <summary>What is being played stands in memory, whatever has become of its file.</summary>
-    bool IsPlayed => known != "";
+    bool IsLoaded => playedDigest != "";
 
     /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
     public void LoadAutoData()
     {
-        if (IsPlayed) TakeNewer();
-        else if (GetAutoSaveItem() is { } saved) (player.playerdata, known) = (saved, saved.Digest);
+        if (IsLoaded) LoadIfNewer();
+        else if (GetAutoSaveItem() is { } saved) (player.playerdata, playedDigest) = (saved, saved.Digest);
     }
 
     /// <summary>Another machine, or another copy of the game, may have played on since this one has read or written the save.</summary>
-    void TakeNewer()
+    void LoadIfNewer()
     {
-        if (IsSaved && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.Digest != known && other.savetime >= player.playerdata.savetime)
+        if (IsSaved && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.Digest != playedDigest && other.savetime >= player.playerdata.savetime)
             Replace(() => player.playerdata = other, other);
     }
 
@@ -234,16 +234,16 @@ public sealed class SaveManager(Player player) : Component
     public PlayerData? GetAutoSaveItem()
     {
         if (!IsSaved) return player.playerdata;     // newer than all that is on the disk
-        var left = TakeUp();
-        if (IsHeld) return left;
+        var recovered = RecoverTemporary();
+        if (IsHeld) return recovered;
         PlayerData? damaged = null;
-        foreach (var path in new[] { AutoPath, Backup })
+        foreach (var path in new[] { AutoPath, BackupPath })
         {
-            var saved = SaveFile.Read(path, out var held);
-            if (IsHeld = held) return null;
+            var saved = SaveFile.Read(path, out var isLocked);
+            if (IsHeld = isLocked) return null;
             if (saved is { IsDamaged: false })
             {
-                if (path == Backup && File.Exists(AutoPath))
+                if (path == BackupPath && File.Exists(AutoPath))
                 {
                     SetAside(AutoPath, "damaged");
                     UsedBackup = true;
@@ -254,7 +254,7 @@ public sealed class SaveManager(Player player) : Component
         }
         UsedDamaged |= damaged is not null;
         if (damaged is null)
-            foreach (var path in new[] { AutoPath, Backup }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
+            foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
         return damaged;
     }
 
@@ -262,25 +262,25 @@ public sealed class SaveManager(Player player) : Component
     /// When the game was killed, or left while another program held the automatic save, one more lies beside it. The later of the two is played, in the
     /// same second that one, and the other stays under Load. Where it can't take the place it is played from where it lies.
     /// </summary>
-    PlayerData? TakeUp()
+    PlayerData? RecoverTemporary()
     {
-        var beside = SafeFile.Beside(AutoPath);
-        var left = SaveFile.Read(beside, out var held);
-        IsHeld = held;
-        if (left is null) return null;
-        if (left.IsDamaged || SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > left.savetime)
+        var temporary = SafeFile.Beside(AutoPath);
+        var unfinished = SaveFile.Read(temporary, out var isLocked);
+        IsHeld = isLocked;
+        if (unfinished is null) return null;
+        if (unfinished.IsDamaged || SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime)
         {
-            SetAside(beside);
+            SetAside(temporary);
             return null;
         }
         SetAside(AutoPath);
-        if (Try(() => File.Move(beside, AutoPath), tells: false) || left.IsNewer) return null;
+        if (TryFileChange(() => File.Move(temporary, AutoPath), isReported: false) || unfinished.IsNewer) return null;
         IsHeld = true;
-        return left;
+        return unfinished;
     }
 
     /// <summary>The new name of the file, or the old one when it can't be moved. Under Load it is a save like any other.</summary>
-    static string SetAside(string path, string why = Other)
+    static string SetAside(string path, string why = Replaced)
     {
         try
         {
@@ -296,7 +296,7 @@ public sealed class SaveManager(Player player) : Component
     public bool CreateNewPlayer(string playername)
     {
         if (!Replace(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
-        WriteBeside();
+        WriteInBackground();
         return true;
     }
 
@@ -320,11 +320,11 @@ public sealed class SaveManager(Player player) : Component
         var data = player.playerdata;
         data.savetime = Now;
         while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;
-        return Try(() => SaveFile.Write(Path.Combine(ManualFolder, FileName(data)), data)) ? FileName(data) : null;
+        return TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, FileName(data)), data)) ? FileName(data) : null;
     }
 
     /// <summary>False when it can't be deleted; it is still there then.</summary>
-    public bool DeleteSave(string path) => Try(() => SafeFile.Delete(PathOf(path)), tells: false);
+    public bool DeleteSave(string path) => TryFileChange(() => SafeFile.Delete(PathOf(path)), isReported: false);
 
     public static bool HasSave(string path) => Path.Exists(PathOf(path));
 
@@ -338,15 +338,15 @@ public sealed class SaveManager(Player player) : Component
     public List<string> GetAllSavePathList() => [.. ManualSaves(out _).Select(save => save.Name)];
 
     /// <summary>By the time they say themselves: copied files all have the same age.</summary>
-    /// <param name="held">When those were written that another program has just now.</param>
-    internal static List<ManualSave> ManualSaves(out List<DateTime> held)
+    /// <param name="lockedTimes">When those were written that another program has just now.</param>
+    internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
-        held = [];
+        lockedTimes = [];
         var saves = new List<ManualSave>();
         FileInfo[] Files(string folder, string pattern) => Directory.Exists(folder) ? new DirectoryInfo(folder).GetFiles(pattern) : [];
         foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
-            if (SaveFile.Read(file.FullName, out var isHeld) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
-            else if (isHeld) held.Add(file.LastWriteTime);
+            if (SaveFile.Read(file.FullName, out var isLocked) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
+            else if (isLocked) lockedTimes.Add(file.LastWriteTime);
         // Sorted by LINQ, or as tuples, they would need code that isn't compiled ahead, and the first save would wait for it.
         saves.Sort((a, b) => b.Data.savetime.CompareTo(a.Data.savetime) is var order and not 0 ? order : b.Created.CompareTo(a.Created));
         return saves;
@@ -361,7 +361,7 @@ public sealed class SaveManager(Player player) : Component
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
-        var automatic = new[] { AutoPath, Backup }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // whether they can be played or not
+        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // whether they can be played or not
         foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
                 if (!best.TryGetValue(key, out var old)
@@ -372,10 +372,10 @@ public sealed class SaveManager(Player player) : Component
 
     static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    static string FileName(PlayerData data) => $"{Safe(data.nickname)}_{data.savetime}.es3";
+    static string FileName(PlayerData data) => $"{EscapeForFile(data.nickname)}_{data.savetime}.es3";
 
     /// <summary>A nickname as every file system takes it; the true one stands inside the file.</summary>
-    static string Safe(string nickname)
+    static string EscapeForFile(string nickname)
     {
         var name = new StringBuilder();
         foreach (var rune in nickname.EnumerateRunes().Take(40))

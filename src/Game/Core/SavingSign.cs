@@ -5,14 +5,14 @@ namespace Game;
 /// <summary>A small lamp that glows while progress is written: in the dock, between the tools and the caller's face, where nothing else ever stands, nor on a board that covers it.</summary>
 public sealed class SavingSign : Component
 {
-    const float Glow = 1.2f;
+    const float GlowSeconds = 1.2f;
 
     public void Show()
     {
         Object.KillTweens();
         Object.Active = true;
         Object.Alpha = 1;
-        Object.FadeTo(0, 0.4f).After(Glow).Then(() => Object.Active = false);
+        Object.FadeTo(0, 0.4f).After(GlowSeconds).Then(() => Object.Active = false);
     }
 
     internal static SavingSign Look()

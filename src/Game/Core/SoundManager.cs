@@ -20,17 +20,17 @@ public sealed class SoundManager : Component
     readonly AudioChannel clicks = new() { GoesOn = true };
 
     /// <summary>The room in which the computer stands. It never ends, and is heard when nothing else is: under the logo, and by whoever plays without music.</summary>
-    public static AudioChannel Room { get; } = new() { Volume = Preferences.Float(Preference, 1), GoesOn = true };
+    public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), GoesOn = true };
 
     /// <summary>The game has begun.</summary>
-    public static void EnterRoom() => Room.Play(Clip("room"), loop: true);
+    public static void EnterRoom() => RoomTone.Play(Clip("room"), loop: true);
 
     /// <summary>The room and the repeated sounds are as loud as the effects, and silenced with them.</summary>
     protected override void Frame()
     {
-        Room.Volume = Aside.Volume = clicks.Volume = audiosource.Volume;
-        audiosourceloop.Volume = audiosource.Volume * below;
-        audiosourceloop.Mute = Room.Mute = Aside.Mute = clicks.Mute = audiosource.Mute;
+        RoomTone.Volume = Aside.Volume = clicks.Volume = audiosource.Volume;
+        audiosourceloop.Volume = audiosource.Volume * loopFactor;
+        audiosourceloop.Mute = RoomTone.Mute = Aside.Mute = clicks.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;
@@ -59,11 +59,11 @@ public sealed class SoundManager : Component
     public void PlaySoundLoop(int id) => audiosource.Play(Clip(id), loop: true);
 
     /// <summary>Repeats an effect until <see cref="StopLoop"/>.</summary>
-    public void PlaySoundsLoop(int id) => Repeat(Clip(id));
-    public void PlaySoundsLoop(string name) => Repeat(Clip(name));
+    public void PlaySoundsLoop(int id) => PlayLoop(Clip(id));
+    public void PlaySoundsLoop(string name) => PlayLoop(Clip(name));
 
     public void PlayHackerSound(int id) => audiosource.PlayOneShot(Clip($"hacker/{id}"));
-    public void PlayHackerSoundLoop(int id) => Repeat(Clip($"hacker/{id}"));
+    public void PlayHackerSoundLoop(int id) => PlayLoop(Clip($"hacker/{id}"));
     public void PlayAudioClip(AudioClip? audioClip) => audiosource.PlayOneShot(audioClip);
 
     /// <summary>Ends all effects and voices.</summary>
@@ -71,12 +71,12 @@ public sealed class SoundManager : Component
     public void StopLoop() => audiosourceloop.Stop();
 
     /// <summary>What repeats goes on faintly, under voices.</summary>
-    public void LowerLoop() => below = 0.12f;
-    float below = 1;
+    public void LowerLoop() => loopFactor = 0.12f;
+    float loopFactor = 1;
 
     /// <summary>A voice of a chapter, such as 3 of "110001"; none for a chapter or a language without voices.</summary>
     public AudioClip? GetEventSound(int id, string eventID) =>
-        Chapter.Find(eventID) is { } chapter ? Spoken(chapter.Voices, id) : null;
+        Chapter.Find(eventID) is { } chapter ? FindVoice(chapter.Voices, id) : null;
 
     public void PlayEvent(string eventID, int id)
     {
@@ -85,34 +85,34 @@ public sealed class SoundManager : Component
     }
 
     /// <summary>Plays a voice, if wanted, and tells its length in seconds.</summary>
-    public float PlayEventFinished(string eventID, int id, bool playAudio) => Length(GetEventSound(id, eventID), playAudio);
+    public float PlayEventFinished(string eventID, int id, bool playAudio) => PlayVoice(GetEventSound(id, eventID), playAudio);
 
     /// <summary>A line (0 or 1) of the call after the <paramref name="i"/>th failure; from the third on she says the same.</summary>
-    public float PlayFailed(int i, int id) => Length(Spoken("failed", id + 2 * (Math.Min(i, 3) - 1)));
+    public float PlayFailed(int i, int id) => PlayVoice(FindVoice("failed", id + 2 * (Math.Min(i, 3) - 1)));
 
-    public float PlayLiveVan(int id) => Length(Spoken("sean&van", id));
-    public float PlayLiveOrzQuestion(int id) => Length(Spoken("seanreadquestion", id));
+    public float PlayLiveVan(int id) => PlayVoice(FindVoice("sean&van", id));
+    public float PlayLiveOrzQuestion(int id) => PlayVoice(FindVoice("seanreadquestion", id));
 
     /// <summary>The line that was spoken last.</summary>
     public AudioClip? Said { get; private set; }
 
-    float Length(AudioClip? clip, bool play = true)
+    float PlayVoice(AudioClip? clip, bool play = true)
     {
         if (play) Said = clip;
         if (play) audiosource.PlayOneShot(clip);
         return clip?.Length ?? 0;
     }
 
-    void Repeat(AudioClip? clip)
+    void PlayLoop(AudioClip? clip)
     {
-        below = 1;
+        loopFactor = 1;
         audiosourceloop.Volume = audiosource.Volume;
         audiosourceloop.Play(clip, loop: true);
     }
 
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
 
-    static AudioClip? Spoken(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
+    static AudioClip? FindVoice(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
     {
         LanguageCode.EN => Clip($"{bank}_en/{id}"),
         LanguageCode.CN or LanguageCode.TC => Clip($"{bank}_cn/{id}"),

@@ -32,7 +32,7 @@ public sealed class StoreAccountManager
 {
     public enum SuccessType { LOGIN, ADDITION }
 
-    const string User = "UserId";
+    const string UserKey = "UserId";
     const int Adult = 18;
 
     public Action<SuccessType>? successCallback;
@@ -50,25 +50,25 @@ public sealed class StoreAccountManager
 
     void Login()
     {
-        userID = Preferences.Text(User);
+        userID = Preferences.Text(UserKey);
         if (userID == "") NewUser();
         _isGaming = false;
         gameManager.Delay(0.3f, AntiAddiction);
     }
 
-    void NewUser() => Preferences.Set(User, userID = Guid.NewGuid().ToString());
+    void NewUser() => Preferences.Set(UserKey, userID = Guid.NewGuid().ToString());
 
     /// <summary>Its answer is taken a step later, outside of the shop's own code.</summary>
-    void AntiAddiction() => Try(() => Service.StartUp(userID, code => gameManager.Delay(0, () => Answer(code)), Fail));
+    void AntiAddiction() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
 
     void ChangeAccount()
     {
         NewUser();
-        Try(Service.LogOut);
+        CallService(Service.LogOut);
         Login();
     }
 
-    public void LogOut() => Try(() =>
+    public void LogOut() => CallService(() =>
     {
         Service.LogOut();
         _isGaming = false;
@@ -80,7 +80,7 @@ public sealed class StoreAccountManager
         if (_isGaming && _age < Adult) Login();
     }
 
-    void Answer(int code)
+    void HandleAnswer(int code)
     {
         switch (code)
         {
@@ -100,7 +100,7 @@ public sealed class StoreAccountManager
     void Fail(string why) => failCallback?.Invoke(why);
 
     /// <summary>A fault of the shop's ends no game, and keeps nobody from leaving it.</summary>
-    void Try(Action ask)
+    void CallService(Action ask)
     {
         try
         {

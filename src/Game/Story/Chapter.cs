@@ -73,7 +73,7 @@ public partial class Chapter
     public string PasswordHint { get; private init; } = "";
 
     /// <summary>Once it is closed, "Continue" opens the next one.</summary>
-    public bool LeadsOn { get; private init; }
+    public bool OpensNextAfterEnd { get; private init; }
 
     /// <summary>Whoever has reached it can choose all that follow.</summary>
     public bool OpensTheRest { get; private init; }
@@ -138,7 +138,7 @@ public partial class Chapter
     /// <summary>The player continues after the chapter's end.</summary>
     public void ContinueAfterEnd(Player player)
     {
-        if (LeadsOn) player.AddEventID(true);
+        if (OpensNextAfterEnd) player.AddEventID(true);
     }
 
     /// <summary>The chapter being played.</summary>
@@ -156,7 +156,7 @@ public partial class Chapter
     public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
 
     /// <summary>The last case is closed, and the night after it has been seen: whoever goes on plays that case afresh.</summary>
-    public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.LeadsOn;
+    public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.OpensNextAfterEnd;
 
     /// <summary>The player goes on with the story. Whoever has just closed a chapter, even if that was the evening before, sees its last film first.</summary>
     public static void Continue()

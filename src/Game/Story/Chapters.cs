@@ -10,8 +10,8 @@ partial class Chapter
         new ThreeNights { CallRoom = "Call/110000", Voices = "teach", TenseMusic = Tracks.SideBySide },
         new NineOClock { CallRoom = "Call/110001", Film = new("event1video", 22), DeskMusic = Tracks.NineOClock, TenseMusic = Tracks.SideBySide },
         new QuietRoom { CallRoom = "Call/110002", Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
-        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, LeadsOn = true, OpensTheRest = true },
-        new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, LeadsOn = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
+        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, OpensNextAfterEnd = true, OpensTheRest = true },
+        new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, OpensNextAfterEnd = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
         new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, HasLiveRoom = true },
     ];
 

@@ -76,13 +76,13 @@ public static class Consequences
     /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>
     public static IEnumerable<Consequence> Of(ClueRow clue) =>
     [
-        .. Call(clue),
+        .. CallFor(clue),
         .. clue.newsid.Ids().Select(id => new Consequence(Outcome.News, id)),
         .. Of(Occasion.Clue, clue.ID.ToString()),
     ];
 
     /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
-    public static IEnumerable<Consequence> Call(ClueRow clue) =>
+    public static IEnumerable<Consequence> CallFor(ClueRow clue) =>
         clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid.Ids()[0])] : [];
 
     /// <summary>The letters that a clue brings.</summary>

@@ -12,7 +12,7 @@ namespace Game;
 sealed class Due(HomeScene home)
 {
     /// <summary>Seconds that what was left from the last desktop waits on the new one.</summary>
-    const float GoesOnAfter = 1;
+    const float RestoreDelay = 1;
 
     /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
     readonly HashSet<Consequence> held = [];
@@ -31,7 +31,7 @@ sealed class Due(HomeScene home)
     /// <summary>The player comes back. What only belonged to the moment is forgotten; of a closed case only the result is due.</summary>
     public void GoOn()
     {
-        IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.Contests()];
+        IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.FromLastContest()];
         playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)] : [.. pending.Distinct().Where(Outlives)];
         Happen(All.Where(follows => follows.Kind == Outcome.Mail));
         left.UnionWith(Hold(All.ToArray()));
@@ -41,7 +41,7 @@ sealed class Due(HomeScene home)
     /// <summary>The player has just come back and looks around: somebody who was cut off waits for the hands, too.</summary>
     Routine LetAllCome(Consequence[] all)
     {
-        yield return GoesOnAfter;
+        yield return RestoreDelay;
         foreach (var one in all)
         {
             if (one.IsCall) yield return Component.Until(() => home.HasTime || !left.Contains(one));

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>Calls that are over, to be read again: what was said, and what the player answered.</summary>
 sealed class HeardCall : CustomDialog
 {
-    const float Breadth = 620, Highest = 760, Edge = 24, Most = 440, Foot = 56;
+    const float WindowWidth = 620, MaxHeight = 760, Margin = 24, MaxBubbleWidth = 440, FooterHeight = 56;
 
     /// <summary>Before the player's own words, as they are kept.</summary>
-    internal const string Mine = ">";
+    internal const string OwnPrefix = ">";
 
     string[] calls = [];
-    SceneObject log = null!;
+    SceneObject logButton = null!;
 
     [Sample]
     static void Sample()
@@ -33,28 +33,28 @@ sealed class HeardCall : CustomDialog
     [Template("Dialog/heardcall")]
     static SceneObject Look()
     {
-        var call = new HeardCall { width = Breadth };
-        call.log = QuietButton("^heard_log", call.ShowLog).Pin(1, 0).At(-12, 10, 180, 36).Object;
-        return Window(call, "", icon: "comment", content: [call.log]);
+        var call = new HeardCall { width = WindowWidth };
+        call.logButton = QuietButton("^heard_log", call.ShowLog).Pin(1, 0).At(-12, 10, 180, 36).Object;
+        return Window(call, "", icon: "comment", content: [call.logButton]);
     }
 
     /// <summary>As high as what was said.</summary>
     protected override void BeforeShowSize()
     {
-        log.Active = !gameManager.homeScene!.iszhibojian;       // else it has made room
+        logButton.Active = !gameManager.homeScene!.iszhibojian;       // else it has made room
         bk.Find("title")!.Get<Text>()!.Say(calls is [var only] ? only : VideoTip.Caller);
-        var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Edge, Right = Edge, Top = Edge, Bottom = Edge })
-            .Holds(calls.SelectMany(Call)).At(0, 0, Breadth, 0);
+        var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
+            .Holds(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
         Object.Add(lines);
         Stage.Current.Arrange();
-        Object.Height = height = MathF.Min(Highest, lines.Height + TitleBar + Foot + 2);
-        content.Find("body")!.Holds(Scroll(lines).Fill(bottom: Foot));
+        Object.Height = height = MathF.Min(MaxHeight, lines.Height + TitleBar + FooterHeight + 2);
+        content.Find("body")!.Holds(Scroll(lines).Fill(bottom: FooterHeight));
     }
 
-    IEnumerable<SceneObject> Call(string about)
+    IEnumerable<SceneObject> MakeCall(string summary)
     {
-        var said = playerdata.heard[about].Select(Said);
-        return calls.Length == 1 ? said : said.Prepend(Label(about, Small, Soft, wrap: false).At(0, 0, 0, 28));
+        var said = playerdata.heard[summary].Select(MakeBubble);
+        return calls.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
     }
 
     /// <summary>All that has happened.</summary>
@@ -64,12 +64,12 @@ sealed class HeardCall : CustomDialog
         gameManager.homeScene!.logPanel.OpenAllList(1);
     }
 
-    static SceneObject Said(string kept)
+    static SceneObject MakeBubble(string entry)
     {
-        var isMine = kept.StartsWith(Mine, StringComparison.Ordinal);
+        var isMine = entry.StartsWith(OwnPrefix, StringComparison.Ordinal);
         var words = Paragraph("", Body);
-        words.Say(() => I18N.Say(kept[(isMine ? Mine.Length : 0)..], playerdata.nickname));
-        (words.Fit, words.MaxWidth) = (Fit.Both, Most);
+        words.Say(() => I18N.Say(entry[(isMine ? OwnPrefix.Length : 0)..], playerdata.nickname));
+        (words.Fit, words.MaxWidth) = (Fit.Both, MaxBubbleWidth);
         var bubble = new Panel { Color = isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, Radius = 14, TakesPointer = false }.Object
             .With(new LayoutGroup { Hugs = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).Holds(words);
         return new SceneObject("said").With(new LayoutGroup { Across = isMine ? 1 : 0 }).Holds(bubble);

@@ -5,22 +5,22 @@ namespace Game;
 /// <summary>How a voice moves the mouth, from moment to moment: not at all, "soft" or "loud".</summary>
 public sealed class Lips(AudioClip? voice, float seconds)
 {
-    const int PerSecond = 9;
-    const float Soft = 0.14f, Loud = 0.5f;
+    const int SamplesPerSecond = 9;
+    const float SoftFrom = 0.14f, LoudFrom = 0.5f;
 
-    readonly double began = Clock.Now;
-    readonly Task<float[]> loudness = Task.Run(() => voice?.Loudness(PerSecond) ?? []);
+    readonly double startTime = Clock.Now;
+    readonly Task<float[]> loudness = Task.Run(() => voice?.Loudness(SamplesPerSecond) ?? []);
 
     public string Now
     {
         get
         {
-            var time = Clock.Now - began;
+            var time = Clock.Now - startTime;
             if (time >= seconds) return "";
-            var at = (int)(time * PerSecond);
+            var at = (int)(time * SamplesPerSecond);
             // Until it is known, and for lines without a voice, one speaks evenly.
             var loud = loudness.IsCompletedSuccessfully && at < loudness.Result.Length ? loudness.Result[at] : at / 2 % 3 * 0.3f;
-            return loud < Soft ? "" : loud < Loud ? "soft" : "loud";
+            return loud < SoftFrom ? "" : loud < LoudFrom ? "soft" : "loud";
         }
     }
 }

@@ -13,7 +13,7 @@ static class OlderSave
 
     public static IEnumerable<Consequence> Owed() => [.. Clues(), .. Boards(), .. BreakIns(), .. Calls()];
 
-    static IEnumerable<Consequence> Clues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.Call(clue)));
+    static IEnumerable<Consequence> Clues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.CallFor(clue)));
 
     static IEnumerable<Consequence> Boards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(Outcome.Call, ReasoningManager.Closing(WindowFile.Read<Board>(Resources.Root, board))));
@@ -34,18 +34,18 @@ static class OlderSave
     static bool IsMissing(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
     /// <summary>For saves without a queue: what follows from the last contest, so that the story goes on from there.</summary>
-    public static IEnumerable<Consequence> Contests()
+    public static IEnumerable<Consequence> FromLastContest()
     {
         if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // such a save may still have them
         if (playerdata.Isallreportopen()) return Consequences.Of(Occasion.AllRead);
-        if (playerdata.isYulunGameOver) return Won(ContestKind.Opinion);
-        if (playerdata.isDeledVan) return Won(ContestKind.Duel);
-        if (playerdata.isDelVan) return Won(ContestKind.Hunt);
+        if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
+        if (playerdata.isDeledVan) return AfterContest(ContestKind.Duel);
+        if (playerdata.isDelVan) return AfterContest(ContestKind.Hunt);
         if (playerdata.isZhadanStart) return [new(Outcome.Contest, $"{ContestKind.Hunt}")];
         return Named(RowName.LastWord).Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.Of(Occasion.Cut, contact));
     }
 
-    static IEnumerable<Consequence> Won(ContestKind contest)
+    static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var follows = Consequences.Of(Occasion.Won, $"{contest}");
         return follows.FirstOrDefault(Talks.IsHeard) is { } heard && Talks.Find(heard.Value) is { } call

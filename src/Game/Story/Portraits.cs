@@ -6,13 +6,13 @@ namespace Game;
 static class Portraits
 {
     static readonly Dictionary<string, SpriteAtlas?> atlases = [];
-    static readonly Dictionary<string, IReadOnlyList<Sprite>> lists = [];
+    static readonly Dictionary<string, IReadOnlyList<Sprite>> frameLists = [];
 
     /// <param name="who">"Rir", "Van" or "Vididu".</param>
     public static SpriteAnimation Of(string who)
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // those without moving faces keep still
-        var van = who == "Van" ? Expressions(image) : null;
+        var van = who == "Van" ? MakeVan(image) : null;
         var face = new SpriteAnimation
         {
             ImageSource = image,
@@ -26,7 +26,7 @@ static class Portraits
         return face;
     }
 
-    static Van Expressions(Image calm)
+    static Van MakeVan(Image calm)
     {
         var others = Enumerable.Range(SpriteAnimation.Hate, 6).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
         var van = new Van([calm, calm, .. others]);         // speaking moves the mouth of the calm one
@@ -37,8 +37,8 @@ static class Portraits
     // Read when first shown, and kept.
     static IReadOnlyList<Sprite> Frames(string who, string list)
     {
-        if (lists.TryGetValue(who + list, out var known)) return known;
+        if (frameLists.TryGetValue(who + list, out var known)) return known;
         if (!atlases.TryGetValue(who, out var atlas)) atlases[who] = atlas = SpriteAtlas.Load("Portrait/" + who);
-        return lists[who + list] = atlas?.Frames(list) ?? [];
+        return frameLists[who + list] = atlas?.Frames(list) ?? [];
     }
 }

@@ -8,10 +8,10 @@ namespace Game;
 partial class Remark
 {
     internal const float Width = 530, Height = 176;
-    const float Inside = 14, Face = Height - 2 * Inside, Near = 236, Beside = Face + 2 * Inside + 4;
+    const float Padding = 14, PictureSize = Height - 2 * Padding, FaceSize = 236, TextLeft = PictureSize + 2 * Padding + 4;
 
     /// <summary>Seconds without a free corner after which the card covers something.</summary>
-    const float Patience = 10;
+    const float MaxHiddenSeconds = 10;
 
     SpriteAnimation face = null!;
     Text words = null!;
@@ -26,27 +26,27 @@ partial class Remark
         Home.Object.Add(Home.Remark = Look(Talks.Of(call)! with { Until = null }, call));
     }
 
-    internal static Remark Look(Talk talk, Consequence due)
+    internal static Remark Look(Talk talk, Consequence pendingCall)
     {
-        var remark = new Remark { talk = talk, due = due, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
+        var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
         remark.Object.With(new Panel());
-        Card(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
+        LayOutCard(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
         (remark.Object.Layer, remark.Object.TakesPointer, remark.Object.Alpha) = (Above.Remark, false, 0);
         return remark;
     }
 
     /// <summary>A face, and what it says. Calls take this shape, too, where there is no room for their picture.</summary>
-    internal static void Card(SceneObject card, Image room, SceneObject face, string name, Text words)
+    internal static void LayOutCard(SceneObject card, Image room, SceneObject face, string name, Text words)
     {
         var frame = card.Get<Panel>()!;
         (frame.Color, frame.Radius, frame.Border, frame.Shadow) = (Theme.Panel.WithAlpha(246), Corner, Line, 24);
-        var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, Near, Near)).Pin(0, 0.5f).At(Inside, 0, Face, Face);
+        var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).Pin(0, 0.5f).At(Padding, 0, PictureSize, PictureSize);
         picture.Clip = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };
-        card.Holds(picture, Words(name, Small, Soft).Top(26, Beside, 12, Inside), words.Top(0, Beside, 42, Inside));
+        card.Holds(picture, Words(name, Small, Soft).Top(26, TextLeft, 12, Padding), words.Top(0, TextLeft, 42, Padding));
     }
 
-    void Show(TalkLine line, AudioClip? clip)
+    void ShowLine(TalkLine line, AudioClip? clip)
     {
         face.SetState(line.Face);
         face.Lips = new(clip, clip?.Length ?? 0);
@@ -54,7 +54,7 @@ partial class Remark
     }
 
     /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as read if the player clicked it away or has understood it.</summary>
-    void Fold()
+    void FoldIntoDock()
     {
         if (!isUnderstood && (isSkimmed || !Object.HasPointer())) playerdata.unread.Add(talk.Summary);
         gameManager.saveManager.SavePlayerData();
@@ -63,22 +63,22 @@ partial class Remark
         Object.Clip = Corner;
         Object.SizeTo(caller.Width, caller.Height, 0.3f);
         Object.MoveWorldTo(caller.WorldPosition, 0.3f);
-        Leave();
+        FadeOut();
     }
 
-    void Leave()
+    void FadeOut()
     {
         isLeaving = true;
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 
-    /// <summary>Moves the card to a corner where it covers nothing. While there is none it is hidden, but no longer than <see cref="Patience"/>: then it covers as little as it can.</summary>
+    /// <summary>Moves the card to a corner where it covers nothing. While there is none it is hidden, but no longer than <see cref="MaxHiddenSeconds"/>: then it covers as little as it can.</summary>
     void FindCorner()
     {
         var best = FreeCorner.For(Width, Height, now: corner?.Middle, except: Object);
         if (best.IsFree) lastFree = Clock.Now;
-        var mayCover = Clock.Now - lastFree > Patience;
+        var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
         if (mayCover && corner is not null) return;     // another corner would be no better
         FreeCorner? found = best.IsFree || mayCover ? best : null;
         if (found?.Middle == corner?.Middle) return;

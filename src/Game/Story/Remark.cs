@@ -12,13 +12,13 @@ sealed partial class Remark : Component, IClick
     const float PauseAfterVoice = 0.8f, MusicVolume = 0.15f;
 
     Talk talk = null!;
-    Consequence due = null!;
+    Consequence pendingCall = null!;
     TalkLine? line;
-    int next;           // index of the next line
+    int nextIndex;           // index of the next line
     float secondsLeft;  // until the next line
     double lineBegan;   // or when the last line was over
     bool isLeaving, isSkimmed, isUnderstood;
-    ITyping? typing;    // gets the keyboard back after a click on the card
+    ITyping? lastFocus;    // gets the keyboard back after a click on the card
 
     static HomeScene Home => gameManager.homeScene!;
     static AudioChannel Voice => gameManager.soundManager.Aside;
@@ -38,11 +38,11 @@ sealed partial class Remark : Component, IClick
         return talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count() % talk.Lines.Length;
     }
 
-    protected override void Created() => next = LinesHeard(talk);
+    protected override void Created() => nextIndex = LinesHeard(talk);
 
     protected override void Destroyed()
     {
-        if (IsSpeaking) Hush();
+        if (IsSpeaking) StopVoice();
     }
 
     protected override void Frame()
@@ -50,45 +50,45 @@ sealed partial class Remark : Component, IClick
         if (isLeaving) return;
         var input = Home.eventsystem;
         if (IsSpeaking && Home.IsListening) { Stop(); return; }
-        if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { Fold(); return; }
+        if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
         // Neither a click nor a drag that began below the card ends on it.
-        if (!input.Held) typing = input.Focus;
+        if (!input.Held) lastFocus = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : corner is not null && Clock.Now - shownAt > Input.ReactionTime;
         if (!IsSpeaking || corner is null) return;
         secondsLeft -= Clock.Delta;
-        if (secondsLeft < 0) GoOn();
+        if (secondsLeft < 0) Advance();
     }
 
     void IClick.Click(PointerEvent e)
     {
-        if (typing is Component { Alive: true }) Home.eventsystem.SetFocus(typing);
+        if (lastFocus is Component { Alive: true }) Home.eventsystem.SetFocus(lastFocus);
         isSkimmed |= Clock.Now - lineBegan < Input.ReactionTime;
-        if (IsSpeaking) GoOn();
-        if (!IsSpeaking && !isLeaving) Fold();
+        if (IsSpeaking) Advance();
+        if (!IsSpeaking && !isLeaving) FoldIntoDock();
     }
 
     /// <summary>Says the next line. After the last one the remark is over.</summary>
-    void GoOn()
+    void Advance()
     {
         if (line is not null) playerdata.seen.Add(line.Text);
-        if (next == talk.Lines.Length) { End(); return; }
+        if (nextIndex == talk.Lines.Length) { End(); return; }
         if (IsOutdated(talk)) { Stop(); return; }
         gameManager.musicManager.LowerVol(MusicVolume, this);
-        line = talk.Lines[next++];
+        line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
         Voice.Play(clip);
         lineBegan = Clock.Now;
         secondsLeft = MathF.Max((clip?.Length ?? 0) + PauseAfterVoice, I18N.ReadingTime(line.Text));
-        Show(line, clip);
+        ShowLine(line, clip);
     }
 
     /// <summary>Interrupts the remark. It stays due, and is dropped later if it is outdated.</summary>
     internal void Stop()
     {
-        Hush();
-        Leave();
-        Home.due.Happen(due);
+        StopVoice();
+        FadeOut();
+        Home.due.Happen(pendingCall);
     }
 
     /// <summary>Ends the remark as heard. The last line stays on the card until the next press.</summary>
@@ -96,15 +96,15 @@ sealed partial class Remark : Component, IClick
     internal void End(bool isUnderstood = false)
     {
         this.isUnderstood = isUnderstood;
-        Hush();
+        StopVoice();
         lineBegan = Clock.Now;
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
         gameManager.reasoningManager?.Introduce(talk.Id);
-        Home.due.Strike(due);
+        Home.due.Strike(pendingCall);
     }
 
-    void Hush()
+    void StopVoice()
     {
         IsSpeaking = false;
         Voice.Stop();

@@ -38,7 +38,7 @@ public sealed class SpriteAnimation : Component
 
     protected override void Created()
     {
-        Choose(state);
+        SelectFrames(state);
         SetSprite(0);
         IsPlaying = AutoPlay;
     }
@@ -54,11 +54,11 @@ public sealed class SpriteAnimation : Component
         mDelta += Clock.Delta;
         if (mDelta <= 1 / FPS) return;
         mDelta = 0;
-        if (++mCurFrame >= frames.Count) { Wrap(); return; }
+        if (++mCurFrame >= frames.Count) { LoopOrStop(); return; }
         SetSprite(mCurFrame);
     }
 
-    void Wrap()
+    void LoopOrStop()
     {
         if (!Loop)
         {
@@ -87,13 +87,13 @@ public sealed class SpriteAnimation : Component
     /// <summary>Shows another mood. The abnormal one comes with its interlude unless that counts as shown.</summary>
     public void SetState(int s, bool showAni = false)
     {
-        Choose(s);
+        SelectFrames(s);
         interlude?.Stop();
         if (s == Abnormal && !showAni) { interlude = Run(ShowAbnormal()); return; }
         Play();
     }
 
-    void Choose(int s)
+    void SelectFrames(int s)
     {
         state = s;
         frames = Frames(s, "") is { Count: > 0 } own ? own : Frames(Normal, "");
@@ -114,7 +114,7 @@ public sealed class SpriteAnimation : Component
         Play();
     }
 
-    Routine Stir()
+    Routine ShowRestlessSleep()
     {
         for (var ani = wake_ani(); ani.Count > 0; wakeFrame++)
         {
@@ -124,7 +124,7 @@ public sealed class SpriteAnimation : Component
     }
 
     /// <summary>What was to be said is said.</summary>
-    public void Rest()
+    public void StopSpeaking()
     {
         if (Expressions is null || state == Speak) SetState(Normal);
     }
@@ -133,7 +133,7 @@ public sealed class SpriteAnimation : Component
     public void Stop()
     {
         IsPlaying = false;
-        if (state == Wake) { interlude?.Stop(); interlude = Run(Stir()); return; }
+        if (state == Wake) { interlude?.Stop(); interlude = Run(ShowRestlessSleep()); return; }
         mCurFrame = 0;
         voice = "";
         SetSprite(0);

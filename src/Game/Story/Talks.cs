@@ -14,23 +14,23 @@ static class Talks
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
     /// <summary>What follows is a call that the player has heard already, and that is heard once.</summary>
-    public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value) && !(Find(follows.Value) is { } call && ComesAgain(call));
+    public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value) && !(Find(follows.Value) is { } call && IsRepeatable(call));
 
     /// <summary>A call by its number, or by the name of its file.</summary>
-    public static Talk? Find(string call) => Numbered(call) ?? Named(call);
+    public static Talk? Find(string call) => FindByNumber(call) ?? Named(call);
 
     /// <summary>Who speaks then, and what. After a comment on a failure comes another try.</summary>
     public static Talk? Of(Consequence call) =>
         call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
 
     /// <summary>It is heard whenever its reason returns.</summary>
-    static bool ComesAgain(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
+    static bool IsRepeatable(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
 
     /// <summary>Such a call from which nothing follows: it belonged to its moment.</summary>
-    public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && ComesAgain(call);
+    public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
 
     /// <summary>The call of that number, or null.</summary>
-    static Talk? Numbered(string id) =>
+    static Talk? FindByNumber(string id) =>
         !gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id);
 
     /// <summary>A call from the table. What its row has no room for lies in a file without lines.</summary>

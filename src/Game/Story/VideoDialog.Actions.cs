@@ -12,7 +12,7 @@ partial class VideoDialog
         {
             case Outcome.Played: playerdata.videotiplist.Add(talk.Id); break;
             case Outcome.Task: homeScene.GetTask(talk.Mail, ""); break;
-            case Outcome.Log: Log(talk, heard); break;
+            case Outcome.Log: Log(talk, transcript); break;
             case Outcome.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
             case Outcome.Tell when Data.Words.Read<Cue>(follows.Value) is var (cue, number):
                 foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(cue, number == "" ? 0 : int.Parse(number));

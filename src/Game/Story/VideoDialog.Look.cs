@@ -9,30 +9,30 @@ namespace Game;
 partial class VideoDialog
 {
     /// <summary>Height of the bands that close the picture above and below. The lower one holds the words.</summary>
-    const float Above = 88, Below = 200;
+    const float TopBand = 88, BottomBand = 200;
 
     /// <summary>The picture of a call, the small one of a call aside, and the room above the head in it.</summary>
-    const float Wide = 1080, High = 680, AsideWidth = 560, AsideHeight = 400, OverHead = 40;
+    const float PictureWidth = 1080, PictureHeight = 680, CornerWidth = 560, CornerHeight = 400, HeadRoom = 40;
 
     /// <summary>From the middle of Van's face to the end of its light.</summary>
-    const float Ring = 300;
+    const float VanRadius = 300;
 
     /// <summary>How near the camera is for a quiet word, and for the lantern; which point of the picture it then has in its middle.</summary>
     static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
 
     /// <summary>What she holds up stands left of her, and she gives way.</summary>
-    const float Shown = 520, Yields = 215;
+    const float PhotographWidth = 520, FaceShift = 215;
 
     Text txt_zimu2 = null!;
-    SceneObject goesOn = null!, screen = null!, img_top = null!, img_bottom = null!, ground = null!, view = null!;
-    readonly SceneObject pass = Group("pass");
-    Dictionary<string, SceneObject> shown = [];
+    SceneObject continueHint = null!, screen = null!, img_top = null!, img_bottom = null!, backdrop = null!, camera = null!;
+    readonly SceneObject skipButton = Group("pass");
+    Dictionary<string, SceneObject> photographs = [];
     SelectGroup selectGroup = null!;
-    Vector2 place;
+    Vector2 screenPosition;
     FreeCorner corner;
     SpriteAnimation vididu = null!;
-    SceneObject tag = null!;
-    Image room = null!;
+    SceneObject nameTag = null!;
+    Image roomPicture = null!;
     Panel frame = null!;
 
     [Sample(Each = typeof(Talk), After = 5)]
@@ -40,7 +40,7 @@ partial class VideoDialog
 
     /// <summary>A call from the table, beside what it speaks of.</summary>
     [Sample("Talk/aside", After = 5)]
-    static void Beside()
+    static void SampleInCorner()
     {
         playerdata.videotiplist.Clear();
         gameManager.homeScene!.ShowVideoTip(Samples.Call().ID.ToString());
@@ -51,99 +51,99 @@ partial class VideoDialog
         var call = new VideoDialog { talk = talk };
         // Takes every click where the desk is dark, but for those on the bar: from there the menu opens, as it does by key.
         // Van has no picture of its own: a letter that lies open must not be read through its face.
-        call.ground = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
-        (call.ground.Alpha, call.ground.TakesPointer) = (0, !call.IsDeskLit);
+        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
+        (call.backdrop.Alpha, call.backdrop.TakesPointer) = (0, !call.IsDeskLit);
 
-        call.room = Room(talk);
-        call.tag = call.Tag();
+        call.roomPicture = Room(talk);
+        call.nameTag = call.MakeNameTag();
         call.frame = Card(Ground, 16, shadow: 28);
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
-        call.goesOn = Row(8, hint, Icon("chevron-right", 18, Accent));
-        if (talk.Aside) call.corner = FreeCorner.For(AsideWidth, AsideHeight, Below);
-        if (call.corner.Hidden >= 1 || call.IsDeskLit && HidesField) call.DrawCard(); else call.DrawPicture();
-        call.goesOn.Active = call.pass.Active = false;
+        call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
+        if (talk.Aside) call.corner = FreeCorner.For(CornerWidth, CornerHeight, BottomBand);
+        if (call.corner.Hidden >= 1 || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
+        call.continueHint.Active = call.skipButton.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
         if (talk.Aside) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
-        call.place = talk.Aside ? call.corner.Place : new(0, (Below - Above) / 2);
+        call.screenPosition = talk.Aside ? call.corner.Place : new(0, (BottomBand - TopBand) / 2);
         // It comes at nearly its full size: drawings are made anew for every size.
-        (call.screen.Position, call.screen.Scale, call.screen.Alpha) = (call.place - new Vector2(0, 32), new(0.985f), 0);
+        (call.screen.Position, call.screen.Scale, call.screen.Alpha) = (call.screenPosition - new Vector2(0, 32), new(0.985f), 0);
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
-        call.Object.Layer = Game.Above.Call;
-        return call.Fill().Holds(call.ground, call.screen, call.img_top, call.img_bottom, call.selectGroup);
+        call.Object.Layer = Above.Call;
+        return call.Fill().Holds(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
 
     /// <summary>The band below would lie on what the player types in.</summary>
-    static bool HidesField => Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > (Stage.Current.Root.Height - Below) * Stage.Current.Zoom) == true;
+    static bool HidesField => Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom) == true;
 
     /// <summary>The picture, and its words on the band below.</summary>
-    void DrawPicture()
+    void LayOutPicture()
     {
-        var (width, height) = talk.Aside ? (AsideWidth, AsideHeight) : (Wide, High);
-        var picture = Group("picture", view = Group("view", room.Fill(), PlaceFace(Group("face"), height)).Fill(), tag).Fill(1, 1, 1, 1);
+        var (width, height) = talk.Aside ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
+        var picture = Group("picture", camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill(), nameTag).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        shown = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, HeldUp);
-        screen = frame.At(0, 0, width, height).Holds(picture).Holds(shown.Values);
+        photographs = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, MakePhotograph);
+        screen = frame.At(0, 0, width, height).Holds(picture).Holds(photographs.Values);
         txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
-        img_top = Band().Top(Above);
-        pass.Add(QuietButton("^call_known", PassKnown, "forward").Fill());
-        img_bottom = Band().Bottom(Below).Holds(txt_zimu2.Fill(200, 18, 200, 48), goesOn.Pin(0.5f, 0).At(0, 14, 0, 28), pass.Pin(1, 0).At(-24, 12, 260, 48));
+        img_top = MakeBand().Top(TopBand);
+        skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
+        img_bottom = MakeBand().Bottom(BottomBand).Holds(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
     /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>
-    void DrawCard()
+    void LayOutCard()
     {
         txt_zimu2 = Paragraph();
         screen = frame.At(0, 0, Remark.Width, Remark.Height);
-        Remark.Card(screen, room, Group("face"), Caller(talk), txt_zimu2);
-        screen.Add(goesOn.Pin(1, 0).At(-14, 8, 0, 28));
+        Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), txt_zimu2);
+        screen.Add(continueHint.Pin(1, 0).At(-14, 8, 0, 28));
         (img_top, img_bottom) = (Group("none"), Group("none"));
         corner = FreeCorner.For(Remark.Width, Remark.Height);
     }
 
-    void StepAside()
+    void MoveToFreeCorner()
     {
         var (size, before) = (screen.Size, corner.Middle);
-        corner = FreeCorner.For(size.X, size.Y, size.Y == AsideHeight ? Below : 0, before, Object);
+        corner = FreeCorner.For(size.X, size.Y, size.Y == CornerHeight ? BottomBand : 0, before, Object);
         if (corner.Middle == before) return;
-        place += corner.Middle - before;
-        screen.MoveTo(place.X, place.Y, 0.2f);
+        screenPosition += corner.Middle - before;
+        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
     }
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
     /// <summary>Where the picture of a call is: what goes on after its end can begin there.</summary>
-    internal static SceneObject Page() => Group("page").At(0, (Below - Above) / 2, Wide, High);
+    internal static SceneObject Page() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
 
-    internal static SceneObject PlaceFace(SceneObject face, float height = High) => face.Pin(0.5f, 0).At(0, 0, height - OverHead, height - OverHead);
+    internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) => face.Pin(0.5f, 0).At(0, 0, height - HeadRoom, height - HeadRoom);
 
     /// <summary>
     /// Replies stand on the lower edge of the picture, or on the band when that is in its corner. Van is a ring that would shine from behind them:
     /// there they stand beside it.
     /// </summary>
-    void Ask(TalkReply[] replies)
+    void OfferReplies(TalkReply[] replies)
     {
-        goesOn.Active = false;
+        continueHint.Active = false;
         if (line!.Console)
         {
             homeScene.eventsystem.SetFocus(null);       // it hears Y and N itself
             Object.Add(console = BadEndDosVan.Make(replies, ClickSelect));
-            console.Object.Position = new(Ring + 24 + console.Object.Width / 2, place.Y);
+            console.Object.Position = new(VanRadius + 24 + console.Object.Width / 2, screenPosition.Y);
             return;
         }
-        var beside = !room.Visible && !talk.Aside;
-        selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - Ring - 2 * 24) : 760;
+        var beside = !roomPicture.Visible && !talk.Aside;
+        selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - VanRadius - 2 * 24) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
-        var edge = talk.Aside ? Below - Object.Height / 2 : place.Y - screen.Height / 2;
+        var edge = talk.Aside ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
         selectGroup.Object.Position = beside
-            ? new(Ring + 24 + selectGroup.Object.Width / 2, place.Y + (selectGroup.Object.Height - OverHead) / 2)
+            ? new(VanRadius + 24 + selectGroup.Object.Width / 2, screenPosition.Y + (selectGroup.Object.Height - HeadRoom) / 2)
             : new(0, edge + 24 + selectGroup.Object.Height);
     }
 
-    static Panel Band() => new() { Color = new(0xFF05080D) };
+    static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
     /// <summary>The night's caller has drawn herself; towards the end she shows her own face.</summary>
     internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
@@ -158,24 +158,24 @@ partial class VideoDialog
         vididu = Portraits.Of(who);
         place.Add(vididu.Fill());
         // Van calls from nowhere: there is a light, and no room around it.
-        room.Visible = frame.Visible = who != "Van";
-        if (!room.Visible) tag.Pin(0.5f, 1).At(0, 0);
+        roomPicture.Visible = frame.Visible = who != "Van";
+        if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);
     }
 
-    static SceneObject HeldUp(string name)
+    static SceneObject MakePhotograph(string name)
     {
         var picture = Picture(name, Framing.Cover);
-        var tall = picture.Sprite is { } sprite ? Shown * sprite.Height / sprite.Width : Shown;
-        var photograph = Snapshot(picture, -3, 12).At(-Wide / 2 + Shown / 2 - 30, -10, Shown, tall).Hide();
+        var tall = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
+        var photograph = Snapshot(picture, -3, 12).At(-PictureWidth / 2 + PhotographWidth / 2 - 30, -10, PhotographWidth, tall).Hide();
         photograph.Alpha = 0;
         return photograph;
     }
 
     /// <summary>Every line has its picture: she alone, nearer for a quiet word, or beside what she speaks of.</summary>
-    void Compose(TalkLine said)
+    void ComposePicture(TalkLine said)
     {
         if (talk.Aside) return;
-        foreach (var (name, photograph) in shown)
+        foreach (var (name, photograph) in photographs)
         {
             photograph.KillTweens();
             if (name == said.Shows)
@@ -185,21 +185,21 @@ partial class VideoDialog
             }
             else if (photograph.Active) photograph.FadeTo(0, 0.2f).Then(() => photograph.Active = false);
         }
-        var isShowing = shown.ContainsKey(said.Shows);
-        screen.Find("face")!.MoveXTo(isShowing ? Yields : 0, 0.3f);
-        var (zoom, x, y) = !room.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
-        Run(Cut(zoom, new Vector2(-x, -y) * zoom));
+        var isShowing = photographs.ContainsKey(said.Shows);
+        screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
+        var (zoom, x, y) = !roomPicture.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
+        Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
     }
 
     /// <summary>The camera is elsewhere, as soon as all is there in that size.</summary>
-    Routine Cut(float zoom, Vector2 to)
+    Routine CutTo(float zoom, Vector2 to)
     {
-        if (view.Scale.X != zoom) yield return Image.Prepare(view, zoom);
-        (view.Scale, view.Position) = (new(zoom), to);
+        if (camera.Scale.X != zoom) yield return Image.Prepare(camera, zoom);
+        (camera.Scale, camera.Position) = (new(zoom), to);
     }
 
     /// <summary>Who speaks, in the corner of the picture.</summary>
-    SceneObject Tag()
+    SceneObject MakeNameTag()
     {
         var name = Label(Caller(talk), Small, Ink, wrap: false);
         name.Fit = Fit.Both;
@@ -210,22 +210,22 @@ partial class VideoDialog
 
     void Show()
     {
-        ground.FadeTo(1, 0.2f);
+        backdrop.FadeTo(1, 0.2f);
         screen.ScaleTo(1, 0.2f);
-        screen.MoveTo(place.X, place.Y, 0.2f);
+        screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
         screen.With(new Appearing(0.2f));
         if (!talk.Aside) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     /// <summary>What happens on the desk behind the call can be seen.</summary>
-    internal void Uncover() => ground.FadeTo(0.4f, 1);
+    internal void Uncover() => backdrop.FadeTo(0.4f, 1);
 
     Routine Hide()
     {
         img_top.MoveYTo(200, 0.3f);
         yield return img_bottom.MoveYTo(-200, 0.3f);
-        ground.FadeTo(0, 0.2f);
+        backdrop.FadeTo(0, 0.2f);
         screen.ScaleTo(0, 0.2f);
         if (!talk.Aside) screen.MoveTo(999, -288, 0.2f);
         yield return screen.FadeTo(0, 0.2f);

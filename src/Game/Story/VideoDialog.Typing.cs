@@ -7,38 +7,38 @@ namespace Game;
 // Else space and return lead the call on, unless the hands are still typing. Whoever has written something beside the call sends it, however long that was read over.
 partial class VideoDialog : ITyping
 {
-    const float Word = 1.5f;
+    const float WordPause = 1.5f;
 
-    double typed = double.NegativeInfinity;     // the last letter
+    double lastTyped = double.NegativeInfinity;     // the last letter
     bool isComposing;
 
-    InputField? Field => interrupted is InputField { Alive: true, ReadOnly: false } written ? written : null;
-    bool IsTyping => isComposing || Clock.Now - typed < Word;
+    InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
+    bool IsTyping => isComposing || Clock.Now - lastTyped < WordPause;
 
     void ITyping.Type(string text)
     {
         if (text == " " && !IsTyping) return;
         isComposing = false;
-        if (text != " ") typed = Clock.Now;
-        Field?.Type(text);
+        if (text != " ") lastTyped = Clock.Now;
+        InterruptedField?.Type(text);
     }
 
     void ITyping.Compose(string unfinished)
     {
         isComposing = unfinished != "";
-        Field?.Compose(unfinished);
+        InterruptedField?.Compose(unfinished);
     }
 
     bool ITyping.IsComposing => isComposing;
 
     void ITyping.Press(InputEvent key)
     {
-        if (key.Key is not (Key.Space or Key.Enter) || Sends(key.Key)) Field?.Press(key);
+        if (key.Key is not (Key.Space or Key.Enter) || SendsField(key.Key)) InterruptedField?.Press(key);
     }
 
     /// <summary>True if the key sends what the player has written beside the call.</summary>
-    bool Sends(Key key) => key == Key.Enter && IsDeskLit && (IsTyping || typed > opened && Field?.Text != "") && !isComposing;
+    bool SendsField(Key key) => key == Key.Enter && IsDeskLit && (IsTyping || lastTyped > openedAt && InterruptedField?.Text != "") && !isComposing;
 
     void ITyping.FocusChanged(bool focused) { }
-    SKRect ITyping.Caret => Field?.Caret ?? default;
+    SKRect ITyping.Caret => InterruptedField?.Caret ?? default;
 }

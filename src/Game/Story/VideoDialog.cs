@@ -13,46 +13,46 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     TalkLine? line;
 
     /// <summary>It was due, and is until the player has hung up. Then what follows from it is.</summary>
-    Consequence? due;
-    Consequence[] after = [];
+    Consequence? pendingCall;
+    Consequence[] followUps = [];
 
     /// <summary>All is said, and the window only fades.</summary>
     internal bool hundown { get; private set; }
 
     /// <summary>Whoever leaves now hears it from its first word. The first call of a case is due until the case has begun.</summary>
-    internal bool BeginsAgain => due is null ? !playerdata.isstarttask : !hundown && Due.Outlives(due);
+    internal bool BeginsAgain => pendingCall is null ? !playerdata.isstarttask : !hundown && Due.Outlives(pendingCall);
 
     /// <summary>What is still to be said.</summary>
-    List<TalkLine> ahead = [];
+    List<TalkLine> linesAhead = [];
 
     /// <summary>What has been said, as the log keeps it.</summary>
-    readonly List<string> heard = [];
-    bool answered;
-    bool isSaid;                // and there was time to read it
-    double whole;               // when all of the line stands there, if nobody hurries it
+    readonly List<string> transcript = [];
+    bool isAnswered;
+    bool isLineRead;                // and there was time to read it
+    double lineCompleteAt;               // when all of the line stands there, if nobody hurries it
 
     /// <summary>Whoever presses so soon after that wanted to see the rest of the line, not the next one.</summary>
-    const double Late = 0.6;
+    const double SkipGuardSeconds = 0.6;
 
-    readonly double opened = Clock.Now;
+    readonly double openedAt = Clock.Now;
 
-    readonly Takeover desk = new() { HoldsCalls = true, StopsClocks = true };
+    readonly Takeover takeover = new() { HoldsCalls = true, StopsClocks = true };
 
     bool IsDeskLit => talk is { Aside: true, Bright: true };
 
-    Tween? typing;
-    ITyping? interrupted;       // the field in which the player was typing
+    Tween? typewriter;
+    ITyping? formerFocus;       // the field in which the player was typing
     BadEndDosVan? console;
 
     HomeScene homeScene = null!;
 
     /// <summary>Opens the call. Its window carries the name, as if it had a template of its own.</summary>
-    internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? due = null)
+    internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
     {
         var call = Look(talk);
-        var said = Remark.LinesHeard(talk);
-        (call.talk, call.ahead, call.due) = (talk, [.. talk.Lines[said..]], due);
-        call.heard.AddRange(talk.Lines[..said].Select(line => line.Text));
+        var linesHeard = Remark.LinesHeard(talk);
+        (call.talk, call.linesAhead, call.pendingCall) = (talk, [.. talk.Lines[linesHeard..]], pendingCall);
+        call.transcript.AddRange(talk.Lines[..linesHeard].Select(line => line.Text));
         call.Object.Name = name + "(Clone)";
         parent.Add(call);
         return call;
@@ -61,16 +61,16 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Created()
     {
         homeScene = gameManager.homeScene!;
-        Object.With(desk).TakesPointer = false;
+        Object.With(takeover).TakesPointer = false;
         if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
-        interrupted = homeScene.eventsystem.Focus;
-        if (Field is { Text: not "" }) typed = homeScene.eventsystem.LastUsed;
-        homeScene.eventsystem.SetFocus(Field is null ? null : this);        // the keys are for the call now
+        formerFocus = homeScene.eventsystem.Focus;
+        if (InterruptedField is { Text: not "" }) lastTyped = homeScene.eventsystem.LastUsed;
+        homeScene.eventsystem.SetFocus(InterruptedField is null ? null : this);        // the keys are for the call now
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();
-        pass.Active = IsKnown;
-        foreach (var photograph in shown.Values) homeScene.Run(Image.Prepare(photograph));
+        skipButton.Active = IsNextPartKnown;
+        foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
         if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
     }
@@ -78,26 +78,26 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - opened > Input.ReactionTime) (Object.TakesPointer, desk.LocksDock) = (true, !IsDeskLit);      // a click that was meant for the desk still reaches it, and one that has begun there ends there
+        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime) (Object.TakesPointer, takeover.LocksDock) = (true, !IsDeskLit);      // a click that was meant for the desk still reaches it, and one that has begun there ends there
         if (input.Focus is InputField other)      // it was clicked just now
         {
-            interrupted = other;
+            formerFocus = other;
             input.SetFocus(this);
         }
-        if (talk.Aside && line is not null && FreeCorner.MayMove) StepAside();
-        if (IsDeskLit && isSaid && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) GoOn();       // whoever uses what she speaks of has heard it
+        if (talk.Aside && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
+        if (IsDeskLit && isLineRead && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // whoever uses what she speaks of has heard it
     }
 
-    void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) GoOn(); }
-    void IClick.Click(PointerEvent e) { if (!talk.Press) GoOn(); }
+    void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) Advance(); }
+    void IClick.Click(PointerEvent e) { if (!talk.Press) Advance(); }
 
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !Sends(key);        // a form behind the call is not sent by it
-    void IKey.KeyDown(Key key) => GoOn();
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);        // a form behind the call is not sent by it
+    void IKey.KeyDown(Key key) => Advance();
 
     /// <summary>A call from the table begins by itself; nobody hurries its first line.</summary>
-    void GoOn()
+    void Advance()
     {
-        if (Clock.Now - whole is >= 0 and < Late) return;
+        if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
         if (!hundown && (line is not null || talk is not { Aside: true, First: not < 0 }) && !selectGroup.GoOn()) ClickZimu();
     }
 
@@ -110,125 +110,125 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
     internal void ClickZimu()
     {
-        if (console is { Alive: true } && (!console.IsAnswered || typing is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
-        else if (typing is { Running: true })
+        if (console is { Alive: true } && (!console.IsAnswered || typewriter is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
+        else if (typewriter is { Running: true })
         {
-            typing.Finish();
-            whole = double.NegativeInfinity;
+            typewriter.Finish();
+            lineCompleteAt = double.NegativeInfinity;
         }
-        else if (line is { Replies.Length: > 0 } && !answered) Ask(line.Replies);
-        else if (Next() is { } said) Say(said);
+        else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
+        else if (TakeNextLine() is { } said) SayLine(said);
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
     }
 
     /// <summary>Van's console waits for an answer, or notes it under the last words: no click goes on.</summary>
-    bool IsHeld => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || ahead.Count == 0);
+    bool WaitsForConsole => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || linesAhead.Count == 0);
 
     /// <summary>The player has heard all that comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
-    bool IsKnown
+    bool IsNextPartKnown
     {
         get
         {
-            if (console is not null || IsAsked) return false;
-            var next = ahead.FindAll(said => Consequences.IsTime(said.After, said.Before));
+            if (console is not null || AwaitsAnswer) return false;
+            var next = linesAhead.FindAll(said => Consequences.IsTime(said.After, said.Before));
             var question = next.FindIndex(said => said.Replies.Length > 1);
             return next.Count > 0 && next[..(question < 0 ? next.Count : question + 1)].TrueForAll(said => playerdata.seen.Contains(said.Text));
         }
     }
 
-    bool IsAsked => line is { Replies.Length: > 1 } && !answered;
+    bool AwaitsAnswer => line is { Replies.Length: > 1 } && !isAnswered;
 
     /// <summary>Nobody has to hear it again to get to the answer.</summary>
-    void PassKnown()
+    void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
-        while (!hundown && !IsAsked)
+        while (!hundown && !AwaitsAnswer)
         {
-            typing?.Finish();
-            if (line is { Replies.Length: 1 } && !answered) ClickSelect(0); else ClickZimu();
+            typewriter?.Finish();
+            if (line is { Replies.Length: 1 } && !isAnswered) ClickSelect(0); else ClickZimu();
         }
         if (hundown) return;
-        typing!.Finish();
-        Ask(line!.Replies);
+        typewriter!.Finish();
+        OfferReplies(line!.Replies);
     }
 
-    TalkLine? Next()
+    TalkLine? TakeNextLine()
     {
-        var at = ahead.FindIndex(said => Consequences.IsTime(said.After, said.Before));
-        var said = at < 0 ? null : ahead[at];
-        ahead.RemoveRange(0, at + 1);
+        var at = linesAhead.FindIndex(said => Consequences.IsTime(said.After, said.Before));
+        var said = at < 0 ? null : linesAhead[at];
+        linesAhead.RemoveRange(0, at + 1);
         return said;
     }
 
-    void Say(TalkLine said)
+    void SayLine(TalkLine said)
     {
-        (line, answered, isSaid) = (said, false, false);
-        heard.Add(said.Text);
-        pass.Active = IsKnown;
+        (line, isAnswered, isLineRead) = (said, false, false);
+        transcript.Add(said.Text);
+        skipButton.Active = IsNextPartKnown;
         playerdata.seen.Add(said.Text);
         StopRoutines();
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
-        Compose(said);
+        ComposePicture(said);
         vididu.SetState(said.Face, talk.Still);
-        goesOn.Active = false;
-        var time = said.Clip < 0 ? talk.Pace : Speak(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
+        continueHint.Active = false;
+        var time = said.Clip < 0 ? talk.Pace : PlayVoice(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
         var types = time > 0.3f ? time - 0.3f : time;
-        typing = txt_zimu2.Type(types);
-        whole = types > 0 ? Clock.Now + types : double.NegativeInfinity;
+        typewriter = txt_zimu2.Type(types);
+        lineCompleteAt = types > 0 ? Clock.Now + types : double.NegativeInfinity;
         if (said.Effect is { } effect) Do(effect);
     }
 
-    float Speak(int clip) => talk.Bank == "failed"
+    float PlayVoice(int clip) => talk.Bank == "failed"
         ? gameManager.soundManager.PlayFailed(clip / 2 + 1, clip % 2)
         : gameManager.soundManager.PlayEventFinished(talk.Bank, clip, true);
 
     Routine AudioPlayFinished(float time)
     {
         yield return time;
-        Rest();
-        yield return Until(() => !selectGroup.Object.Active && !IsHeld);       // after a short word the replies are still going
-        goesOn.Active = true;
+        StopFace();
+        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);       // after a short word the replies are still going
+        continueHint.Active = true;
         yield return 1;
-        isSaid = true;
+        isLineRead = true;
     }
 
-    void Rest()
+    void StopFace()
     {
-        if (talk.Still) vididu.Stop(); else vididu.Rest();
+        if (talk.Still) vididu.Stop(); else vididu.StopSpeaking();
     }
 
     void ClickSelect(int chosen)
     {
         var reply = line!.Replies[chosen];
-        answered = true;
-        heard.Add(HeardCall.Mine + reply.Text);
+        isAnswered = true;
+        transcript.Add(HeardCall.OwnPrefix + reply.Text);
         if (line.Replies.Length > 1)
         {
             playerdata.cioAnwser[line.Text] = chosen;       // it stands in a report behind the back door
             gameManager.saveManager.SavePlayerData();
         }
         if (reply.Effect is { } effect) Do(effect);
-        ahead.InsertRange(0, reply.Answer);
+        linesAhead.InsertRange(0, reply.Answer);
         ClickZimu();
     }
 
     void HangUp()
     {
         hundown = true;
-        pass.Active = false;
+        skipButton.Active = false;
         StopRoutines();
         gameManager.musicManager.ResumeVol();
         gameManager.soundManager.Stop();
-        Rest();
+        StopFace();
         txt_zimu2.Say("");
-        goesOn.Active = false;
+        continueHint.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
-        after = homeScene.due.Hold(talk.After ?? [], insteadOf: due);
+        followUps = homeScene.due.Hold(talk.After ?? [], insteadOf: pendingCall);
         homeScene.due.Forget(talk.Id);      // nobody has to say it twice
         Run(Hide());
     }
@@ -237,9 +237,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void HideVideoDialog()
     {
         Object.Destroy();
-        if (interrupted is Component { Alive: true }) homeScene.eventsystem.SetFocus(interrupted);
+        if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);
         gameManager.reasoningManager?.Introduce(talk.Id);
-        homeScene.due.Happen(after);
+        homeScene.due.Happen(followUps);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -22,9 +22,9 @@ partial class VideoTip
         var tip = new VideoTip();
         // The notice is shown enlarged; its content is drawn at its true size.
         var card = tip.Card();
-        card.Scale = new(1 / Big);
+        card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";
-        tip.Anchor(0.5f, 1).At(0, 200, Width / Big, Height / Big).Holds(card);
+        tip.Anchor(0.5f, 1).At(0, 200, Width / LargeScale, Height / LargeScale).Holds(card);
         tip.Object.Alpha = 0;
         return tip.Hide();
     }

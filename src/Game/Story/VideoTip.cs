@@ -12,9 +12,9 @@ public sealed partial class VideoTip : Component
     static readonly string[] videodialogstring = ["videoDialog"];
 
     /// <summary>Whoever lets the telephone ring for so many seconds on the first evening gets an achievement.</summary>
-    const float Idle = 1800;
+    const float AchievementDelay = 1800;
 
-    const float Big = 1.8f, Small = 1.7f, Breath = 1.5f;
+    const float LargeScale = 1.8f, SmallScale = 1.7f, PulseSeconds = 1.5f;
 
     public Button btn_call = null!;
 
@@ -26,22 +26,22 @@ public sealed partial class VideoTip : Component
     {
         videodialogtype = type;
         Object.ToFront();
-        Object.Scale = new(Big);
+        Object.Scale = new(LargeScale);
         Object.MoveXTo(0, 0.2f);
-        Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(Small, Breath).With(Eases.InOutQuad).Loop(backAndForth: true));
+        Object.FadeTo(1, 0.2f).Then(() => pulse = Object.ScaleTo(SmallScale, PulseSeconds).With(Eases.InOutQuad).Loop(backAndForth: true));
         gameManager.homeScene!.noClick.Active = true;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         Show(name, img_avatar);
         btn_call.ClearActions();
         Delay(0.2f, () => btn_call.Clicked += Answer);
-        if (GameManager.IsInTutorial) Delay(Idle, StayAway);
+        if (GameManager.IsInTutorial) Delay(AchievementDelay, UnlockKeepsHerWaiting);
     }
 
-    static void StayAway() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
+    static void UnlockKeepsHerWaiting() => gameManager.UnlockAchievements(AchievementName.KeepsHerWaiting);
 
     void Answer()
     {
-        StopTimers(StayAway);
+        StopTimers(UnlockKeepsHerWaiting);
         var home = gameManager.homeScene!;
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         btn_call.ClearActions();        // one answer is enough

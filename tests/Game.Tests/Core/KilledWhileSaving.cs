@@ -11,7 +11,7 @@ public class KilledWhileSaving
         var player = SaveFile.Read(path[0])!;
         for (player.eventid = 2; ; player.eventid++)
         {
-            SafeFile.Write(path[0], SaveFile.Pack(player), path[0] + ".bak");
+            SafeFile.Write(path[0], SaveFile.Serialize(player), path[0] + ".bak");
             Console.WriteLine(player.eventid);
         }
     }

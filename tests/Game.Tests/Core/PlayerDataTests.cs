@@ -42,7 +42,7 @@ public class PlayerDataTests
     public void Members_are_written_in_their_order()
     {
         var state = Written(new PlayerData());
-        var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Except(SaveFile.Gone).ToArray();
+        var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Except(SaveFile.RemovedFields).ToArray();
         Assert.Equal(names, state.EnumerateObject().Select(member => member.Name).Take(names.Length));      // new ones stand behind them
         Assert.Equal(["resultDayVal", "resultHourVal", "yulun", "due"], state.EnumerateObject().Take(names.Length).Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }

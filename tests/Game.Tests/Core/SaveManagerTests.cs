@@ -263,7 +263,7 @@ public sealed class SaveManagerTests : IDisposable
     [InlineData(false), InlineData(true)]
     public void A_save_of_an_older_version_is_played_on(bool knowsMore)
     {
-        SaveFile.Gone.Add("lamps");
+        SaveFile.RemovedFields.Add("lamps");
         try
         {
             player.playerdata.unknown = new(lamps);
@@ -277,7 +277,7 @@ public sealed class SaveManagerTests : IDisposable
         }
         finally
         {
-            SaveFile.Gone.Remove("lamps");
+            SaveFile.RemovedFields.Remove("lamps");
         }
     }
 

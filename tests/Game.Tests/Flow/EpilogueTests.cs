@@ -148,7 +148,7 @@ public sealed class EpilogueTests
         Skip(again, 1);
         again.Until(() => again.Stage.SceneName == "mainScene", 2).Wait(1);
         again.Stage.Load("home");
-        var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.LeadsOn);
+        var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.OpensNextAfterEnd);
         Assert.Equal(!leadsOn, again.Wait(1).Words.Contains(I18N.Say("^menu_replay", "Lamp Night")));
         again.Shot("title-told").Click(way).Wait(0.5);
         if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // nobody loses the evening by a click out of habit

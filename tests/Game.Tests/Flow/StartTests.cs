@@ -65,15 +65,15 @@ public sealed class StartTests
     [Fact]
     public void From_the_first_picture_on_one_hears_the_room_and_whoever_silences_the_effects_silences_it()
     {
-        SoundManager.Room.Stop();
+        SoundManager.RoomTone.Stop();
         using var robot = Start();
         robot.See<SplashScene>();
-        Assert.NotNull(SoundManager.Room.Clip);
+        Assert.NotNull(SoundManager.RoomTone.Clip);
         robot.See("^consent_agree", atMost: 10);
         gameManager.soundManager.SetSoundVoice(0.4f);
         gameManager.soundManager.audiosource.Mute = true;
         robot.Wait(0.1);
-        Assert.Equal((0.4f, true, true), (SoundManager.Room.Volume, SoundManager.Room.Mute, SoundManager.Room.Clip is not null));
+        Assert.Equal((0.4f, true, true), (SoundManager.RoomTone.Volume, SoundManager.RoomTone.Mute, SoundManager.RoomTone.Clip is not null));
     }
 
     [Fact]

@@ -307,7 +307,7 @@ public sealed class ManySittingsTests
             robot.Stage.Load("home");
             robot.Wait(1).Click("^menu_load").Wait(0.5);
             var rows = robot.See<SavePanel>().Object.GetBelow<SaveItem>().ToArray();
-            var at = Array.FindIndex(rows, row => SaveFile.IsSame(row.Data, had));
+            var at = Array.FindIndex(rows, row => SaveFile.HaveSameProgress(row.Data, had));
             Assert.True(at >= 0, $"Under Load lies nothing of {had.nickname}'s chapter {had.eventid} with {had.itemlist.Count} clues, only {string.Join(", ", rows.Select(row => $"{row.Data.nickname} {row.Data.eventid} {row.Data.itemlist.Count}"))}");
             for (var i = 0; i < at; i++) robot.Press(Key.Down);
             robot.Wait(1).Press(Key.Enter).Wait(0.5);

@@ -80,9 +80,9 @@ public class RemarkTests
         Home.CallSoon(Times);
         robot.Until(() => Home.Remark is not null, 4, "a remark").Wait(9);
         Assert.Equal((0, "", false), (Card.Alpha, Words, gameManager.soundManager.Aside.IsPlaying));
-        var seen = new HashSet<string>();
+        var seen = new List<string>();
         robot.Until(() => Card.Alpha == 1, 3, "the card").Until(() => { seen.Add(Words); return Home.Remark is null; }, 30, "its end");
-        Assert.Equal(Talks.Find(Times)!.Lines.Select(line => I18N.Say(line.Text, playerdata.nickname)), seen);
+        Assert.Equal(Talks.Find(Times)!.Lines.Select(line => I18N.Say(line.Text, playerdata.nickname)), seen.Distinct());
     }
 
     [Fact]

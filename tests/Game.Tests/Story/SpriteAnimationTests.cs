@@ -122,11 +122,11 @@ public class SpriteAnimationTests
         face.SetState(SpriteAnimation.Happy);       // somebody clicks on before it is over
         Watch(face, 0.6);
         Assert.Equal("4:1", Shown());
-        face.Rest();
+        face.StopSpeaking();
         Watch(face, 0.6);
         Assert.Equal("4:1", Shown());
         face.SetState(SpriteAnimation.Speak);
-        face.Rest();
+        face.StopSpeaking();
         Watch(face, 0.6);
         Assert.Equal("0:1", Shown());
     }
