@@ -2,15 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Lets the player answer a question with the keys: Enter gives the first answer, Tab goes on to the next.
-/// Until it is answered, nothing behind the question gets a key.
-/// </summary>
+/// <summary>Lets the player answer a question by keys: Enter gives the highlighted answer, Tab highlights the next one. The question takes all keys, so that nothing behind it gets any.</summary>
 public sealed class Answers(params Button[] answers) : Component, IKey
 {
     int chosen;
 
-    /// <summary>The answer that Escape gives, if any.</summary>
+    /// <summary>The answer that Escape gives; null if Escape does nothing.</summary>
     public Button? Escape { get; init; }
 
     protected override void Enabled()
@@ -18,7 +15,7 @@ public sealed class Answers(params Button[] answers) : Component, IKey
         Stage.Current.Input.LetGo();
         CluePanel.CloseAll();
         chosen = 0;
-        foreach (var answer in answers) answer.Marked = answer == answers[0] && IsChoice;     // what return does can be seen
+        foreach (var answer in answers) answer.Marked = answer == answers[0] && IsChoice;     // shows what Enter does
     }
 
     bool IKey.Takes(Key key) => true;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Keys press this button while its window is in front.</summary>
+/// <summary>Lets keys press the button on this object while its window is in front.</summary>
 sealed class ButtonKeys(params Key[] keys) : Component, IKey
 {
     static readonly List<ButtonKeys> enabledKeys = [];
@@ -10,10 +10,10 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     Key[] keys = keys;
     bool isMainButton, costs;
 
-    /// <summary>Return presses the lit button of a window, if it can be seen, is the only one, and nothing else there wants the key.</summary>
+    /// <summary>For main buttons: Enter presses the button if it is visible, the only such button in its window, and no other part of the window uses Enter.</summary>
     public static ButtonKeys ForMainButton() => new(Key.Enter) { isMainButton = true };
 
-    /// <summary>Lets space press the button, too, unless that costs something: players press space by habit.</summary>
+    /// <summary>Lets Enter press the button even if it isn't the only one or belongs to no window, and space, too, unless that costs something: players press space by habit.</summary>
     public void UseContinueKeys(bool costs)
     {
         keys = costs ? [Key.Enter] : [Key.Enter, Key.Space];
@@ -24,7 +24,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
     bool IsOnlyEnterTarget => enabledKeys.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
 
-    /// <summary>True while the player types in the same window: the field itself knows what return does.</summary>
+    /// <summary>True while the player types in a field of the same window, which handles Enter itself.</summary>
     bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
 
     protected override void Enabled() => enabledKeys.Add(this);
@@ -42,8 +42,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
 partial class Kit
 {
-    /// <summary>Return and space press this button: there is nothing else to press.</summary>
-    /// <param name="costs">What it does can't be taken back.</param>
+    /// <summary>Lets Enter and space press this button, for screens where it is the only thing to press.</summary>
+    /// <param name="costs">True if the action can't be undone: space doesn't press it then.</param>
     public static Button GoesOn(this Button button, bool costs = false)
     {
         button.Object.Get<ButtonKeys>()!.UseContinueKeys(costs);

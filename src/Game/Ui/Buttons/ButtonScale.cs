@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lets its object grow a little under the pointer.</summary>
+/// <summary>Enlarges its object a little while the pointer is over it.</summary>
 public sealed class ButtonScale : Component, IEnter, IExit
 {
     public Vector2 hover = new(1.1f);
@@ -21,7 +21,7 @@ public sealed class ButtonScale : Component, IEnter, IExit
     void Grow(Vector2 to)
     {
         running?.Kill();
-        // A mirrored object stays mirrored.
+        // keeps a mirrored object mirrored
         running = Object.ScaleTo(Object.Scale.X > 0 ? to.X : -to.X, to.Y, hoverDuration).With(Eases.InOutQuad);
     }
 

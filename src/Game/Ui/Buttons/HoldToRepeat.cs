@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A button that is held does again and again what a click does once.</summary>
+/// <summary>Repeats the action of a button while it is held down.</summary>
 sealed class HoldToRepeat(Button button, Action action) : Component, IPointerDown, IPointerUp, IExit
 {
     const float FirstDelay = 0.4f, RepeatInterval = 0.1f;
 
-    bool isRepeated;        // letting go then counts for nothing more
+    bool isRepeated;        // then releasing the button doesn't count as a click
 
     void IPointerDown.PointerDown(PointerEvent e)
     {

@@ -3,12 +3,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows something, such as a name, while the pointer rests on its object.</summary>
+/// <summary>Shows a hidden object, such as a tooltip, while the pointer is over its own object.</summary>
 public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
 {
     public required SceneObject dialog;
 
-    /// <summary>What is shown says why this can't be pressed: only then, and also to whoever presses it all the same.</summary>
+    /// <summary>The disabled button whose reason is shown. The tooltip then appears only while that button is disabled, and stays when it is pressed. Null for ordinary tooltips.</summary>
     public Button? ExplainedButton { get; init; }
 
     bool isPressed;
@@ -29,7 +29,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         isPressed &= Object.ScreenRect.Contains(pointer.X, pointer.Y);
     }
 
-    /// <summary>Whoever presses it knows what it is, and wants to see what it opens: nothing more is said until the pointer has left.</summary>
+    /// <summary>Hides the tooltip until the pointer has left: a player who presses the button doesn't need it and wants to see what opens.</summary>
     public void PointerDown(PointerEvent e)
     {
         if (ExplainedButton is { Interactable: false }) return;
@@ -43,10 +43,10 @@ public enum Side { Above, Right, Below, Left }
 
 partial class Kit
 {
-    /// <summary>Names a thing when the pointer rests on it.</summary>
+    /// <summary>Adds a tooltip.</summary>
     public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Hint(text, side, null);
 
-    /// <summary>Says why a button can't be pressed yet.</summary>
+    /// <summary>Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.</summary>
     public static Button Why(this Button button, string text, Side side = Side.Above)
     {
         button.Hint(text, side, button);
@@ -68,7 +68,7 @@ partial class Kit
         return component;
     }
 
-    /// <summary>A few words beside a thing, hidden at first.</summary>
+    /// <summary>A hidden tooltip, placed at one side of its parent.</summary>
     public static Panel Bubble(string text, Side side)
     {
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A text with one fragment that is underlined and can be clicked, wherever it comes to stand.</summary>
+/// <summary>A text with one fragment that is underlined and can be clicked.</summary>
 sealed class HyperLinkText : Component, IArranges
 {
     string strFragment = "";
@@ -11,14 +11,14 @@ sealed class HyperLinkText : Component, IArranges
     readonly List<SceneObject> links = [];
     Action showLink = null!;
 
-    /// <param name="strFragment">Key of the fragment, which stands in the text word for word.</param>
+    /// <param name="strFragment">Key of the fragment, which must occur in the text word for word.</param>
     internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand)
     {
         var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, TextAlign.Top), brand = brand, showLink = showLink };
         return text.Object.With(new LayoutGroup { Stretches = true }).Holds(text.txt_content).Get<HyperLinkText>()!;
     }
 
-    /// <summary>The fragment is found anew whenever the text breaks in another way, or speaks another language.</summary>
+    /// <summary>Places the links over the fragment again, since another width or language moves it.</summary>
     public void Arrange()
     {
         var (plain, fragment) = (txt_content.Layout.Plain, I18N.Say(strFragment).Trim());
@@ -33,7 +33,7 @@ sealed class HyperLinkText : Component, IArranges
         }
     }
 
-    /// <summary>One for each line that the fragment touches.</summary>
+    /// <summary>Adds a link; the fragment needs one for each line that it spans.</summary>
     void AddLink()
     {
         var line = Block(brand.Accent);

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A bar of tabs above their pages; a line runs to the chosen one.</summary>
+/// <summary>A bar of tabs that shows one of several pages. An animated line underlines the chosen tab.</summary>
 public sealed class TabBtn : Component
 {
     readonly List<(Text Label, SceneObject Page)> tabs = [];
@@ -51,6 +51,6 @@ public sealed class TabBtn : Component
 
 partial class Kit
 {
-    /// <summary>Tabs for pages, which lie wherever you place them.</summary>
+    /// <summary>A tab bar for these pages. The caller places the pages.</summary>
     public static TabBtn Tabs(params IReadOnlyList<(string Title, SceneObject Page)> pages) => TabBtn.Make(pages);
 }

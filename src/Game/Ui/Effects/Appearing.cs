@@ -2,15 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What it sits on fades in, or is there at once, as soon as its pictures are made: that is done beside the game, which would halt otherwise.</summary>
-/// <param name="preparation">Makes some of them already.</param>
+/// <summary>Keeps its object transparent until its pictures have been drawn in the background, and then fades it in. The game would halt otherwise.</summary>
+/// <param name="preparation">A preparation that has already begun, to wait for as well.</param>
 sealed class Appearing(float seconds, Running? preparation = null) : Component
 {
     bool isReady;
 
     protected override void Created() => Object.Alpha = 0;
 
-    /// <summary>Whoever hides it too soon finds it when it is shown again.</summary>
+    /// <summary>Starts again if the object was hidden before its pictures were ready.</summary>
     protected override void Enabled()
     {
         if (!isReady) Run(FadeIn());
@@ -18,7 +18,7 @@ sealed class Appearing(float seconds, Running? preparation = null) : Component
 
     Routine FadeIn()
     {
-        yield return null;      // all that it holds has come, too, and has its place
+        yield return null;      // all children exist and have their places after this frame
         yield return preparation;
         yield return Image.Prepare(Object);
         isReady = true;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Rings that spread from a point, one after the other, for as long as it is shown.</summary>
+/// <summary>Rings that spread from a point, one after the other, while the object is active.</summary>
 public sealed class Bowen : Component
 {
     const int SpreadSeconds = 3;
@@ -37,6 +37,6 @@ public sealed class Bowen : Component
 
 partial class Kit
 {
-    /// <summary>Rings around something round that calls for attention.</summary>
+    /// <summary>Spreading rings that draw attention to something round.</summary>
     public static Bowen Ripples(float size, SKColor? color = null, int rings = 3) => Bowen.Make(size, color ?? Theme.Accent, rings);
 }

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Black bars along the top and bottom of the screen while a conversation runs, as in a film.</summary>
+/// <summary>Black bars along the top and bottom of the screen during a conversation, as in a film.</summary>
 public sealed class ChatBak : Component
 {
     const float BarHeight = HomeScene.Bar, SlideSeconds = 0.3f;
 
     SceneObject img_top = null!, img_bottom = null!;
 
-    /// <summary>The bars slide in; the player can click at once.</summary>
+    /// <summary>Slides the bars in and unlocks input.</summary>
     public void ShowCourse(float wait = 0)
     {
         Object.Active = true;
@@ -19,7 +19,7 @@ public sealed class ChatBak : Component
         Stage.Current.Input.On = true;
     }
 
-    /// <summary>Once out of sight they are gone: whoever moves their window would drag them along.</summary>
+    /// <summary>Slides the bars out and deactivates them: visible bars would move along with a dragged window.</summary>
     public void HideBlack() => Slide(BarHeight).Then(() => Object.Active = false);
 
     Tween Slide(float offset)
@@ -29,14 +29,14 @@ public sealed class ChatBak : Component
         return img_bottom.MoveYTo(-offset, SlideSeconds);
     }
 
-    // Over the whole screen, in whatever window the conversation is.
+    // Covers the whole screen, wherever the window of the conversation is.
     void CoverScreen()
     {
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
     }
 
-    /// <summary>The player may move the window meanwhile.</summary>
+    /// <summary>Follows the screen, not the window, while the player drags the window.</summary>
     protected override void Frame()
     {
         if (Object.WorldPosition.Length() > 0.5f) CoverScreen();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Lines of code run over a screen, each typed out, the newest at the foot. What a machine does looks like this from outside.</summary>
+/// <summary>A terminal that types lines of code, the newest at the bottom. It shows that a machine is at work.</summary>
 sealed class CodeRun : Component
 {
     const float DefaultSize = Theme.Small;
@@ -17,14 +17,14 @@ sealed class CodeRun : Component
 
     static readonly TextStyle style = new() { Size = DefaultSize, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
 
-    /// <summary>All lines of the listing; none when the file is gone.</summary>
+    /// <summary>All lines of code from linux.txt; empty if the file is missing.</summary>
     internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
 
-    /// <param name="maxLines">So many lines are kept.</param>
+    /// <param name="maxLines">When there are more, the oldest line is removed.</param>
     internal static CodeRun Make(SKColor color, int maxLines, float size = DefaultSize)
     {
         var run = new CodeRun { lines = Column(0), color = color, maxLines = maxLines, size = size };
-        // They stand on the floor and grow upwards, out of it.
+        // The lines are anchored to the bottom and grow upwards.
         (run.lines.AnchorMin, run.lines.AnchorMax, run.lines.Pivot) = (default, new(1, 0), default);
         run.lines.SizeDelta = default;
         run.Object.Clip = 0;
@@ -34,12 +34,12 @@ sealed class CodeRun : Component
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
     {
         var textSize = size ?? this.size;
-        var shownLines = lines.Children.Where(line => line.Alive);       // those of a cleared screen may still lie there
+        var shownLines = lines.Children.Where(line => line.Alive);       // skips lines of a cleared screen that aren't removed yet
         if (shownLines.Count() >= maxLines) shownLines.First().Destroy();
         var line = new Text { Style = style with { Size = textSize, Color = color ?? this.color } };
         if (words.StartsWith('^'))
         {
-            // It is said to the player, who reads all of it.
+            // A key is a message to the player: it is translated and wraps.
             (line.Style, line.Fit) = (line.Style with { Wrap = true }, Fit.Height);
             line.Object.With(new I18NText());
             line.Say(words);
@@ -52,10 +52,10 @@ sealed class CodeRun : Component
 
     internal void Clear() => lines.DestroyChildren();
 
-    /// <summary>It doesn't run out at the side.</summary>
+    /// <summary>True if the line fits the width of the terminal.</summary>
     internal bool Fits(string line) => TextLayout.Advance("0", style with { Size = size }) * line.Length <= Object.Width;
 
-    /// <summary>Runs on and on, from anywhere in the listing, or for so many lines.</summary>
+    /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
     internal Routine Idle(float pace, int count = int.MaxValue)
     {
         var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();

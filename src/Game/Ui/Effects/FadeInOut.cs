@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Lets the whole screen sink slowly into black, or come back from it.</summary>
+/// <summary>Slowly fades the whole screen to black, or back.</summary>
 public sealed class FadeInOut : Component
 {
     public float fadeSpeed = 0.7f;

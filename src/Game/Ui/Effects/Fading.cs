@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Downwards, what lies below turns into one colour, without an edge.</summary>
+/// <summary>Covers what lies behind it with a vertical gradient: transparent at the top, <see cref="Graphic.Color"/> at the bottom.</summary>
 sealed class Fading : Graphic
 {
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -3,21 +3,21 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A signal that breaks up: strips of all that lies behind it jump aside and change their colour. At strength 0 nothing happens.</summary>
+/// <summary>A broken video signal: shifts horizontal strips of everything behind it sideways and tints them. At strength 0 it has no effect.</summary>
 public sealed class Glitch : Graphic
 {
     const int StripCount = 28;
-    const float ChangesPerSecond = 12;     // a second
+    const float ChangesPerSecond = 12;
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     int step;
 
     public float Strength { get; set; } = 0.6f;
 
-    /// <summary>How wide the strips are thrown about, as a share of the screen.</summary>
+    /// <summary>How far strips are shifted at most, as a share of the screen's width.</summary>
     public float Reach { get; init; } = 0.14f;
 
-    /// <summary>False where it is dark: coloured strips would flash.</summary>
+    /// <summary>True if strips are tinted. Off on dark screens, where coloured strips would flash.</summary>
     public bool IsTinted { get; init; } = true;
 
     protected override void Frame()
@@ -58,7 +58,7 @@ public sealed class Glitch : Graphic
         canvas.Restore();
     }
 
-    /// <summary>In memory they are moved where they lie: to copy them first costs half a frame.</summary>
+    /// <summary>Shifts the strip in place, when the surface is in memory: a copy would cost half a frame.</summary>
     static void ShiftPixels(SKPixmap pixels, SKRectI strip, int shift)
     {
         var length = strip.Width - Math.Abs(shift);

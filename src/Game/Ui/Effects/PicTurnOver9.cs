@@ -3,23 +3,23 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A blurred picture whose tiles turn over, one by one in random order, until it is sharp.</summary>
+/// <summary>Reveals a picture: blurred tiles flip one by one in random order and show the sharp picture.</summary>
 public sealed class PicTurnOver9 : Graphic
 {
     const float TurnSeconds = 0.3f, TurnInterval = 0.004f;
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     readonly List<int> unturned = [];
-    double[] turnStarts = [];       // when each tile began to turn
+    double[] turnStarts = [];       // time at which each tile began to flip
     SKImage? blurred;
     Sprite? picture;
 
-    /// <summary>Columns and rows.</summary>
+    /// <summary>Columns and rows of tiles.</summary>
     public int vol = 12, row = 12;
 
     public Sprite? Picture { get => picture; set { picture = value; blurred?.Dispose(); blurred = null; Cover(); } }
 
-    /// <summary>Hides the picture behind its blurred tiles again.</summary>
+    /// <summary>Covers the picture with its blurred tiles again.</summary>
     public void Cover()
     {
         StopTimers();

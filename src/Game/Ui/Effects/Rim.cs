@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A glow that comes in from the edges.</summary>
+/// <summary>A coloured glow along the edges of the screen.</summary>
 sealed class Rim : Graphic
 {
-    const float Scale = 1 / 8f;      // it is soft: computed for every pixel of the screen, it would halt the game
+    const float Scale = 1 / 8f;      // resolution of the gradient; rendered in full resolution, it would halt the game
 
     Task<SKImage>? glow;
     SKSizeI screenSize;
@@ -24,7 +24,7 @@ sealed class Rim : Graphic
         }
         if (!Running.WaitFor(glow))
         {
-            Repaint();      // not made yet: it fades in, so the first moments aren't missed
+            Repaint();      // The glow isn't rendered yet. It fades in, so the delay isn't noticed.
             return;
         }
         Brush.Color = SKColors.White.Fade(alpha);
@@ -32,7 +32,7 @@ sealed class Rim : Graphic
         canvas.DrawImage(glow.Result, screen.Left, screen.Top, new SKSamplingOptions(SKFilterMode.Nearest), Brush);
     }
 
-    /// <summary>Once for every size of the screen, and then copied pixel for pixel.</summary>
+    /// <summary>Renders the glow once for each screen size; afterwards it is copied pixel for pixel.</summary>
     SKImage RenderGlow(int width, int height)
     {
         using var small = SKSurface.Create(new SKImageInfo((int)(width * Scale), (int)(height * Scale)));

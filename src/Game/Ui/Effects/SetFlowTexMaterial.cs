@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A band of light that passes over the picture or panel on its object, and only over it.</summary>
+/// <summary>A band of light that passes regularly over the picture or panel on its object.</summary>
 public sealed class SetFlowTexMaterial : Graphic
 {
     const float PassSeconds = 0.9f;
@@ -11,7 +11,7 @@ public sealed class SetFlowTexMaterial : Graphic
     readonly SKPaint light = new() { BlendMode = SKBlendMode.SrcIn }, layer = new() { BlendMode = SKBlendMode.Plus };
     float progress = 1;
 
-    /// <summary>Strength of the light, and seconds from one pass to the next.</summary>
+    /// <summary>The light's opacity, and the seconds from the start of one pass to the next.</summary>
     public float power = 0.55f, interval = 5;
 
     public SetFlowTexMaterial() => Color = new(0xFFFFF3D6);

@@ -3,11 +3,11 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>It snows, softly and for as long as it is shown: near flakes are larger and fall faster.</summary>
+/// <summary>Endless snowfall. Near flakes are larger and fall faster.</summary>
 public sealed class Snow : Graphic
 {
     const int FlakeCount = 70;
-    const float MinSpeed = 26, MaxSpeed = 90;     // units a second
+    const float MinSpeed = 26, MaxSpeed = 90;     // units per second
 
     protected override void Frame() => Repaint();
 

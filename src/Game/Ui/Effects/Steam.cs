@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A thread of steam over something hot: it curls as it rises, and is gone at its upper end.</summary>
+/// <summary>A thin column of steam that curls as it rises and fades out at the top.</summary>
 public sealed class Steam : Graphic
 {
     const int Steps = 24;
@@ -15,9 +15,9 @@ public sealed class Steam : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // two cups don't steam in step
+        var time = (float)(Clock.Now % 3600) * Speed + Object.X;        // the offset keeps two cups from steaming in step
         using var outline = new SKPathBuilder();
-        for (var i = 0; i <= 2 * Steps; i++)        // up on its left side, and down on the right one
+        for (var i = 0; i <= 2 * Steps; i++)        // up the left side, down the right side
         {
             var (t, side) = i <= Steps ? ((float)i / Steps, -1) : (2 - (float)i / Steps, 1);
             var middle = rect.MidX + rect.Width * (0.1f + 0.3f * t) * MathF.Sin(Curls * t - time);

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>An old television between two stations, over everything behind it: grain between dark lines, and a bright band that sinks.</summary>
+/// <summary>The noise of an untuned television over everything behind it: grain, dark scan lines, and a bright band that moves down.</summary>
 public sealed class TvNoise : Graphic
 {
-    const float ChangesPerSecond = 15;     // a second
+    const float ChangesPerSecond = 15;
     const int GrainSize = 768;
 
     static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
@@ -27,7 +27,7 @@ public sealed class TvNoise : Graphic
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
         var random = new Random(step);
         canvas.Save();
-        canvas.ResetMatrix();       // the grain is as fine as the screen, and its lines stand still
+        canvas.ResetMatrix();       // draws in screen pixels: the grain stays fine, and the scan lines don't move
         canvas.ClipRect(screen);
         Brush.Color = SKColors.White.WithAlpha((byte)(60 * alpha));
         int left = screen.Left - random.Next(GrainSize), top = screen.Top - random.Next(GrainSize / 4) * 4;
@@ -50,7 +50,7 @@ public sealed class TvNoise : Graphic
             for (var x = 0; x < GrainSize; x += 2)
             {
                 var light = random.NextSingle();
-                // White that lets light through has as much of each colour as it covers.
+                // Premultiplied: white has the same value in its colour channels as in alpha.
                 row[x] = row[x + 1] = y % 4 == 0 ? 130u << 24 : (uint)(150 * light * light) * 0x01010101u;
             }
             row.CopyTo(pixels[((y + 1) * GrainSize)..]);

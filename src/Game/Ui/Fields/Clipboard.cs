@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The system's clipboard. The game empties it only of text that it put there itself.</summary>
+/// <summary>Access to the system's clipboard. The game clears only text that it has copied itself.</summary>
 public static class Clipboard
 {
     static string? copied;
 
     public static string Text => Stage.Current.Host.Clipboard ?? "";
 
-    /// <summary>The player has copied it here, and not elsewhere.</summary>
+    /// <summary>True if the clipboard holds text that was copied in the game.</summary>
     public static bool IsOwn => copied is not null && Text == copied;
 
     public static void Copy(string text) => Stage.Current.Host.Clipboard = copied = text;

@@ -44,8 +44,8 @@ partial class DragInputField
 
 partial class Kit
 {
-    /// <summary>A field for clue notes and pasted text. It says itself how it is filled.</summary>
-    /// <param name="expected">Key of what it waits for; "" for anything.</param>
+    /// <summary>A field that takes clue notes and pasted text. Its placeholder says how to fill it.</summary>
+    /// <param name="expected">Key of the name of the expected content, such as a password; "" for anything.</param>
     public static DragInputField DropField(string expected = "", string tag = "inputtag", bool password = false, Palette? brand = null) =>
         DragInputField.Make(tag, password, expected, brand);
 }

@@ -2,46 +2,46 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A field that is filled by dropping a clue note on it, or by pasting; never by typing.</summary>
+/// <summary>A field that the player fills by dropping a clue note on it, by pasting, or with an on-screen keypad, but not with the keyboard.</summary>
 public sealed partial class DragInputField : NoteField
 {
     public Text txt_content = null!, txt_placeholder = null!;
 
-    /// <summary>Shows asterisks.</summary>
+    /// <summary>True if the field shows asterisks.</summary>
     public bool ispassword;
 
-    /// <summary>Shows the text without its dots.</summary>
+    /// <summary>True if the field shows the text without its dots.</summary>
     public bool iswifipassword;
 
-    /// <summary>What was put into the field, a password unmasked.</summary>
+    /// <summary>The text in the field; a password as plain text.</summary>
     public string Content { get; private set; } = "";
 
-    /// <summary>The password of a password field, else empty.</summary>
+    /// <summary>The text if this is a password field, else "".</summary>
     public string pw => ispassword ? Content : "";
 
-    /// <summary>Called when the player has filled the field, for search boxes that start at once.</summary>
+    /// <summary>Called with the text when the player has filled the field. Search boxes start searching.</summary>
     public event Action<string>? Filled;
 
-    /// <summary>What stands on no note is typed on these.</summary>
+    /// <summary>The on-screen keypad for passwords that are on no note.</summary>
     internal Keypad? Keys { get; set { field = value; ResetLook(); } }
 
-    /// <summary>Key of why nothing is wanted here; null where something is.</summary>
+    /// <summary>Key of the reason why the field needs no input at the moment; null if it does.</summary>
     internal string? Idle { get; set { field = value; ResetLook(); } }
 
-    /// <summary>Empties the field.</summary>
+    /// <summary>Clears the field.</summary>
     public void Init() => SetContent("", false);
 
-    /// <param name="isgoto">The player filled the field; false when the game does.</param>
+    /// <param name="isgoto">True if the player fills the field: raises <see cref="Filled"/>.</param>
     public void SetContent(string content, bool isgoto)
     {
         (Content, holdsNote) = (content, false);
-        // Literally: what a player pastes may look like a key or like markup.
+        // Not translated and without markup: pasted text may look like a key or a tag.
         txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
         ResetLook();
         if (isgoto) Filled?.Invoke(content);
     }
 
-    /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. Any words fit by default.</summary>
+    /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
     internal Func<ClueRow, string>? Misfit { get; set; }
 
     public override string WhyNot(ClueRow clue) => base.WhyNot(clue) is { Length: > 0 } why ? why : Misfit?.Invoke(clue) ?? "";
@@ -51,12 +51,12 @@ public sealed partial class DragInputField : NoteField
         holdsNote = true;
     }
 
-    bool holdsNote;        // and not typed on the keys beside it
+    bool holdsNote;        // false once keys of the keypad were pressed
 
-    /// <summary>Its note can't be there yet: shows what gives it. False when it may be.</summary>
+    /// <summary>Called when the player clicks the field or tries to type. If the expected note doesn't exist yet, it shows how to get it and returns true.</summary>
     internal Func<bool>? LeadsOn { get; set; }
 
-    /// <summary>A player wants to type, or the field is empty.</summary>
+    /// <summary>Says how to fill the field, or shows how to get the missing note.</summary>
     internal void Explain()
     {
         if (LeadsOn?.Invoke() == true) return;
@@ -64,6 +64,6 @@ public sealed partial class DragInputField : NoteField
         if (Content == "") Explain(how); else Reason.Say(how);
     }
 
-    /// <summary>A key of the keypad beside it; null takes the last character back.</summary>
+    /// <summary>Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.</summary>
     internal void Touch(string? key) => SetContent(holdsNote ? key ?? "" : key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
 }

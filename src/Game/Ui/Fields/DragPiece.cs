@@ -3,36 +3,36 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A card that is dragged about: it swings a little, and always comes to rest somewhere.</summary>
+/// <summary>A card that the player drags. It swings while it is moved, and glides to its place when it is released.</summary>
 abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 {
-    /// <summary>Where it lies when nobody holds it.</summary>
+    /// <summary>The position to which the card returns.</summary>
     public Vector2 Home { get; set; }
     public float Tilt { get; init; }
     public bool IsHeld { get; private set; }
 
     Tween? gliding;
 
-    /// <summary>False while it may not be touched.</summary>
+    /// <summary>True while the card reacts to the pointer.</summary>
     protected abstract bool IsFree { get; }
     protected abstract void Dropped();
 
-    /// <summary>False: it stays where it lies, and only notices the pointer.</summary>
+    /// <summary>False if the card can't be dragged and is only highlighted on hover.</summary>
     protected virtual bool CanMove => true;
 
-    /// <summary>What it is made of, with its shadow.</summary>
+    /// <summary>The card's surface, whose shadow shows how high the card is lifted.</summary>
     protected Panel Ground { get; set; } = null!;
 
     public void BeginDrag(PointerEvent e)
     {
         if (!IsFree || !CanMove) return;
         IsHeld = true;
-        gliding?.Kill();      // else it would glide on, out of the hand
+        gliding?.Kill();      // stops an earlier return to its place
         gameManager.soundManager.PlaySound("board/unpin");
         Lift();
     }
 
-    /// <summary>It is in hand, or chosen.</summary>
+    /// <summary>Shows the card as lifted, because it is dragged or chosen.</summary>
     public void Lift()
     {
         Object.ToFront();
@@ -54,10 +54,10 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         if (e.IsTaken) GoBack(); else Dropped();
     }
 
-    /// <summary>It was taken out of the hand.</summary>
+    /// <summary>Called when the drag was interrupted, by a call or a menu for example.</summary>
     protected virtual void GoBack() => Settle();
 
-    /// <summary>Glides to where it belongs now.</summary>
+    /// <summary>Lets the card glide to <see cref="Home"/> and lowers it.</summary>
     public void Settle(float time = 0.16f)
     {
         gliding?.Kill();

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Letters and figures to press, for passwords that the player knows by heart.</summary>
-/// <param name="pressed">Takes a character, or null for one to be taken back.</param>
+/// <summary>An on-screen keypad, for passwords that the player knows but has on no note.</summary>
+/// <param name="pressed">Called with the character, or with null to delete the last one.</param>
 sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : Component, ITyping
 {
     public static readonly string[] Letters = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], Figures = ["123456", "7890"];
@@ -14,10 +14,10 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     readonly List<Text> letterKeys = [];
     bool isShifted;
 
-    /// <summary>Enter, on real keys.</summary>
+    /// <summary>Raised when the player presses Enter on the keyboard.</summary>
     public event Action? Submitted;
 
-    /// <summary>It has come up, or has gone.</summary>
+    /// <summary>Raised with true when the keypad appears, with false when it disappears.</summary>
     public event Action<bool>? Turned;
 
     public void Open()
@@ -27,7 +27,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
         Stage.Current.Input.SetFocus(this);
     }
 
-    /// <param name="header">Something over the keys, as broad as they are.</param>
+    /// <param name="header">A text above the keys, as wide as they are.</param>
     internal Keypad Look(string[] rows, Text? header = null)
     {
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
@@ -54,7 +54,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     SceneObject IconKey(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
 
-    // --- whoever types on real keys means these --------------------------------------------------------------------
+    // --- keyboard input, which counts as pressing the keys on screen -------------------------------------------------
 
     protected override void Enabled()
     {

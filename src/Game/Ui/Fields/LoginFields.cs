@@ -38,6 +38,6 @@ sealed class LoginFields
         password.Init();
     }
 
-    /// <summary>The field to which a note belongs.</summary>
+    /// <summary>Returns the field to which a note belongs.</summary>
     public DragInputField FieldFor(ClueRow clue) => Clue.IsPassword(clue) ? password : name;
 }

@@ -3,28 +3,28 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A field that takes notes. It lights up under one, says how it is filled, and why what it holds isn't right.</summary>
+/// <summary>A field that takes notes. It lights up while a note is dragged over it, and says how to fill it or why its content is wrong.</summary>
 public abstract class NoteField : Component, ITakesNotes
 {
     private protected Panel frame = null!;
     private protected SKColor borderColor, accentColor;
 
-    /// <summary>Key of what it waits for; "" for anything.</summary>
+    /// <summary>Key of the name of the expected content; "" for anything.</summary>
     private protected string expected = "";
     Text? reasonShown;
     Running? explanation;
 
-    /// <summary>Says how it is filled, until the player goes on.</summary>
+    /// <summary>Shows how to fill the field, until the player's next press.</summary>
     internal void Explain(string how)
     {
         ResetLook();
         Highlight(accentColor);
         ShowPlaceholder(how);
-        frame.Object.Nod(1.02f);        // it may stand there already
+        frame.Object.Nod(1.02f);        // draws attention even if the text was already visible
         explanation = this.WhenGoneOn(ResetLook);
     }
 
-    /// <summary>What it holds isn't right: says why, until it holds something else.</summary>
+    /// <summary>Marks the content as wrong until it changes.</summary>
     internal virtual void Refuse(Text? why = null)
     {
         ResetLook();
@@ -34,7 +34,7 @@ public abstract class NoteField : Component, ITakesNotes
         frame.Object.Nod(1.02f);
     }
 
-    /// <summary>Shows again what it holds, or asks for.</summary>
+    /// <summary>Removes highlight, explanation and error, and shows the content or the usual placeholder.</summary>
     private protected void ResetLook()
     {
         explanation?.Stop();
@@ -44,16 +44,16 @@ public abstract class NoteField : Component, ITakesNotes
         reasonShown = null;
     }
 
-    /// <summary>What it waits for, with the ways in which that comes there.</summary>
+    /// <summary>The usual placeholder: what is expected, and how to enter it.</summary>
     private protected string PlaceholderText(bool isTyped) => expected == "" ? I18N.Say(isTyped ? "^field_word" : "^password_tip01") : I18N.Say(isTyped ? "^field_type" : "^field_drop", I18N.Say(expected));
 
-    /// <summary>In place of the content that it hasn't got.</summary>
-    /// <param name="hint">Key of what is said for a moment; else it invites.</param>
+    /// <summary>Sets the placeholder, which is shown while the field is empty.</summary>
+    /// <param name="hint">Key of a temporary text, which may also cover the content; null for the usual placeholder.</param>
     private protected abstract void ShowPlaceholder(string? hint);
 
     private protected virtual void Highlight(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? borderColor, color is null ? 1 : 2);
 
-    /// <summary>Pictures have no words for it.</summary>
+    /// <summary>Refuses pictures: they have no text to enter.</summary>
     public virtual string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
     public bool Takes(ClueRow clue) => WhyNot(clue) == "";
     public abstract void Drop(ClueRow clue);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Offers to paste when a field is clicked and the clipboard holds something; else tells of the notes.</summary>
+/// <summary>Shows a "Paste" button when its field is clicked while the clipboard holds text. Otherwise the field explains itself, and the evidence box opens.</summary>
 public sealed partial class PasteInputField : Component, IClick, ITyping
 {
     const int MaxLength = 500;
@@ -12,7 +12,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
 
     bool isshow;
 
-    // The clicked field hears the keys, to say that it takes notes only.
+    // A clicked field has the keyboard focus, to handle Ctrl+V and Enter, and to say that it can't be typed in.
     void ITyping.Type(string text) => inputfield.Explain();
     void ITyping.Compose(string unfinished) { }
     void ITyping.FocusChanged(bool focused) { }
@@ -21,7 +21,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void ITyping.Press(InputEvent key)
     {
         if (key is { Key: Key.V, Control: true }) Click();
-        // The window's own button first: it knows which field is empty.
+        // The window's main button comes first: the window knows which field is empty.
         else if (key is { Key: Key.Enter, Repeated: false } && !Stage.Current.Input.Offer(Key.Enter) && inputfield.Content == "") inputfield.Explain();
     }
 
@@ -32,17 +32,17 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
         if (inputfield.LeadsOn?.Invoke() == true) return;
         if (inputfield.Content == "") inputfield.Explain();
-        if (inputfield.Idle is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // there the notes are
+        if (inputfield.Idle is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // shows the notes that can be dropped here
     }
 
-    /// <summary>Pastes into the field.</summary>
+    /// <summary>Pastes the clipboard into the field, cut to the maximum length.</summary>
     public void Click()
     {
         var text = Clipboard.Text.Trim();
         if (text.Length > MaxLength) text = text[..(char.IsHighSurrogate(text[MaxLength - 1]) ? MaxLength - 1 : MaxLength)];
         CloseButton();
         if (text.Length == 0) return;
-        Stage.Current.Input.SetFocus(null);     // Enter is for the window now
+        Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button
         inputfield.SetContent(text, true);
     }
 

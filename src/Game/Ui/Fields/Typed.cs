@@ -2,12 +2,12 @@ namespace Game;
 
 static class Typed
 {
-    /// <summary>It is this address, whatever was made of its capitals, hyphens and beginning.</summary>
+    /// <summary>True if both addresses are the same, apart from capitals, hyphens, spaces, "https://" and a final slash.</summary>
     public static bool Means(this string typed, string address) => Simplify(typed) == Simplify(address);
 
     static string Simplify(string address) => address.ToLowerInvariant().Replace("https://", "").Replace("-", "").Replace(" ", "").TrimEnd('/');
 
-    /// <summary>Addresses and names of lines as they were meant: a Chinese input method makes broad letters and signs of them.</summary>
+    /// <summary>Converts the full-width characters of a Chinese input method to normal ones, and trims the text.</summary>
     public static string Plain(this string typed) =>
         string.Concat(typed.Select(sign => sign switch { '。' => '.', '　' => ' ', >= '！' and <= '～' => (char)(sign - '！' + '!'), _ => sign })).Trim();
 }

@@ -3,9 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Whatever is typed goes into its field without a click, while no other wants the keys and nothing lies over it.
-/// A field on a screen below all windows waits until they are closed: they have keys of their own. Notes are not for it, and while the game
-/// fills it nor are keys.
+/// Gives its text field the keyboard focus without a click, while nothing else has the focus and nothing covers the field. A field on the desktop
+/// itself also waits until all windows are closed, since they use keys of their own. Notes are refused.
 /// </summary>
 sealed class WaitingField(InputField field) : Component, ITakesNotes
 {

@@ -2,19 +2,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A field for one word that is typed, or dropped as a note anywhere on what holds this.</summary>
+/// <summary>A field for one word, which the player types or drops as a note.</summary>
 sealed class WordField : NoteField
 {
     readonly InputField input = TextField(maxLength: 24, onlyTyped: false);
 
-    /// <summary>The player presses Enter in it.</summary>
+    /// <summary>Raised when the player presses Enter in the field.</summary>
     public event Action? Submitted { add => input.Submitted += value; remove => input.Submitted -= value; }
 
     public string Text { get => input.Text; set => input.Text = value; }
     public SceneObject Field => frame.Object;
 
-    /// <param name="expected">Key of what it waits for.</param>
-    /// <param name="font">In which every letter can be told apart, where it counts.</param>
+    /// <param name="expected">Key of the name of the expected word.</param>
+    /// <param name="font">Set to a font with distinct letters where similar ones matter.</param>
     public WordField(string expected, Palette brand, string? font = null)
     {
         (this.expected, accentColor) = (expected, brand.Accent);
@@ -27,11 +27,11 @@ sealed class WordField : NoteField
         ResetLook();
     }
 
-    /// <summary>As Return does it.</summary>
+    /// <summary>Does the same as Enter in the field.</summary>
     public void Submit() => input.Submit();
     public void Focus() => input.Focus();
 
-    /// <summary>What stands there can be mended, or typed over.</summary>
+    /// <summary>Marks the word as wrong and selects it, to be corrected or replaced.</summary>
     internal override void Refuse(Text? why = null)
     {
         base.Refuse(why);

@@ -7,8 +7,8 @@ public static partial class Kit
 {
     const float MaxPictureHeight = 560;
 
-    /// <summary>Paragraphs for a column: clue texts, links and clue pictures, as letters, posts, articles and sites show them.</summary>
-    /// <param name="width">Of the column.</param>
+    /// <summary>Builds the parts of a letter, post or article for a column: texts with their clues, links, pictures and recordings.</summary>
+    /// <param name="width">Width of the column.</param>
     /// <param name="pictures">Folder of the pictures, such as "Email/".</param>
     public static IEnumerable<SceneObject> Passages(IEnumerable<Passage> passages, Palette brand, float width, string pictures = "", float size = Theme.Body, float spacing = 1.3f) =>
         passages.Select(passage => passage.Kind switch
@@ -19,16 +19,16 @@ public static partial class Kit
             PassageKind.Words or PassageKind.Link => ClueParagraph(passage, brand, size, spacing).At(0, 0, width, 0).Object,
         });
 
-    /// <summary>What somebody says on a site: lines and pictures in the form of the tables, each with the clue that lies in it.</summary>
+    /// <summary>Builds what somebody says on a site, from the text of a table's field: lines and pictures, each with its clue.</summary>
     public static IEnumerable<SceneObject> Said(string lines, Palette brand, float width, float size = Theme.Body) =>
         Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
 
-    /// <summary>Pictures with words have one for each language.</summary>
+    /// <summary>For a picture, sets the path in the player's language and the clue in it.</summary>
     static Passage LocalizePicture(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
 
-    /// <summary>A text with its clue; in another language it is filled anew.</summary>
-    /// <param name="before">Words in front, such as who speaks.</param>
-    /// <param name="values">What its {0}, {1}, ... stand for.</param>
+    /// <summary>A text that marks its clues; it updates when the language changes.</summary>
+    /// <param name="before">Returns a text to put in front, such as the speaker's name.</param>
+    /// <param name="values">Replace {0}, {1}, ... in the text.</param>
     public static MultiplyText ClueParagraph(Passage passage, Palette brand, float size = Theme.Body, float spacing = 1.3f, bool bold = false, Func<string>? before = null, string font = "sans", params string[] values)
     {
         var text = ClueText(size, brand.Ink, bold, spacing, font);
@@ -40,15 +40,15 @@ public static partial class Kit
         return text;
     }
 
-    /// <summary>Who says it, in the head of a letter or a comment. Where the signature is a clue, so is the name up there.</summary>
-    /// <param name="line">What stands in that line; only the name for null.</param>
+    /// <summary>The author's name in the head of a letter or comment. If the signature at the end is a clue, the name is marked as the same clue.</summary>
+    /// <param name="line">Key of the whole line that contains the name; null if it is only the name.</param>
     public static MultiplyText Signer(string name, IEnumerable<Passage> passages, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
     {
         var clue = passages.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
         return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
     }
 
-    /// <summary>Words that open a page of the fictional web.</summary>
+    /// <summary>A link to a page of the fictional web.</summary>
     public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
         var words = Words(label, size, brand.Accent);
@@ -56,7 +56,7 @@ public static partial class Kit
         var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
         link.Clicked += () =>
         {
-            link.Object.GetAbove<ScalePanel>()?.HidePanel();        // it would lie over the page
+            link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
             gameManager.homeScene!.OpenPage(page, asOwner);
         };
         return new SceneObject("link").With(new Area()).With(link)
@@ -64,7 +64,7 @@ public static partial class Kit
             .At(0, 0, MathF.Min(TextLayout.Advance(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
     }
 
-    /// <summary>A picture as wide as the text, or as high as a page allows.</summary>
+    /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>
     static SceneObject CluePhoto(Passage passage, string folder, float width)
     {
         var picture = CluePicture(folder + passage.Text, radius: 4);

@@ -5,16 +5,12 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>Height of a window's title bar.</summary>
     public const float TitleBar = 52;
 
-    /// <summary>
-    /// The frame that all windows share, around the content of this one. The content is placed inside the area below the
-    /// title bar, from its middle. Nothing shows until <see cref="CustomDialog.Show"/>.
-    /// </summary>
-    /// <param name="icon">Name of an icon, such as "mail".</param>
-    /// <param name="color">Ground of the content, for pages with colours of their own.</param>
-    /// <param name="closes">False: without a close button.</param>
+    /// <summary>Builds the frame that all windows share, with the content below the title bar. Content is positioned from the middle of that area. The window stays invisible until <see cref="CustomDialog.Show"/>.</summary>
+    /// <param name="icon">Name of the icon in the title bar, such as "mail".</param>
+    /// <param name="color">Background of the content; null for the usual one.</param>
+    /// <param name="closes">True if the window has a close button.</param>
     public static SceneObject Window(CustomDialog dialog, string title, SceneObject[] content, string icon = "computer", SKColor? color = null, bool closes = true)
     {
         var bar = Block(Theme.Raised);
@@ -26,7 +22,7 @@ public static partial class Kit
         bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
         if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
 
-        // The bar keeps its width while the frame opens around it.
+        // The bar has its full width from the start: only the frame grows.
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
         var edge = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
         dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar), edge.Fill());
@@ -36,7 +32,7 @@ public static partial class Kit
         return dialog.At(0, 0, dialog.width, dialog.height).Holds(dialog.bk.At(0, 0, 0, 0), dialog.content);
     }
 
-    /// <summary>The title of the front window is bright, those behind it are dim.</summary>
+    /// <summary>Shows the title of the front window in a bright colour and dims the others.</summary>
     sealed class FrontTitleColors : Component, IArranges
     {
         public required SceneObject Window;

@@ -4,13 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The parts from which every screen is built. Texts are keys ("^home01") or plain words.
-/// Each part comes unplaced: add .At(x, y, width, height), .Fill(...), .Top(...) or put it into a Column or Row.
-/// </summary>
+/// <summary>The parts from which all screens are built. Texts are keys ("^home01") or plain text. The caller places each part: by .At(x, y, width, height), .Fill(...) or .Top(...), or in a Column or Row.</summary>
 public static partial class Kit
 {
-    // --- words and pictures ------------------------------------------------------------------------------------
+    // --- text and pictures -------------------------------------------------------------------------------------
 
     public static Text Label(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, bool wrap = true)
     {
@@ -20,14 +17,14 @@ public static partial class Kit
         return label;
     }
 
-    /// <summary>Changes what a label says: a key or plain words.</summary>
+    /// <summary>Sets the label's text: a key or plain text.</summary>
     public static void Say(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
 
-    /// <summary>Words put together from several texts; they are made anew when the language changes.</summary>
+    /// <summary>Sets a text that is composed of several; the function is called again when the language changes.</summary>
     public static void Say(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
 
-    /// <summary>One line that ends with an ellipsis where its place does.</summary>
-    /// <param name="font">"serif" and "mono" for brands that speak so.</param>
+    /// <summary>A text on one line, cut with an ellipsis where it doesn't fit.</summary>
+    /// <param name="font">"sans", "serif" or "mono".</param>
     public static Text Words(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, string font = "sans", Palette? brand = null)
     {
         var words = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
@@ -36,7 +33,7 @@ public static partial class Kit
         return words;
     }
 
-    /// <summary>A paragraph: as wide as its place, as high as its text.</summary>
+    /// <summary>A text that wraps at the width of its place and is as high as its lines.</summary>
     public static Text Paragraph(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.TopLeft, bool bold = false, string font = "sans", float spacing = 1.3f)
     {
         var label = Label(text, size, color, align, bold);
@@ -45,7 +42,7 @@ public static partial class Kit
         return label;
     }
 
-    /// <summary>How high words are in a narrow place. On a small screen they need more lines there.</summary>
+    /// <summary>Measures how high a text is when wrapped at this width. Small screens have a minimum text size, so it can need more lines there.</summary>
     public static float HeightOf(string text, float size, float width, float spacing = 1) =>
         new TextLayout(I18N.Say(text), new() { Size = size, LineSpacing = spacing }, width).Height;
 
@@ -62,7 +59,7 @@ public static partial class Kit
         return icon;
     }
 
-    /// <summary>"*" in the path stands for the language, for pictures with words: "Logo/posthorn*".</summary>
+    /// <summary>A picture. "*" in the path stands for the language if the picture contains words: "Logo/posthorn*".</summary>
     public static Image Picture(string path, Framing framing = Framing.Fit, float radius = 0)
     {
         var image = new Image { Framing = framing, Radius = radius };
@@ -73,16 +70,16 @@ public static partial class Kit
         return image;
     }
 
-    /// <summary>The picture of a person or a company, cut to its place; see <see cref="VorlaResources"/>.</summary>
+    /// <summary>The picture of a person or a company, which covers its place; see <see cref="VorlaResources"/>.</summary>
     public static Image Avatar(string name, float radius = 0) =>
         new() { Sprite = VorlaResources.instance.LoadAvatar(name), Radius = radius, Framing = Framing.Cover };
 
-    // --- grounds -----------------------------------------------------------------------------------------------
+    // --- backgrounds -------------------------------------------------------------------------------------------
 
     public static Panel Card(SKColor? color = null, float radius = Corner, bool line = true, float shadow = 0) =>
         new() { Color = color ?? Theme.Panel, Radius = radius, Border = line ? Line : null, Shadow = shadow };
 
-    /// <summary>A photograph on its white paper, a little askew.</summary>
+    /// <summary>A photograph on white paper, rotated by <paramref name="tilt"/> degrees.</summary>
     public static SceneObject Snapshot(SceneObject picture, float tilt, float border = 0)
     {
         var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.Holds(picture.Fill(border, border, border, border)).Object;
@@ -90,17 +87,17 @@ public static partial class Kit
         return paper;
     }
 
-    /// <summary>A plain area of colour; the pointer goes through it.</summary>
+    /// <summary>A plain area of colour that ignores the pointer.</summary>
     public static Panel Block(SKColor color, float radius = 0) => new() { Color = color, Radius = radius, TakesPointer = false };
 
     public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
 
-    /// <summary>An empty object that holds others.</summary>
+    /// <summary>An empty object that holds the content.</summary>
     public static SceneObject Group(string name, params IEnumerable<SceneObject> content) => new SceneObject(name).Holds(content);
 
-    // --- order -------------------------------------------------------------------------------------------------
+    // --- layout ------------------------------------------------------------------------------------------------
 
-    // They grow from their first edge, so that is where their pivot lies.
+    // Both grow from their first edge, so their pivot is there.
 
     public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content) =>
         new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).Holds(content);
@@ -110,7 +107,7 @@ public static partial class Kit
 
     // --- buttons -----------------------------------------------------------------------------------------------
 
-    /// <summary>The one thing to do here: filled with the accent colour, and pressed by return.</summary>
+    /// <summary>The main action of a window: filled with the accent colour, and pressed by Enter.</summary>
     public static Button MainButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
@@ -126,11 +123,11 @@ public static partial class Kit
         return MakeButton(text, action, icon, brand.Raised, brand.Raised.Mix(brand.Accent, 0.16f), brand.Raised.Mix(brand.Ground, 0.4f), brand.Ink, brand.Soft, brand.Line);
     }
 
-    /// <summary>For what can't be taken back.</summary>
+    /// <summary>A button for what can't be undone.</summary>
     public static Button DangerButton(string text, Action? action = null, string icon = "") =>
         MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Soft, Danger.WithAlpha(150));
 
-    /// <summary>Words only, until the pointer comes.</summary>
+    /// <summary>A button that shows only its text until the pointer is over it.</summary>
     public static Button QuietButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
@@ -159,7 +156,7 @@ public static partial class Kit
         return button;
     }
 
-    /// <summary>Puts an icon before the words of a button, and both as one in its middle.</summary>
+    /// <summary>Centres an icon and a label together on their button.</summary>
     sealed class IconAndLabel : Component, IArranges
     {
         const float Gap = 10, Edge = 12;
@@ -195,10 +192,10 @@ public static partial class Kit
         return button;
     }
 
-    /// <summary>The words on a button, to change them.</summary>
+    /// <summary>The button's label.</summary>
     public static Text Caption(this Button button) => button.Object.GetBelow<Text>().First();
 
-    /// <summary>Lets anything be clicked that has a look of its own.</summary>
+    /// <summary>Makes an object clickable that has its own look.</summary>
     public static SceneObject OnClick(this SceneObject o, Action action)
     {
         var button = new Button();
@@ -207,7 +204,7 @@ public static partial class Kit
         return o.With(button);
     }
 
-    /// <summary>Takes the pointer around it, too: where more of it is drawn, and where a hasty hand ends.</summary>
+    /// <summary>Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.</summary>
     public static T Reaches<T>(this T component, float beside, float above = 0) where T : Component
     {
         component.Object.Add(new Area().Name("around").Fill(-beside, -above, -beside, -above));
@@ -216,7 +213,6 @@ public static partial class Kit
 
     // --- choosing ----------------------------------------------------------------------------------------------
 
-    /// <summary>An on-off switch.</summary>
     public static Toggle Switch(bool on = false, Action<bool>? changed = null)
     {
         var track = new Panel { Radius = 15, Color = Raised, Border = Line };
@@ -235,7 +231,7 @@ public static partial class Kit
         return toggle;
     }
 
-    /// <summary>One of several: the chosen one is lit.</summary>
+    /// <summary>One option of a group; the chosen one is highlighted.</summary>
     public static Toggle Choice(string text, ToggleGroup group, bool on = false, Action? chosen = null)
     {
         var face = new Panel { Radius = 8, Color = Raised, Border = Line };
@@ -271,8 +267,8 @@ public static partial class Kit
 
     // --- typing ------------------------------------------------------------------------------------------------
 
-    /// <summary>A field for the keyboard, in its frame. Place it by its parent: field.Object.Parent.</summary>
-    /// <param name="onlyTyped">Takes what is typed without a click, and no notes.</param>
+    /// <summary>A field for the keyboard, in a frame. To place it, place the frame: field.Object.Parent.</summary>
+    /// <param name="onlyTyped">True if the field takes the keyboard focus without a click, and refuses notes.</param>
     public static InputField TextField(string placeholder = "", int maxLength = 60, bool onlyTyped = true)
     {
         var frame = new Panel { Color = Ground, Radius = 8, Border = Line };
@@ -287,7 +283,7 @@ public static partial class Kit
 
     // --- scrolling ---------------------------------------------------------------------------------------------
 
-    /// <summary>A list or page that scrolls; its content hangs from the top and grows downwards.</summary>
+    /// <summary>A list or page that scrolls. Its content starts at the top and grows downwards.</summary>
     public static ScrollView Scroll(SceneObject content, bool bar = true, Palette? brand = null)
     {
         var view = new ScrollView { Content = content };
@@ -307,10 +303,10 @@ public static partial class Kit
         return view;
     }
 
-    /// <summary>To the last line of a chat. None is cut in half at the top: below the last one there is more room instead.</summary>
+    /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
     public static void ShowLast(this ScrollView chat, float time)
     {
-        const float room = 20, bubble = 16;     // bubble: so much of it is below its words
+        const float room = 20, bubble = 16;     // bubble: height of a bubble's part below its text
         Stage.Current.Arrange();
         var (lines, all) = (chat.Content.Get<LayoutGroup>()!, chat.Content.ScreenRect);
         var hidden = chat.Content.Height - lines.Bottom + room - chat.Object.Height;
@@ -326,12 +322,12 @@ public static partial class Kit
         chat.ScrollTo(float.MaxValue, time);
     }
 
-    /// <summary>Words or a picture of a talk that the player can take.</summary>
+    /// <summary>True if the object is part of a text or picture with a clue that the player can still take.</summary>
     internal static bool IsWanted(SceneObject part) =>
         part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
 
-    /// <summary>Scrolls a list to what is new, but moves nothing away from under the hand that is about to press it. Whoever only rests there keeps nothing waiting.</summary>
-    /// <param name="isPressable">Whether that part of the list is there to be pressed.</param>
+    /// <summary>Scrolls a list to its new content, but waits while the player may be about to press something in it. After some seconds without input, it doesn't wait.</summary>
+    /// <param name="isPressable">Tells whether an object in the list can be pressed.</param>
     internal static void Follow(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
     {
         const float holdSeconds = 4;
@@ -341,19 +337,19 @@ public static partial class Kit
         else scroll();
     }
 
-    /// <summary>The pointer is somewhere over it, whatever lies between.</summary>
+    /// <summary>True if the pointer is within the object's rectangle, even if something covers it.</summary>
     internal static bool HasPointer(this SceneObject o) => o.ActiveInTree && o.ScreenRect.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
-    // --- telling -----------------------------------------------------------------------------------------------
+    // --- notices -----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows a hidden notice until the player goes on.</summary>
+    /// <summary>Shows a hidden notice until the player's next press.</summary>
     public static void ShowForNow(this Component notice)
     {
         notice.Object.Active = true;
         notice.WhenGoneOn(() => notice.Object.Active = false);
     }
 
-    /// <summary>Waits for the next press in the window of this, or a key.</summary>
+    /// <summary>Calls <paramref name="then"/> at the next click in the part's window, or the next key.</summary>
     internal static Running WhenGoneOn(this Component part, Action then)
     {
         var (input, window, began) = (Stage.Current.Input, part.Object.GetAbove<CustomDialog>(), Clock.Frame);
@@ -366,7 +362,7 @@ public static partial class Kit
         }
     }
 
-    /// <summary>A small round count or mark.</summary>
+    /// <summary>A small round badge with a number or a sign.</summary>
     public static Panel Badge(string text, SKColor? color = null)
     {
         var ground = color ?? Danger;

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>All parts of the kit on one page, to look at them side by side.</summary>
+/// <summary>Shows all parts of the kit on one page, to compare them.</summary>
 static class KitPage
 {
     [Template("kit")]

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Windows, notices, replies and fields of the toolkit, to look at them alone.</summary>
+/// <summary>Sample pages of the kit's windows, notices, fields, replies, meters and effects.</summary>
 static class WidgetPages
 {
     sealed class Sample : CustomDialog;

@@ -7,25 +7,24 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>
-/// The land of the Nine Cities at night, seen from above: all of its cities can be seen, whatever the shape of its place, and around them the
-/// land and the sea go on. What happens in it is added to <see cref="View"/> and lies where <see cref="Land"/> says, counted from the upper
-/// left corner of the drawing.
+/// The map of the Nine Cities at night. It scales so that all cities are visible, and land and sea fill the rest of its place. Markers are added to
+/// <see cref="View"/>, at coordinates from <see cref="Land"/>: from the upper left corner of the drawing, y downwards.
 /// </summary>
 public sealed class Country : Component
 {
     const float Width = 1900, Height = 900, SouthHeight = 300, SeaMargin = 4000;
 
-    /// <summary>Of the drawing, what has to be seen: the cities with their names, and what is said above and below them.</summary>
+    /// <summary>The part of the drawing that must stay visible: the cities with their names and what is shown above and below them.</summary>
     static readonly SKRect inhabited = new(115, 50, 1440, 858);
 
     static readonly SKColor roadColor = new(0x8CC9A45C), seaColor = new(0xFF081720);
 
     public static Land Land { get; } = WindowFile.Read<Land>(Resources.Root, "ninecities");
 
-    /// <summary>The key of a city's name.</summary>
+    /// <summary>Returns the key of a city's name.</summary>
     public static string NameOf(string city) => Land.Cities[city].Name;
 
-    /// <summary>The road through these cities, as places in <see cref="View"/>.</summary>
+    /// <summary>Returns the points of the road through these cities, as positions in <see cref="View"/>.</summary>
     public static IEnumerable<Vector2> Road(string[] cities) => cities.Zip(cities.Skip(1)).SelectMany(leg => Road(Land.Cities[leg.First], Land.Cities[leg.Second]));
 
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
@@ -43,16 +42,16 @@ public sealed class Country : Component
 
     readonly SceneObject shade = Group("shade");
 
-    /// <summary>The drawing, in its own measure.</summary>
+    /// <summary>The scaled drawing; one unit is one unit of the drawing.</summary>
     public SceneObject View { get; }
 
-    /// <summary>How much of its place panels cover at each side.</summary>
+    /// <summary>How far panels cover the map at each side.</summary>
     public SKRect Covered { get; init; }
 
-    /// <summary>Lies over land and sea, below the cities.</summary>
+    /// <summary>A colour that darkens land and sea, but not the lights of the cities.</summary>
     public SKColor Shade { init => shade.Holds(Block(value).Fill()); }
 
-    /// <summary>The lights of a city, which can go out; its name stays.</summary>
+    /// <summary>The lights of a city, without its name.</summary>
     public SceneObject City(string name) => View.Find(name)!;
     public IEnumerable<SceneObject> Cities => Land.Cities.Keys.Select(City);
 
@@ -66,7 +65,7 @@ public sealed class Country : Component
             if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
         foreach (var city in Land.Cities.Values)
         {
-            // On a ground of its own: behind it are lights in all colours.
+            // The label has a background because the lights behind it have many colours.
             var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
             name.Fit = Fit.Both;
             View.Add(Block(Ground.WithAlpha(150), 17).Holds(name).Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
@@ -75,7 +74,7 @@ public sealed class Country : Component
         this.Fill().Holds(Block(seaColor).Fill(), View);
     }
 
-    /// <summary>Where a city lies, from the middle of the place.</summary>
+    /// <summary>Returns the position of a city from the centre of the map.</summary>
     public Vector2 PlaceOf(string name) => View.Position + new Vector2(Land.Cities[name].X, -Land.Cities[name].Y) * View.Scale + new Vector2(-Object.Width, Object.Height) / 2;
 
     protected override void Started() => Frame();
@@ -85,7 +84,7 @@ public sealed class Country : Component
         float width = Object.Width - Covered.Left - Covered.Right, height = Object.Height - Covered.Top - Covered.Bottom;
         var scale = MathF.Min(width / inhabited.Width, height / inhabited.Height);
         View.Scale = new(scale);
-        // In the north and the east the land ends with the drawing; in the west and the south there is only more sea.
+        // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
         View.Position = new(MathF.Max(Object.Width - Width * scale, Covered.Left + width / 2 - inhabited.MidX * scale), MathF.Max(0, inhabited.MidY * scale - Covered.Top - height / 2));
     }
 }

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A meter of cells that light up one after the other, with the percentage beside them.</summary>
+/// <summary>A meter of cells that light up one after the other, with the percentage beside it.</summary>
 public sealed class AccuracyUI : Component
 {
     const float SecondsPerCell = 0.02f;
@@ -16,7 +16,7 @@ public sealed class AccuracyUI : Component
 
     public float currentacc { get; private set; }
 
-    /// <summary>Runs to a percentage. While it runs, further calls are ignored.</summary>
+    /// <summary>Animates to a percentage. Ignored while an animation runs.</summary>
     public void FreshAcc(float acc)
     {
         if (!isgoing) Run(Animate(Math.Min(acc, 100)));

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A bar with its percentage, that runs to each new value.</summary>
+/// <summary>A progress bar with its percentage, animated to each new value.</summary>
 public sealed class CustomSlider : Component
 {
     const float SecondsPerPercent = 0.008f;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Counts the label beside it up to a number.</summary>
+/// <summary>Counts the label on its object up from 0.</summary>
 public sealed class JumpNumber : Component
 {
     public void StartJump(int end, float time)

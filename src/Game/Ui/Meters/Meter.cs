@@ -16,14 +16,14 @@ public sealed class Meter : Panel
 
     public Panel Bar { get; }
 
-    /// <summary>How much of it is filled, from 0 to 1.</summary>
+    /// <summary>The filled part, from 0 to 1.</summary>
     public float Share
     {
         get => Bar.Object.AnchorMax.X;
         set => Bar.Object.AnchorMax = new(Math.Clamp(value, 0, 1), 1);
     }
 
-    /// <summary>Runs to a new value, in place of whatever it runs to.</summary>
+    /// <summary>Animates to a new value and cancels an earlier animation.</summary>
     public Tween RunTo(float share, float time)
     {
         Bar.Object.KillTweens();

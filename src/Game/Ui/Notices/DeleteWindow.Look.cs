@@ -8,7 +8,7 @@ partial class DeleteWindow
 {
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
-        // Nothing that costs something is done by a key that was only pressed to go on, and what return does is lit.
+        // A player who presses keys only to continue must not confirm anything that costs something. The highlighted button is the one that Enter presses.
         var isLit = cancel is null || safe;
         okButton = danger ? DangerButton(ok) : isLit ? MainButton(ok) : Button(ok);
         cancelButton = isLit ? Button(cancel ?? "") : MainButton(cancel!);
@@ -35,8 +35,8 @@ partial class DeleteWindow
 
 partial class Kit
 {
-    /// <summary>Asks for a yes or a no above everything in its place. Hidden until shown, and after a no.</summary>
-    /// <param name="safe">A yes loses nothing: the return key gives it.</param>
+    /// <summary>A yes-or-no question that covers its parent. Hidden until it is shown, and hidden again after a no.</summary>
+    /// <param name="safe">True if a yes loses nothing: Enter then says yes.</param>
     public static DeleteWindow Confirm(string question = "", string yes = "^btn_yes", string? no = "^btn_no", bool danger = false, bool safe = false)
     {
         var window = new DeleteWindow().Build<DeleteWindow>(question, yes, no, danger, safe).Hide<DeleteWindow>();

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Asks the player to confirm something. Its owner keeps it, shows it and hides it.</summary>
+/// <summary>A question that the player confirms or cancels. Its owner creates it once, shows it and hides it.</summary>
 public partial class DeleteWindow : Component
 {
     const float FadeSeconds = 0.2f;
@@ -12,7 +12,7 @@ public partial class DeleteWindow : Component
     public SceneObject content = null!;
     public Text tipText = null!;
 
-    /// <summary>What one should know before the answer.</summary>
+    /// <summary>Further information between the question and the buttons.</summary>
     public readonly SceneObject details = Kit.Column(16).Hide();
 
     public Button okButton = null!, cancelButton = null!;
@@ -26,7 +26,7 @@ public partial class DeleteWindow : Component
 
     protected virtual void Confirm() => confirmCallback?.Invoke();
 
-    /// <param name="titleString">The question as it stands, already in the player's language.</param>
+    /// <param name="titleString">The question, already translated.</param>
     public void Show(string titleString)
     {
         tipText.Content = titleString;
@@ -40,7 +40,7 @@ public partial class DeleteWindow : Component
         Animate(1);
     }
 
-    /// <summary>Keeps the yes button away from the pointer, and disables it while a click may still be meant for what was there before.</summary>
+    /// <summary>Keeps the yes button away from the pointer, and disables it for a moment, because a click may still be meant for what was there before.</summary>
     void AvoidMisclicks()
     {
         if (!cancelButton.Object.ActiveInTree) return;
@@ -57,7 +57,7 @@ public partial class DeleteWindow : Component
 
     public void Hide()
     {
-        Object.Interactable = false;        // one answer is enough
+        Object.Interactable = false;        // prevents a second answer
         Animate(0).Then(OnHidden);
     }
 
@@ -72,7 +72,7 @@ public partial class DeleteWindow : Component
     protected virtual void OnHidden() => Object.Active = false;
 }
 
-/// <summary>The same for one question: its yes closes it for good.</summary>
+/// <summary>A question that is asked once: a yes closes and destroys it.</summary>
 public sealed class DeleteWindowAuto : DeleteWindow
 {
     protected override void Confirm()

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows a picture large, before the darkened rest. A press closes it, or Escape.</summary>
+/// <summary>Shows a picture enlarged over the darkened screen, until a click or Escape.</summary>
 public sealed class EnlargeImg : Component, IKey
 {
     SceneObject group = null!;

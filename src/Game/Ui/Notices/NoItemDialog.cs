@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Tells in a small window why a tool has nothing to do.</summary>
+/// <summary>A small window that says why a tool can't be used yet.</summary>
 public sealed class NoItemDialog : CustomDialog, IKey
 {
     Text txt_title = null!, txt_content = null!;
@@ -11,7 +11,7 @@ public sealed class NoItemDialog : CustomDialog, IKey
 
     public override bool IsOutdated => isOver?.Invoke() == true;
 
-    /// <param name="isOver">By now the tool has something to do.</param>
+    /// <param name="isOver">Returns true once the tool can be used.</param>
     public void Init(string title, string content, Func<bool>? isOver = null)
     {
         txt_title.Say(title);

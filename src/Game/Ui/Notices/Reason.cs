@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Says beside what was tried why it can't be done, until the player goes on.</summary>
+/// <summary>A small bubble that says why something can't be done. The next press closes it, or the pointer when it moves away after the reading time.</summary>
 sealed class Reason : Component
 {
     const float MaxWidth = 560, Margin = 12, AwayDistance = 60;
 
-    /// <param name="why">Key of what the player reads.</param>
-    /// <param name="target">Over this; over the pointer, if not said.</param>
+    /// <param name="why">Key of the text.</param>
+    /// <param name="target">Shown above this object; null for above the pointer.</param>
     public static void Say(string why, SceneObject? target = null)
     {
         var bubble = Bubble(why, Side.Above);
@@ -20,12 +20,12 @@ sealed class Reason : Component
         Stage.Current.Arrange();
         var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
         var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubble.Object.Size * new Vector2(0.5f, 1) - new Vector2(Margin));
-        bubble.Object.WorldPosition = Vector2.Clamp(anchor + new Vector2(0, Margin), -limit, limit);       // whole, also at the screen's edge
+        bubble.Object.WorldPosition = Vector2.Clamp(anchor + new Vector2(0, Margin), -limit, limit);       // keeps the bubble within the screen
         reason.WhenGoneOn(reason.Object.Destroy);
         reason.Run(reason.CloseWhenRead(Stage.Current.Input.World, I18N.ReadingTime(why)));
     }
 
-    /// <summary>It lies on what can be pressed: whoever has read it and moves on doesn't need it.</summary>
+    /// <summary>Closes the bubble after it could be read and the pointer has moved away, because it may cover something that the player wants to press.</summary>
     Routine CloseWhenRead(Vector2 from, float read)
     {
         yield return read;

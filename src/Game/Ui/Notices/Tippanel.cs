@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Tells the player something in the bar along the top, where it lies on nothing that is read or pressed.</summary>
+/// <summary>A warning in the top bar of the screen, where it covers nothing important.</summary>
 public sealed class Tippanel : Component
 {
     const float HiddenY = 120, ShownY = -2;
@@ -14,7 +14,7 @@ public sealed class Tippanel : Component
 
     static Tippanel? Current => Stage.Current.Lasting.GetBelow<Tippanel>().FirstOrDefault();
 
-    /// <summary>Tells it above everything, in any scene, until the player presses it.</summary>
+    /// <summary>Shows a warning above everything, in any scene, until the player clicks it.</summary>
     public static void Tell(string tip)
     {
         var panel = Current ?? Templates.Create<Tippanel>(Stage.Current.Lasting);
@@ -22,23 +22,23 @@ public sealed class Tippanel : Component
         panel.SetLongTip(tip, false);
     }
 
-    /// <summary>It isn't so any more.</summary>
+    /// <summary>Hides this warning if it is shown, because it is no longer true.</summary>
     internal static void Forget(string tip)
     {
         if (Current is { } panel && panel.txt_tip.Object.Get<I18NText>()!.Key == tip) panel.HideTip();
     }
 
-    /// <summary>Shows the tip for three seconds.</summary>
+    /// <summary>Shows a text for three seconds.</summary>
     public void SetTip(string tip)
     {
         SetLongTip(tip, false);
         Delay(3, HideTip);
     }
 
-    /// <summary>Shows the tip until it is hidden; with danger, the screen gets a red frame a second later.</summary>
+    /// <summary>Shows a text until it is hidden. With <paramref name="isdanger"/>, the screen gets a red frame a second later.</summary>
     public void SetLongTip(string tip, bool isdanger)
     {
-        StopTimers();          // of an earlier tip
+        StopTimers();          // of the previous text
         txt_tip.Say(tip);
         Object.Active = true;
         bar.KillTweens();

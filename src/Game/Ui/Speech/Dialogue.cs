@@ -3,18 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A talk that stands in a table, line by line. It waits for the player, who may read or listen in peace, and offers replies.
-/// How a line is said, and what comes of the end, each kind of talk tells itself.
-/// </summary>
-/// <param name="margin">Free beside the replies; <paramref name="foot"/> below them, and <paramref name="apart"/> above.</param>
+/// <summary>Runs a conversation from a table line by line: waits for clicks and offers replies. Each kind of conversation defines how a line is shown and what happens at the end.</summary>
+/// <param name="margin">Space beside the replies; <paramref name="foot"/> is the space below them, <paramref name="apart"/> above.</param>
 abstract class Dialogue(float margin, float foot, float apart) : Component
 {
-    // What follows a line; after all others the talk ends.
+    // What follows a line; with any other value the conversation ends.
     const int Choices = 0, Continues = 1, SingleReply = 3;
 
-    /// <summary>What the tables of all talks say of a line.</summary>
-    /// <param name="Reply">Its words where it can be chosen.</param>
+    /// <summary>The columns that all tables of conversations share.</summary>
+    /// <param name="Reply">Text of the line when it is offered as a reply.</param>
     protected readonly record struct Line(int Follows, string Next, int End, string Reply);
 
     protected SceneObject content = null!, mouse = null!;
@@ -26,20 +23,20 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected abstract Routine Say(string id);
     protected abstract Routine End(int how);
 
-    /// <summary>Seconds until somebody who goes on says the next line, and until the player is told that a click does.</summary>
+    /// <summary>Seconds until the same speaker continues, and until a hint says that a click continues.</summary>
     protected abstract (float Next, float Hint) Pause { get; }
 
-    /// <summary>The player has given this answer.</summary>
+    /// <summary>Called when the player has given this answer.</summary>
     protected virtual void Answered(string id) { }
 
-    /// <summary>What was said leaves so much free above the foot.</summary>
+    /// <summary>Reserves space for the replies below the lines.</summary>
     protected abstract void MakeRoom(float height);
     protected abstract void ToEnd();
 
     protected Routine Tell(string id)
     {
         var answer = "";
-        // A line that leads back to one that was said ends the talk.
+        // A line that was already said ends the conversation, so a loop in the table can't run forever.
         while (!said.Contains(id))
         {
             var line = Read(id);
@@ -74,8 +71,8 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         yield return End(0);
     }
 
-    /// <summary>Waits for the player.</summary>
-    /// <param name="answer">The line that the player says then, if there is but one.</param>
+    /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>
+    /// <param name="answer">The player's next line, if there is only one.</param>
     protected virtual Routine Resume(string? answer = null)
     {
         isWaiting = true;
@@ -85,7 +82,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         mouse.Active = false;
     }
 
-    /// <summary>So many seconds, or until the player clicks, who needs no more time.</summary>
+    /// <summary>Waits some seconds, or until the player clicks.</summary>
     protected Routine Rest(float seconds)
     {
         isWaiting = true;
@@ -94,19 +91,19 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         isWaiting = false;
     }
 
-    /// <summary>The player clicks.</summary>
+    /// <summary>Handles a click: continues the conversation, or gives the only reply.</summary>
     public virtual void GoOn()
     {
         if (!selectCanvas.GoOn()) isWaiting = false;
     }
 
-    /// <summary>Replies rise from the foot, and what was said makes room for them.</summary>
+    /// <summary>Shows the replies below the lines, which move up.</summary>
     void OfferReplies(string[] replies, Action<int> picked)
     {
         selectCanvas.Object.Width = Object.Width - 2 * margin;
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
-        selectCanvas.Object.Y = foot + height;      // none where a hand clicks that goes on
+        selectCanvas.Object.Y = foot + height;      // above the foot, so that a click that continues can't hit a reply
         MakeRoom(height + apart);
         ToEnd();
     }

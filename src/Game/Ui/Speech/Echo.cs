@@ -24,7 +24,7 @@ sealed class Echo : Graphic
     {
         if (ignoredPress is not { } press) return;
         void Line(float width, SKColor color) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
-        Line(9, SKColors.Black.WithAlpha(130));     // on light paper, too
+        Line(9, SKColors.Black.WithAlpha(130));     // dark outline, for light backgrounds
         canvas.DrawOval(Circle, Brush);
         Line(4, Theme.Lamp.WithAlpha(90));
         canvas.DrawOval(Circle, Brush);

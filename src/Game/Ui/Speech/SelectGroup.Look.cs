@@ -52,7 +52,7 @@ partial class SelectGroup
         return row.Holds(mark.Pin(0, 0.5f).At(22, 0), words);
     }
 
-    /// <summary>Replies rise one after the other.</summary>
+    /// <summary>Places the replies below each other and fades them in one by one.</summary>
     void ShowRows()
     {
         Stage.Current.Arrange();
@@ -69,7 +69,7 @@ partial class SelectGroup
         Object.Height = -y - Gap;
     }
 
-    /// <summary>The chosen reply stays a moment longer than the others.</summary>
+    /// <summary>Fades out the replies, the chosen one last.</summary>
     void FadeRows()
     {
         for (var i = 0; i < rows.Count; i++)
@@ -79,6 +79,6 @@ partial class SelectGroup
 
 partial class Kit
 {
-    /// <summary>Replies to choose from. Give it a width; it grows from its place downwards with its rows.</summary>
+    /// <summary>A group of replies, hidden until it offers some. The caller sets its width; its height follows from the replies.</summary>
     public static SelectGroup Replies(Palette? brand = null) => SelectGroup.Make(brand ?? Desk);
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Offers replies and tells which one the player picks.</summary>
+/// <summary>Offers several replies and reports the one that the player picks.</summary>
 public sealed partial class SelectGroup : Component
 {
     Action<int>? picked;
@@ -10,10 +10,10 @@ public sealed partial class SelectGroup : Component
     internal bool IsOffered => iscanclick && Object.Active;
     double offeredAt;
 
-    /// <summary>As long as they rise.</summary>
+    /// <summary>during this time, clicks are ignored</summary>
     const float RiseSeconds = 0.3f;
 
-    /// <summary>Offers one reply for each key. The picked one's number, from 0, is told after the group has begun to close.</summary>
+    /// <summary>Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.</summary>
     public void SetSelect(IReadOnlyList<string> selects, Action<int> callback)
     {
         picked = callback;
@@ -46,12 +46,12 @@ public sealed partial class SelectGroup : Component
 
     void HideSelectGroup() => Object.Active = false;
 
-    /// <summary>The player goes on. Where there is nothing to choose, that says the only reply.</summary>
-    /// <returns>False when nothing is offered.</returns>
+    /// <summary>Handles a click that continues the conversation: picks the reply if it is the only one.</summary>
+    /// <returns>False if no replies are offered.</returns>
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // the player has had time to see it
+        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // only once the player has seen it
         return true;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class SelectGroup : Component
         chosenRow = row;
         Close();
         picked?.Invoke(row);
-        // Last: the next line of a call silences whatever sounds.
+        // Last, because the next line of a call stops all sounds.
         gameManager.soundManager.PlaySound(Sounds.ReplyChosen);
     }
 }

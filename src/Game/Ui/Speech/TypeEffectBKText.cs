@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Types an explanation into the text beside it and then frames its keywords in red.</summary>
+/// <summary>Types an explanation into the text on its object, and then frames its keywords in red.</summary>
 public sealed class TypeEffectBKText : Component
 {
     const float SecondsPerCharacter = 0.02f;
@@ -14,7 +14,7 @@ public sealed class TypeEffectBKText : Component
 
     protected override void Created() => txt = Object.Get<Text>()!;
 
-    /// <summary>Starts typing, and tells how many seconds it takes.</summary>
+    /// <summary>Starts typing and returns the seconds that it takes.</summary>
     public float Init()
     {
         txt.Say(key);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Types the text beside it character by character, or takes it back from its end. Words never jump to another line while they are typed.</summary>
+/// <summary>Types the text on its object character by character, or deletes it from the end. Lines are wrapped for the whole text, so no word jumps to the next line.</summary>
 public sealed class TypewriterEffect : Component
 {
     const float SlowestPace = 0.2f;
@@ -11,23 +11,23 @@ public sealed class TypewriterEffect : Component
     float timer, stepSeconds;
     int shown, length, direction;
 
-    /// <summary>Twice the seconds that one character takes; at most 0.2.</summary>
+    /// <summary>Despite its name: twice the seconds for each character, at most 0.2.</summary>
     public float charsPerSecond { get; init; } = SlowestPace;
 
-    /// <summary>Each character is heard.</summary>
+    /// <summary>True if typing is audible.</summary>
     public bool issound { get; set; }
 
     public bool isActive => direction > 0;
 
-    /// <summary>Called when the whole text stands there.</summary>
+    /// <summary>Raised when the whole text is shown.</summary>
     public event Action? Typed;
 
     protected override void Created() => myText = Object.Get<Text>()!;
 
-    /// <summary>Types the content after a beginning that stands there at once.</summary>
+    /// <summary>Types the content; <paramref name="precontent"/> before it is shown at once.</summary>
     public void StartEffect(string content, string precontent = "") => Start(content, Math.Min(charsPerSecond, SlowestPace), precontent);
 
-    /// <summary>The same at any pace.</summary>
+    /// <summary>Types the content like <see cref="StartEffect"/>, without the limit of 0.2.</summary>
     public void StartSlowEffect(string content, float charsPerSecond, string precontent = "") => Start(content, charsPerSecond, precontent);
 
     void Start(string content, float pace, string precontent)
@@ -38,7 +38,7 @@ public sealed class TypewriterEffect : Component
         (stepSeconds, timer, direction) = (pace / 2, 0, 1);
     }
 
-    /// <summary>Takes the text back, unless it is still being typed.</summary>
+    /// <summary>Deletes the text from its end, unless it is still being typed.</summary>
     public void StartDeleteEffect()
     {
         if (isActive) return;
@@ -56,7 +56,7 @@ public sealed class TypewriterEffect : Component
         Typed?.Invoke();
     }
 
-    /// <summary>Ends typing and clears the text.</summary>
+    /// <summary>Stops typing and clears the text.</summary>
     public void Stop()
     {
         direction = 0;
@@ -79,7 +79,7 @@ public sealed class TypewriterEffect : Component
         }
     }
 
-    // The keys of a typewriter, and after them its return.
+    // Sounds 0 to 4 are keys of a typewriter, sound 5 is its carriage return.
     const int ReturnSound = 5;
     internal static void Key() => PlaySound(Random.Shared.Next(ReturnSound));
     static void PlaySound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>While people talk in a window, it is all there is: everything else waits behind it, nobody rings, and a click anywhere goes on.</summary>
+/// <summary>Makes a window modal while people talk in it: the rest of the screen is dark, calls wait, and a click anywhere continues.</summary>
 public sealed class Conversation : Component
 {
     readonly SceneObject cover = new SceneObject("noclose") { Active = false }.With(new Panel { Color = SKColors.Black.WithAlpha(120) });
@@ -11,12 +11,12 @@ public sealed class Conversation : Component
     CustomDialog dialog = null!;
     bool isRecorded;
 
-    /// <summary>Gives a window that has its frame already the means to hold a conversation.</summary>
-    /// <param name="goOn">What a click does.</param>
+    /// <summary>Adds a conversation to a window that already has its frame.</summary>
+    /// <param name="goOn">Called at each click.</param>
     public static Conversation In(CustomDialog dialog, Action goOn)
     {
         var talk = new Conversation { dialog = dialog };
-        // Between the parts of the content one hits the frame.
+        // A click between the parts of the content hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = () => { if (!talk.IsPointerOnClose) goOn(); } });
         foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new ClickHandler { Clicked = () => { goOn(); if (IsPointerOnDock) Reason.Say("^talk_first"); } });
         dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
@@ -24,13 +24,13 @@ public sealed class Conversation : Component
         return talk;
     }
 
-    /// <summary>Whoever wants to close the window doesn't want to hear more.</summary>
+    /// <summary>True if the pointer is over the close button: a click there doesn't continue the conversation.</summary>
     bool IsPointerOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
 
-    /// <summary>Whoever wants a tool, such as the notes, is told when it can be had.</summary>
+    /// <summary>True if the pointer is over the dock: a player who wants a tool is told to finish the conversation first.</summary>
     static bool IsPointerOnDock => Stage.Current.Input.Pixel is var at && gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(at.X, at.Y);
 
-    /// <param name="isRecorded">Whoever leaves meanwhile needn't hear it again.</param>
+    /// <param name="isRecorded">True if the talk is already saved as heard: quitting doesn't restart it.</param>
     public void Begin(bool isRecorded = false)
     {
         this.isRecorded = isRecorded;
@@ -39,7 +39,7 @@ public sealed class Conversation : Component
         chatBak.ShowCourse();
     }
 
-    /// <summary>The window is one among others again. Calls wait until it no longer <see cref="CustomDialog.HoldsCalls"/>.</summary>
+    /// <summary>Makes the window an ordinary one again. Calls wait until it no longer <see cref="CustomDialog.HoldsCalls"/>.</summary>
     public void End()
     {
         SetModal(false);
@@ -56,13 +56,13 @@ public sealed class Conversation : Component
 
     static Conversation[] ActiveTalks => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
 
-    /// <summary>Everything else lies in the dark behind it.</summary>
+    /// <summary>True while a conversation is going on in any window.</summary>
     public static bool IsUnderWay => ActiveTalks.Length > 0;
 
-    /// <summary>Somebody talks, and whoever leaves now begins the talk again.</summary>
+    /// <summary>True if quitting now would restart a conversation from its beginning.</summary>
     public static bool BeginsAgain => Array.Exists(ActiveTalks, talk => !talk.isRecorded);
 
-    /// <summary>Something has happened that can't wait: whoever talks is cut off.</summary>
+    /// <summary>Ends all conversations, for events that can't wait.</summary>
     public static void CutOff()
     {
         foreach (var talk in ActiveTalks) talk.dialog.Hide();

@@ -4,36 +4,36 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The base of every window: it grows open, shrinks away, and comes to the front when clicked.</summary>
+/// <summary>The base of every window: opens and closes with an animation, and comes to the front when clicked.</summary>
 public abstract class CustomDialog : Component, IClickWithin
 {
     internal const float GrowTime = 0.2f;
 
-    /// <summary>The frame, which grows, and what it holds, which shows when it has grown.</summary>
+    /// <summary>The frame, which grows when the window opens, and the content, which appears afterwards.</summary>
     public SceneObject bk = null!, content = null!;
 
     /// <summary>Size of the open frame.</summary>
     public float width = 960, height = 640;
 
-    /// <summary>False: the window keeps its place among the others when clicked.</summary>
+    /// <summary>True if a click brings the window to the front.</summary>
     public bool isneedtolastSibling = true;
 
-    /// <summary>What it takes of the screen, in pixels, once it has grown.</summary>
+    /// <summary>The window's rectangle on the screen once it is fully open, in pixels.</summary>
     internal SKRect Area => bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
 
     Button? closeButton;
     Tween? growing;
 
-    /// <summary>It shrinks away; nobody finds it any more.</summary>
+    /// <summary>True while the closing animation runs; <see cref="Windows"/> no longer finds the window.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Calls of the story wait until it lets them come, or has gone. Those that have come meanwhile ring in the next step, after what you do now.</summary>
+    /// <summary>True while calls of the story wait for this window. When it is set to false, or the window has closed, waiting calls arrive in the next step.</summary>
     public bool HoldsCalls { get; set; }
 
-    /// <summary>It would show more if it were opened now: the dock then puts a new one in its place.</summary>
+    /// <summary>True if the window would show more when opened again: the dock then replaces it.</summary>
     public virtual bool IsOutdated => false;
 
-    /// <summary>Where its look puts it, and where the dock brings it back to.</summary>
+    /// <summary>The window's default position, to which the dock moves it back.</summary>
     internal Vector2 Home { get; private set; }
 
     public Button? btn_close
@@ -42,16 +42,16 @@ public abstract class CustomDialog : Component, IClickWithin
         set { closeButton = value; if (value is not null) value.Clicked += Close; }
     }
 
-    /// <summary>Prepare the window, before it grows.</summary>
+    /// <summary>Called before the frame grows, to prepare the content.</summary>
     protected virtual void BeforeShowSize() { }
 
-    /// <summary>Fill and start the window, once it has grown.</summary>
+    /// <summary>Called when the frame has grown, for what needs its full size or makes a sound.</summary>
     protected virtual void AfterShowSize() { }
 
-    /// <summary>It closes, in whatever way.</summary>
+    /// <summary>Called when the window begins to close.</summary>
     protected virtual void Closing() { }
 
-    /// <summary>Opens the window. To be called by whoever created it.</summary>
+    /// <summary>Opens the window after it was created.</summary>
     public void Show()
     {
         SetHome();
@@ -76,13 +76,13 @@ public abstract class CustomDialog : Component, IClickWithin
         Home = Object.Position;
     }
 
-    /// <summary>Its place is another now, unless the player has given it one.</summary>
+    /// <summary>Changes the default position, and moves the window there unless the player has moved it.</summary>
     internal void GiveWay(float x)
     {
         if (Object.Position == Home) Object.Position = Home = new(x, Home.Y);
     }
 
-    /// <summary>While the frame grows, in the size that they will have.</summary>
+    /// <summary>Prepares the pictures in the background while the frame grows, in their final size.</summary>
     Running PreparePictures()
     {
         var before = bk.SizeDelta;
@@ -92,7 +92,7 @@ public abstract class CustomDialog : Component, IClickWithin
         return preparation;
     }
 
-    /// <summary>Takes the place of one that shows what was known yesterday, as large as it is at once. Whoever works in another window isn't disturbed.</summary>
+    /// <summary>Replaces an outdated window of the same kind, without animation and without coming to the front.</summary>
     internal void TakePlaceOf(CustomDialog old)
     {
         SetHome();
@@ -100,11 +100,11 @@ public abstract class CustomDialog : Component, IClickWithin
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
         content.Active = true;
-        Delay(0, AfterShowSize);        // it has to be started first
+        Delay(0, AfterShowSize);        // after <c>Started</c> has run
         old.Object.Destroy();
     }
 
-    /// <summary>Closes the window with its sound, and silences all others.</summary>
+    /// <summary>Closes the window with its sound, and stops all other sounds.</summary>
     public void Close()
     {
         if (IsClosing) return;
@@ -113,7 +113,7 @@ public abstract class CustomDialog : Component, IClickWithin
         gameManager.soundManager.PlaySound(Sounds.WindowCloses);
     }
 
-    /// <summary>Escape does what a click on its cross would do. False when that can't be clicked just now.</summary>
+    /// <summary>Handles Escape: presses the close button. Returns false if that is missing or disabled.</summary>
     internal virtual bool Dismiss()
     {
         if (btn_close is not { CanClick: true } cross) return false;
@@ -121,7 +121,7 @@ public abstract class CustomDialog : Component, IClickWithin
         return true;
     }
 
-    /// <summary>Escape is for this window also while a contest runs or somebody is rung: the menu comes after that.</summary>
+    /// <summary>True if Escape goes to this window before it opens the menu, even during a contest or a phone call.</summary>
     internal virtual bool WantsEscape => false;
 
     /// <summary>Closes the window without a sound.</summary>
@@ -132,7 +132,7 @@ public abstract class CustomDialog : Component, IClickWithin
         Closing();
         if (growing is { Running: true }) Stage.Current.Input.On = true;
         growing?.Kill();
-        // All is over, but its last picture goes with the frame, which would stand there empty.
+        // The inactive content stays visible and shrinks with the frame, which would otherwise be empty.
         content.Lingers = content.Active;
         content.Active = false;
         var size = content.Size;
@@ -148,7 +148,7 @@ public abstract class CustomDialog : Component, IClickWithin
 
     void IClickWithin.ClickWithin() => SetFront();
 
-    /// <summary>Brings a window before all others, the evidence box among them. Alerts stay behind a break-in.</summary>
+    /// <summary>Brings a window in front of all others, including the evidence box. During a break-in, the layer of alerts stays behind.</summary>
     internal static void BringToFront(SceneObject window)
     {
         if (gameManager.homeScene is { } home && window.Parent is { } layer

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A handle, such as a title bar, by which the player moves a window.</summary>
+/// <summary>A handle, such as a title bar, by which the player drags a window.</summary>
 public sealed class DragDialog : Component, IBeginDrag, IDrag
 {
     Vector2 offset;
@@ -24,7 +24,7 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
         if (iscandrag) MoveTo(ClampToScreen(e.World) + offset);
     }
 
-    /// <summary>The whole handle stays below the bar: at its end is the way to close the window.</summary>
+    /// <summary>Moves the window, but keeps the whole handle below the top bar, so that the close button stays reachable.</summary>
     void MoveTo(Vector2 window)
     {
         m_rt.WorldPosition = window;
@@ -35,14 +35,14 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     protected override void Enabled() => Stage.Current.Resized += KeepOnScreen;
     protected override void Disabled() => Stage.Current.Resized -= KeepOnScreen;
 
-    /// <summary>A smaller screen may have left the handle outside.</summary>
+    /// <summary>Moves the handle back onto the screen after the screen became smaller.</summary>
     void KeepOnScreen()
     {
         var at = Object.WorldPosition;
         MoveTo(m_rt.WorldPosition + ClampToScreen(at) - at);
     }
 
-    // The pointer may leave the game's window, or go over the dock; the handle must not, or it could never be grabbed again.
+    // The pointer may leave the game's window or be over the dock. The handle stays outside of both, or it could never be grabbed again.
     static Vector2 ClampToScreen(Vector2 pointer)
     {
         var edge = Stage.Current.Root.Size / 2 - new Vector2(12);

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A panel that the player moves by any part of it, within limits.</summary>
+/// <summary>Lets the player drag a panel by any part of it, within limits.</summary>
 public sealed class UIDragDialog : Component, IBeginDrag, IDrag, IClickWithin
 {
     Vector2 offset, home, beforeDrag;
 
-    /// <summary>Bounds of its place, in units from the middle of the screen.</summary>
+    /// <summary>Bounds of its position, in units from the centre of the screen.</summary>
     public Vector2 limitminpos, limitmaxpos;
     public bool islimit = true, iscandrag = true;
 
@@ -30,6 +30,6 @@ public sealed class UIDragDialog : Component, IBeginDrag, IDrag, IClickWithin
 
     void IClickWithin.ClickWithin() => Object.ToFront();
 
-    /// <summary>Back to where it was first, or before the last drag.</summary>
+    /// <summary>Moves the panel back to its first position, or to that before the last drag.</summary>
     public void ResetPosition(bool isrealori) => Object.Position = isrealori ? home : beforeDrag;
 }
