@@ -32,8 +32,9 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
 
     bool IKey.Takes(Key key)
     {
-        if (isMainButton) return keys.Contains(key) && Window is { } lit && lit == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
-        return (keys.Contains(key) || key == Key.None) && (Window is not { } window || window == Windows.Front);
+        var window = Window;
+        if (isMainButton) return keys.Contains(key) && window is not null && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
+        return (keys.Contains(key) || key == Key.None) && (window is null || window == Windows.Front);
     }
 
     bool IKey.Costs => costs;

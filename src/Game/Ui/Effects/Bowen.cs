@@ -28,8 +28,12 @@ public sealed class Bowen : Component
     {
         var waves = new Bowen { circleList = new SceneObject[rings] };
         for (var i = 0; i < rings; i++)
-            waves.Holds(waves.circleList[i] = new Panel { Color = color.WithAlpha(30), Border = color, BorderWidth = 2, Radius = size / 2, TakesPointer = false }.At(0, 0, size, size));
-        foreach (var circle in waves.circleList) circle.Alpha = 0;
+        {
+            SceneObject circle = new Panel { Color = color.WithAlpha(30), Border = color, BorderWidth = 2, Radius = size / 2, TakesPointer = false }.At(0, 0, size, size);
+            circle.Alpha = 0;
+            waves.circleList[i] = circle;
+            waves.Holds(circle);
+        }
         waves.Object.SizeDelta = new(size, size);
         return waves;
     }

@@ -18,14 +18,22 @@ sealed class CodeRun : Component
     static readonly TextStyle style = new() { Size = DefaultSize, Font = "mono", Rich = false, Wrap = false, Align = TextAlign.Left };
 
     /// <summary>All lines of code from linux.txt; empty if the file is missing.</summary>
-    internal static string[] Listing => field ??= Path.Combine(Resources.Root, "linux.txt") is var file && File.Exists(file) ? File.ReadAllLines(file) : [];
+    internal static string[] Listing => field ??= ReadListing();
+
+    static string[] ReadListing()
+    {
+        var file = Path.Combine(Resources.Root, "linux.txt");
+        return File.Exists(file) ? File.ReadAllLines(file) : [];
+    }
 
     /// <param name="maxLines">When there are more, the oldest line is removed.</param>
     internal static CodeRun Make(SKColor color, int maxLines, float size = DefaultSize)
     {
         var run = new CodeRun { lines = Column(0), color = color, maxLines = maxLines, size = size };
         // The lines are anchored to the bottom and grow upwards.
-        (run.lines.AnchorMin, run.lines.AnchorMax, run.lines.Pivot) = (default, new(1, 0), default);
+        run.lines.AnchorMin = default;
+        run.lines.AnchorMax = new(1, 0);
+        run.lines.Pivot = default;
         run.lines.SizeDelta = default;
         run.Object.Clip = 0;
         return run.Holds(run.lines);

@@ -40,7 +40,8 @@ public sealed class Glitch : Graphic
         canvas.ResetMatrix();
         for (int top = screen.Top, bottom; top < screen.Bottom; top = bottom)
         {
-            bottom = Math.Min(screen.Bottom, top + 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount));
+            var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
+            bottom = Math.Min(screen.Bottom, top + height);
             var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);

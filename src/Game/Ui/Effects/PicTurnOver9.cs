@@ -17,7 +17,17 @@ public sealed class PicTurnOver9 : Graphic
     /// <summary>Columns and rows of tiles.</summary>
     public int vol = 12, row = 12;
 
-    public Sprite? Picture { get => picture; set { picture = value; blurred?.Dispose(); blurred = null; Cover(); } }
+    public Sprite? Picture
+    {
+        get => picture;
+        set
+        {
+            picture = value;
+            blurred?.Dispose();
+            blurred = null;
+            Cover();
+        }
+    }
 
     /// <summary>Covers the picture with its blurred tiles again.</summary>
     public void Cover()
@@ -37,7 +47,12 @@ public sealed class PicTurnOver9 : Graphic
 
     void StartTurnOver3()
     {
-        if (unturned.Count == 0) { StopTimers(); Tween.Run(Object, TurnSeconds, _ => Repaint()); return; }
+        if (unturned.Count == 0)
+        {
+            StopTimers();
+            Tween.Run(Object, TurnSeconds, _ => Repaint());     // until the last tiles have turned
+            return;
+        }
         var i = Random.Shared.Next(unturned.Count);
         turnStarts[unturned[i]] = Clock.Now;
         unturned[i] = unturned[^1];
@@ -58,7 +73,11 @@ public sealed class PicTurnOver9 : Graphic
             canvas.Scale(Math.Abs(1 - 2 * progress), 1, tile.MidX, tile.MidY);
             canvas.ClipRect(tile);
             if (progress > 0.5f) picture.Draw(canvas, rect, SKColors.White, alpha);
-            else { Brush.Color = SKColors.White.Fade(alpha); canvas.DrawImage(blurred, rect, smooth, Brush); }
+            else
+            {
+                Brush.Color = SKColors.White.Fade(alpha);
+                canvas.DrawImage(blurred, rect, smooth, Brush);
+            }
             canvas.Restore();
         }
     }

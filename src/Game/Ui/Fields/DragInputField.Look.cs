@@ -12,7 +12,8 @@ partial class DragInputField
 
     private protected override void ShowPlaceholder(string? hint)
     {
-        if ((hint ?? Idle) is { } words) txt_placeholder.Say(words); else txt_placeholder.Say(() => PlaceholderText(isTyped: Keys is not null));
+        if ((hint ?? Idle) is { } key) txt_placeholder.Say(key);
+        else txt_placeholder.Say(() => PlaceholderText(isTyped: Keys is not null));
         txt_placeholder.Object.Active = Content == "" || hint is not null;
         txt_content.Object.Active = !txt_placeholder.Object.Active;
     }

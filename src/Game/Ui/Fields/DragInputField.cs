@@ -34,9 +34,11 @@ public sealed partial class DragInputField : NoteField
     /// <param name="isgoto">True if the player fills the field: raises <see cref="Filled"/>.</param>
     public void SetContent(string content, bool isgoto)
     {
-        (Content, holdsNote) = (content, false);
+        Content = content;
+        holdsNote = false;
+        var readable = iswifipassword ? content.Replace(".", "") : content;
         // Not translated and without markup: pasted text may look like a key or a tag.
-        txt_content.Content = ispassword ? new string('*', content.Length) : iswifipassword ? content.Replace(".", "") : content;
+        txt_content.Content = ispassword ? new string('*', content.Length) : readable;
         ResetLook();
         if (isgoto) Filled?.Invoke(content);
     }
@@ -44,7 +46,12 @@ public sealed partial class DragInputField : NoteField
     /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
     internal Func<ClueRow, string>? Misfit { get; set; }
 
-    public override string WhyNot(ClueRow clue) => base.WhyNot(clue) is { Length: > 0 } why ? why : Misfit?.Invoke(clue) ?? "";
+    public override string WhyNot(ClueRow clue)
+    {
+        var why = base.WhyNot(clue);
+        return why != "" ? why : Misfit?.Invoke(clue) ?? "";
+    }
+
     public override void Drop(ClueRow clue)
     {
         SetContent(Clue.Text(clue), true);
@@ -65,5 +72,11 @@ public sealed partial class DragInputField : NoteField
     }
 
     /// <summary>Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.</summary>
-    internal void Touch(string? key) => SetContent(holdsNote ? key ?? "" : key is not null ? Content + key : Content == "" ? "" : Content[..^1], true);
+    internal void Touch(string? key)
+    {
+        var content = holdsNote ? "" : Content;
+        if (key is not null) content += key;
+        else if (content != "") content = content[..^1];
+        SetContent(content, true);
+    }
 }

@@ -37,7 +37,11 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
         {
             var keys = Row(KeyGap, row.Select(LetterKey));
             keys.Height = size;
-            if (row == rows[^1]) keys.Holds([.. rows == Letters ? [IconKey("arrow-up", Shift)] : Array.Empty<SceneObject>(), IconKey("back", () => pressed(null))]);
+            if (row == rows[^1])
+            {
+                if (rows == Letters) keys.Holds(IconKey("arrow-up", Shift));
+                keys.Holds(IconKey("back", () => pressed(null)));
+            }
             Object.Add(keys);
         }
         return this.Name("keyCode");
@@ -66,7 +70,8 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     void ITyping.Type(string text)
     {
-        foreach (var typed in text.Where(typed => letterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase)))) pressed(typed.ToString());
+        bool HasKey(char typed) => letterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
+        foreach (var typed in text.Where(HasKey)) pressed(typed.ToString());
     }
 
     void ITyping.Press(InputEvent key)

@@ -17,7 +17,8 @@ sealed class LoginFields
         name.Filled += entered =>
         {
             var filledIn = passwordOf?.Invoke(entered);
-            password.SetContent(filledIn ?? (isFilledIn ? "" : password.Content), false);
+            var remaining = isFilledIn ? "" : password.Content;
+            password.SetContent(filledIn ?? remaining, false);
             isFilledIn |= filledIn is not null;
         };
         password.Filled += _ => isFilledIn = false;

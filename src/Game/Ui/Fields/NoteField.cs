@@ -28,8 +28,9 @@ public abstract class NoteField : Component, ITakesNotes
     internal virtual void Refuse(Text? why = null)
     {
         ResetLook();
-        if ((reasonShown = why) is null) return;
-        why!.Object.Active = true;
+        reasonShown = why;
+        if (why is null) return;
+        why.Object.Active = true;
         Highlight(Theme.Danger);
         frame.Object.Nod(1.02f);
     }
@@ -45,13 +46,21 @@ public abstract class NoteField : Component, ITakesNotes
     }
 
     /// <summary>The usual placeholder: what is expected, and how to enter it.</summary>
-    private protected string PlaceholderText(bool isTyped) => expected == "" ? I18N.Say(isTyped ? "^field_word" : "^password_tip01") : I18N.Say(isTyped ? "^field_type" : "^field_drop", I18N.Say(expected));
+    private protected string PlaceholderText(bool isTyped)
+    {
+        if (expected == "") return I18N.Say(isTyped ? "^field_word" : "^password_tip01");
+        return I18N.Say(isTyped ? "^field_type" : "^field_drop", I18N.Say(expected));
+    }
 
     /// <summary>Sets the placeholder, which is shown while the field is empty.</summary>
     /// <param name="hint">Key of a temporary text, which may also cover the content; null for the usual placeholder.</param>
     private protected abstract void ShowPlaceholder(string? hint);
 
-    private protected virtual void Highlight(SKColor? color) => (frame.Border, frame.BorderWidth) = (color ?? borderColor, color is null ? 1 : 2);
+    private protected virtual void Highlight(SKColor? color)
+    {
+        frame.Border = color ?? borderColor;
+        frame.BorderWidth = color is null ? 1 : 2;
+    }
 
     /// <summary>Refuses pictures: they have no text to enter.</summary>
     public virtual string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";

@@ -21,8 +21,10 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     void ITyping.Press(InputEvent key)
     {
         if (key is { Key: Key.V, Control: true }) Click();
+        if (key is not { Key: Key.Enter, Repeated: false }) return;
         // The window's main button comes first: the window knows which field is empty.
-        else if (key is { Key: Key.Enter, Repeated: false } && !Stage.Current.Input.Offer(Key.Enter) && inputfield.Content == "") inputfield.Explain();
+        var isHandled = Stage.Current.Input.Offer(Key.Enter);
+        if (!isHandled && inputfield.Content == "") inputfield.Explain();
     }
 
     void IClick.Click(PointerEvent e)
@@ -39,7 +41,11 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     public void Click()
     {
         var text = Clipboard.Text.Trim();
-        if (text.Length > MaxLength) text = text[..(char.IsHighSurrogate(text[MaxLength - 1]) ? MaxLength - 1 : MaxLength)];
+        if (text.Length > MaxLength)
+        {
+            var splitsCharacter = char.IsHighSurrogate(text[MaxLength - 1]);
+            text = text[..(splitsCharacter ? MaxLength - 1 : MaxLength)];
+        }
         CloseButton();
         if (text.Length == 0) return;
         Stage.Current.Input.SetFocus(null);     // so that Enter presses the window's button

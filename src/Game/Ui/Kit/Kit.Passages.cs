@@ -24,7 +24,11 @@ public static partial class Kit
         Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
 
     /// <summary>For a picture, sets the path in the player's language and the clue in it.</summary>
-    static Passage LocalizePicture(Passage passage) => passage.Kind == PassageKind.Picture ? passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) } : passage;
+    static Passage LocalizePicture(Passage passage)
+    {
+        if (passage.Kind != PassageKind.Picture) return passage;
+        return passage with { Text = SearchedPicture.PathOf(passage.Text)["Image/".Length..], Clue = Clue.In(passage.Text) };
+    }
 
     /// <summary>A text that marks its clues; it updates when the language changes.</summary>
     /// <param name="before">Returns a text to put in front, such as the speaker's name.</param>
@@ -35,9 +39,14 @@ public static partial class Kit
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
-        text.Compose(() => text.SetContent3(before?.Invoke() + I18N.Say(passage.Text, values), clues.FirstOrDefault(""),
-            passage.Phrase != "" ? I18N.Say(passage.Phrase) : clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : ""));
+        text.Compose(() =>
+        {
+            var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
+            text.SetContent3(before?.Invoke() + I18N.Say(passage.Text, values), clues.FirstOrDefault(""), phrase);
+        });
         return text;
+
+        string FirstClueText() => clues.Length > 0 && Clue.Row(clues[0]) is { } clue ? Clue.Text(clue) : "";
     }
 
     /// <summary>The author's name in the head of a letter or comment. If the signature at the end is a clue, the name is marked as the same clue.</summary>

@@ -20,7 +20,11 @@ public static partial class Kit
         var sign = Icon(icon, 22, Theme.Accent);
         bar.Holds(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
         bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
-        if (closes) bar.Holds((dialog.btn_close = IconButton("close", size: 38)).Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
+        if (closes)
+        {
+            dialog.btn_close = IconButton("close", size: 38);
+            bar.Holds(dialog.btn_close.Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
+        }
 
         // The bar has its full width from the start: only the frame grows.
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };

@@ -112,7 +112,8 @@ public static partial class Kit
     {
         brand ??= Desk;
         var accent = brand.Accent;
-        var button = MakeButton(text, action, icon, accent, accent.Mix(SKColors.White, 0.22f), accent.Mix(Ground, 0.2f), brand.OnAccent, brand.Soft, null, bold: true);
+        var button = MakeButton(text, action, icon, idle: accent, hovered: accent.Mix(SKColors.White, 0.22f), pressed: accent.Mix(Ground, 0.2f),
+            ink: brand.OnAccent, disabledInk: brand.Soft, border: null, bold: true);
         button.Object.With(ButtonKeys.ForMainButton());
         return button;
     }
@@ -120,33 +121,38 @@ public static partial class Kit
     public static Button Button(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, brand.Raised, brand.Raised.Mix(brand.Accent, 0.16f), brand.Raised.Mix(brand.Ground, 0.4f), brand.Ink, brand.Soft, brand.Line);
+        return MakeButton(text, action, icon, idle: brand.Raised, hovered: brand.Raised.Mix(brand.Accent, 0.16f), pressed: brand.Raised.Mix(brand.Ground, 0.4f),
+            ink: brand.Ink, disabledInk: brand.Soft, border: brand.Line);
     }
 
     /// <summary>A button for what can't be undone.</summary>
     public static Button DangerButton(string text, Action? action = null, string icon = "") =>
-        MakeButton(text, action, icon, Danger.WithAlpha(40), Danger.WithAlpha(90), Danger.WithAlpha(25), new SKColor(0xFFFF9C9F), Soft, Danger.WithAlpha(150));
+        MakeButton(text, action, icon, idle: Danger.WithAlpha(40), hovered: Danger.WithAlpha(90), pressed: Danger.WithAlpha(25),
+            ink: new SKColor(0xFFFF9C9F), disabledInk: Soft, border: Danger.WithAlpha(150));
 
     /// <summary>A button that shows only its text until the pointer is over it.</summary>
     public static Button QuietButton(string text, Action? action = null, string icon = "", Palette? brand = null)
     {
         brand ??= Desk;
-        return MakeButton(text, action, icon, brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(26), brand.Accent.WithAlpha(14), brand.Ink, brand.Soft, null);
+        return MakeButton(text, action, icon, idle: brand.Accent.WithAlpha(0), hovered: brand.Accent.WithAlpha(26), pressed: brand.Accent.WithAlpha(14),
+            ink: brand.Ink, disabledInk: brand.Soft, border: null);
     }
 
-    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor hovered, SKColor pressed, SKColor ink, SKColor dim, SKColor? line, bool bold = false)
+    static Button MakeButton(string text, Action? action, string icon, SKColor idle, SKColor hovered, SKColor pressed, SKColor ink, SKColor disabledInk, SKColor? border, bool bold = false)
     {
-        var face = new Panel { Color = idle, Radius = 8, Border = line };
+        var face = new Panel { Color = idle, Radius = 8, Border = border };
         var label = Label(text, Body, ink, TextAlign.Center, bold, wrap: false).Fill(12, 0, 12);
         label.Ellipsis = true;
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
         var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
-        var isDisabled = false;
+        var wasDisabled = false;
+        var otherInk = disabledInk;     // the label's colour when the button is enabled again, or disabled
         button.Look = state =>
         {
-            if (state == ButtonState.Disabled == isDisabled) return;
-            isDisabled = !isDisabled;
-            (label.Color, dim) = (dim, label.Color);
+            var isDisabled = state == ButtonState.Disabled;
+            if (isDisabled == wasDisabled) return;
+            wasDisabled = isDisabled;
+            (label.Color, otherInk) = (otherInk, label.Color);
             if (sign is not null) sign.Color = label.Color;
         };
         var o = new SceneObject("Button").With(face).With(button).Holds(label);
@@ -166,10 +172,11 @@ public static partial class Kit
 
         public void Arrange()
         {
-            var sign = Sign.Object.Width + Gap;
-            var words = MathF.Min(MathF.Ceiling(TextLayout.Advance(Words.Content, Words.Style)), Object.Width - 2 * Edge - sign);
-            Sign.At(-(words + Gap) / 2, 0);
-            Words.Fill((Object.Width - sign - words) / 2 + sign, 0, (Object.Width - sign - words) / 2);
+            var iconWidth = Sign.Object.Width + Gap;
+            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.Advance(Words.Content, Words.Style)), Object.Width - 2 * Edge - iconWidth);
+            var margin = (Object.Width - iconWidth - textWidth) / 2;
+            Sign.At(-(textWidth + Gap) / 2, 0);
+            Words.Fill(margin + iconWidth, 0, margin);
         }
     }
 
@@ -223,7 +230,8 @@ public static partial class Kit
         {
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
-            if (toggle.IsEnabled) knob.Object.MoveXTo(isOn ? 30 : 4, 0.12f); else knob.Object.X = isOn ? 30 : 4;
+            var x = isOn ? 30 : 4;
+            if (toggle.IsEnabled) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
         };
         new SceneObject("Switch").With(track).With(toggle).Holds(knob).SizeDelta = new(56, 30);
         toggle.Set(on);
@@ -256,7 +264,9 @@ public static partial class Kit
         var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
         knob.Object.SizeDelta = new(22, 22);
         var line = track.Holds(bar, knob).Fill();
-        (line.Object.AnchorMin, line.Object.AnchorMax, line.Object.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 6));
+        line.Object.AnchorMin = new(0, 0.5f);
+        line.Object.AnchorMax = new(1, 0.5f);
+        line.Object.SizeDelta = new(0, 6);
         var slider = new Slider { Bar = bar, Knob = knob };
         new SceneObject("Slider").With(new Area()).With(slider).Holds(line).SizeDelta = new(320, 32);
         slider.Reaches(11);         // half of the knob
@@ -292,7 +302,9 @@ public static partial class Kit
         if (bar)
         {
             var track = new Panel { Color = Theme.Clear, TakesPointer = true, Radius = 3 };
-            (track.Object.AnchorMin, track.Object.AnchorMax, track.Object.Pivot) = (new(1, 0), new(1, 1), new(1, 0.5f));
+            track.Object.AnchorMin = new(1, 0);
+            track.Object.AnchorMax = new(1, 1);
+            track.Object.Pivot = new(1, 0.5f);
             track.Object.SizeDelta = new(6, -8);
             track.Object.Position = new(-3, 0);
             var knob = new Panel { Color = (brand ?? Desk).Soft.WithAlpha(110), Radius = 3 };
@@ -308,18 +320,23 @@ public static partial class Kit
     {
         const float room = 20, bubble = 16;     // bubble: height of a bubble's part below its text
         Stage.Current.Arrange();
-        var (lines, all) = (chat.Content.Get<LayoutGroup>()!, chat.Content.ScreenRect);
-        var hidden = chat.Content.Height - lines.Bottom + room - chat.Object.Height;
-        float Cut(Text words)
-        {
-            var (high, above) = (words.Layout.Height, hidden - (words.Object.ScreenRect.Top - all.Top) * chat.Content.Height / all.Height);
-            if (above <= 0 || above >= high + bubble) return 0;
-            var line = high / words.Layout.Lines.Count;
-            return above > high - line ? high + bubble - above : line - above % line;
-        }
-        lines.Bottom = room + chat.Content.GetBelow<Text>().Select(Cut).DefaultIfEmpty().Max();
+        var layout = chat.Content.Get<LayoutGroup>()!;
+        var contentRect = chat.Content.ScreenRect;
+        var scrolledHeight = chat.Content.Height - layout.Bottom + room - chat.Object.Height;
+        layout.Bottom = room + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
+
+        // How much further to scroll until the text's line at the upper edge is out of sight; 0 if none is cut.
+        float HeightToHide(Text text)
+        {
+            var textHeight = text.Layout.Height;
+            var hiddenHeight = scrolledHeight - (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
+            if (hiddenHeight <= 0 || hiddenHeight >= textHeight + bubble) return 0;
+            var lineHeight = textHeight / text.Layout.Lines.Count;
+            var isInLastLine = hiddenHeight > textHeight - lineHeight;
+            return isInLastLine ? textHeight + bubble - hiddenHeight : lineHeight - hiddenHeight % lineHeight;
+        }
     }
 
     /// <summary>True if the object is part of a text or picture with a clue that the player can still take.</summary>
@@ -333,8 +350,10 @@ public static partial class Kit
         const float holdSeconds = 4;
         var input = Stage.Current.Input;
         list.StopTimers();
-        if (Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part)) list.Delay(0.1f, () => list.Follow(isPressable, scroll));
+        if (MayPress()) list.Delay(0.1f, () => list.Follow(isPressable, scroll));
         else scroll();
+
+        bool MayPress() => Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
     }
 
     /// <summary>True if the pointer is within the object's rectangle, even if something covers it.</summary>
@@ -352,13 +371,22 @@ public static partial class Kit
     /// <summary>Calls <paramref name="then"/> at the next click in the part's window, or the next key.</summary>
     internal static Running WhenGoneOn(this Component part, Action then)
     {
-        var (input, window, began) = (Stage.Current.Input, part.Object.GetAbove<CustomDialog>(), Clock.Frame);
+        var input = Stage.Current.Input;
+        var window = part.Object.GetAbove<CustomDialog>();
+        var startFrame = Clock.Frame;
         return part.Run(Wait());
 
         Routine Wait()
         {
-            yield return Component.Until(() => Clock.Frame > began && input.AnyPress && (!input.WentDown || window?.bk.HasPointer() != false));
+            yield return Component.Until(IsPressed);
             then();
+        }
+
+        bool IsPressed()
+        {
+            if (Clock.Frame <= startFrame || !input.AnyPress) return false;
+            var isOutsideClick = input.WentDown && window?.bk.HasPointer() == false;
+            return !isOutsideClick;
         }
     }
 

@@ -85,6 +85,8 @@ public sealed class Country : Component
         var scale = MathF.Min(width / inhabited.Width, height / inhabited.Height);
         View.Scale = new(scale);
         // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
-        View.Position = new(MathF.Max(Object.Width - Width * scale, Covered.Left + width / 2 - inhabited.MidX * scale), MathF.Max(0, inhabited.MidY * scale - Covered.Top - height / 2));
+        var centredX = Covered.Left + width / 2 - inhabited.MidX * scale;
+        var centredY = inhabited.MidY * scale - Covered.Top - height / 2;
+        View.Position = new(MathF.Max(Object.Width - Width * scale, centredX), MathF.Max(0, centredY));
     }
 }

@@ -61,7 +61,11 @@ public sealed class AccuracyUI : Component
     internal static AccuracyUI Make(int cells, Palette brand)
     {
         var meter = new AccuracyUI { accs = new Panel[cells], brand = brand };
-        for (var i = 0; i < cells; i++) meter.Holds((meter.accs[i] = new Panel { Radius = 2, TakesPointer = false }).At(0, 0, 6, 28));
+        for (var i = 0; i < cells; i++)
+        {
+            meter.accs[i] = new Panel { Radius = 2, TakesPointer = false };
+            meter.Holds(meter.accs[i].At(0, 0, 6, 28));
+        }
         meter.txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
         meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f });
         meter.Object.Height = 40;

@@ -10,20 +10,24 @@ partial class DeleteWindow
     {
         // A player who presses keys only to continue must not confirm anything that costs something. The highlighted button is the one that Enter presses.
         var isLit = cancel is null || safe;
-        okButton = danger ? DangerButton(ok) : isLit ? MainButton(ok) : Button(ok);
+        if (danger) okButton = DangerButton(ok);
+        else okButton = isLit ? MainButton(ok) : Button(ok);
         cancelButton = isLit ? Button(cancel ?? "") : MainButton(cancel!);
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
         answers.Height = 52;
-        var card = Card(shadow: 28).Holds(Icon(cancel is null ? "info" : danger ? "warning" : "question", 40, danger ? Danger : Accent), tipText, details, answers);
+        var questionIcon = danger ? "warning" : "question";
+        var icon = Icon(cancel is null ? "info" : questionIcon, 40, danger ? Danger : Accent);
+        var card = Card(shadow: 28).Holds(icon, tipText, details, answers);
         card.Object.With(new LayoutGroup { Spacing = 28, Left = 48, Right = 48, Top = 36, Bottom = 36, Across = 0.5f });
         tipText.Object.Width = details.Width = 560;
         card.Object.Width = 656;
         content = card;
         content.Name = "content";
         Object.Layer = Above.Question;
-        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(safe ? [okButton, cancelButton] : [cancelButton, okButton]) { Escape = cancelButton });
+        Button[] keyOrder = safe ? [okButton, cancelButton] : [cancelButton, okButton];
+        Object.With(cancel is null ? new Answers(okButton) { Escape = okButton } : new Answers(keyOrder) { Escape = cancelButton });
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(130) });
         Object.Add(content);
         return (T)this;

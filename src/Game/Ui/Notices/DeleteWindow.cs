@@ -50,8 +50,9 @@ public partial class DeleteWindow : Component
         var scale = content.Scale;
         (content.Scale, content.Y) = (Vector2.One, 0);
         Stage.Current.Arrange();
-        var (yes, near, hand) = (okButton.Object.ScreenRect, Input.Near * Stage.Current.Zoom, Stage.Current.Input.Pixel);
-        if (SKRect.Inflate(yes, near, near).Contains(hand.X, hand.Y)) content.Y = okButton.Object.Height + 3 * Input.Near;
+        var near = Input.Near * Stage.Current.Zoom;
+        var pointer = Stage.Current.Input.Pixel;
+        if (SKRect.Inflate(okButton.Object.ScreenRect, near, near).Contains(pointer.X, pointer.Y)) content.Y = okButton.Object.Height + 3 * Input.Near;
         content.Scale = scale;
     }
 

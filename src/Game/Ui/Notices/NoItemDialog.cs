@@ -29,9 +29,10 @@ public sealed class NoItemDialog : CustomDialog, IKey
     static SceneObject Look()
     {
         var dialog = new NoItemDialog { width = 560, height = 300 };
+        dialog.txt_content = Label("", Body, Soft, TextAlign.Center);
         var window = Window(dialog, "", icon: "info", content:
         [
-            (dialog.txt_content = Label("", Body, Soft, TextAlign.Center)).Fill(48, 16, 48, 96),
+            dialog.txt_content.Fill(48, 16, 48, 96),
             Button("^btn_ok", dialog.Close).Pin(0.5f, 0).At(0, 32),
         ]);
         dialog.txt_title = window.Find("title")!.Get<Text>()!;

@@ -16,7 +16,7 @@ public sealed class Danmu : Component
     /// <param name="order">Returns the order in which the lanes are used; called again after all have been used.</param>
     public Danmu(float height, Func<IEnumerable<int>> order)
     {
-        (this.laneHeight, this.laneOrder) = (height, order);
+        (laneHeight, laneOrder) = (height, order);
         (Object.TakesPointer, Object.Clip) = (false, 0);
     }
 
@@ -26,8 +26,10 @@ public sealed class Danmu : Component
         if (lanes.Count == 0) foreach (var number in laneOrder()) lanes.Enqueue(number);
         var lane = lanes.Dequeue();
         // behind the previous line, if that hasn't fully entered
-        var start = lastInLane.TryGetValue(lane, out var previous) && previous.Alive ? Math.Max(Object.Width, previous.X + previous.Width + Gap) : Object.Width;
-        Object.Add(lastInLane[lane] = line);
+        var start = Object.Width;
+        if (lastInLane.TryGetValue(lane, out var previous) && previous.Alive) start = Math.Max(start, previous.X + previous.Width + Gap);
+        lastInLane[lane] = line;
+        Object.Add(line);
         line.Pin(0, 1).At(start, -lane * laneHeight);
         Stage.Current.Arrange();
         line.MoveXTo(-line.Width, seconds(start + line.Width)).With(Eases.Linear).Then(line.Destroy);

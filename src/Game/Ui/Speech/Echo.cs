@@ -23,14 +23,17 @@ sealed class Echo : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         if (ignoredPress is not { } press) return;
-        void Line(float width, SKColor color) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
-        Line(9, SKColors.Black.WithAlpha(130));     // dark outline, for light backgrounds
+        Brush.Style = SKPaintStyle.Stroke;
+        SetPen(9, SKColors.Black.WithAlpha(130));     // dark outline, for light backgrounds
         canvas.DrawOval(Circle, Brush);
-        Line(4, Theme.Lamp.WithAlpha(90));
+        SetPen(4, Theme.Lamp.WithAlpha(90));
         canvas.DrawOval(Circle, Brush);
-        Line(5, Theme.Lamp);
-        canvas.DrawArc(Circle, -90, (float)(360 * Math.Min(1, (Clock.Always - press.Since) / (press.Until - press.Since))), false, Brush);
+        SetPen(5, Theme.Lamp);
+        var progress = Math.Min(1, (Clock.Always - press.Since) / (press.Until - press.Since));
+        canvas.DrawArc(Circle, -90, (float)(360 * progress), false, Brush);
         Brush.Style = SKPaintStyle.Fill;
+
+        void SetPen(float width, SKColor color) => (Brush.StrokeWidth, Brush.Color) = (width, color.Fade(alpha));
     }
 
     public override SKRect Ink(SKRect rect) => ignoredPress is null ? default : SKRect.Inflate(Circle, 5, 5);

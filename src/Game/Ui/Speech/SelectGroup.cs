@@ -51,7 +51,8 @@ public sealed partial class SelectGroup : Component
     internal bool GoOn()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod(); else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // only once the player has seen it
+        if (rows.Count > 1) Object.Nod();
+        else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // only once the player has seen it
         return true;
     }
 

@@ -35,7 +35,9 @@ public sealed class TypewriterEffect : Component
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
         myText.Shown = shown = Math.Min(precontent.Length, length);
-        (stepSeconds, timer, direction) = (pace / 2, 0, 1);
+        stepSeconds = pace / 2;
+        timer = 0;
+        direction = 1;
     }
 
     /// <summary>Deletes the text from its end, unless it is still being typed.</summary>
@@ -43,7 +45,9 @@ public sealed class TypewriterEffect : Component
     {
         if (isActive) return;
         shown = length = myText.Layout.Plain.Length;
-        (stepSeconds, timer, direction) = (Math.Min(charsPerSecond, SlowestPace) / 2, 0, -1);
+        stepSeconds = Math.Min(charsPerSecond, SlowestPace) / 2;
+        timer = 0;
+        direction = -1;
     }
 
     /// <summary>Shows the rest at once.</summary>

@@ -17,18 +17,30 @@ public sealed class Conversation : Component
     {
         var talk = new Conversation { dialog = dialog };
         // A click between the parts of the content hits the frame.
-        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = () => { if (!talk.IsPointerOnClose) goOn(); } });
-        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new ClickHandler { Clicked = () => { goOn(); if (IsPointerOnDock) Reason.Say("^talk_first"); } });
+        foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
+        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
         dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
         talk.cover.ToBack();
         return talk;
+
+        void ClickWindow()
+        {
+            if (!talk.IsPointerOnClose) goOn();
+        }
+
+        void ClickDarkness()
+        {
+            goOn();
+            if (IsPointerOnDock) Reason.Say("^talk_first");
+        }
     }
 
     /// <summary>True if the pointer is over the close button: a click there doesn't continue the conversation.</summary>
-    bool IsPointerOnClose => Stage.Current.Input is var input && input.Hit(input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
+    bool IsPointerOnClose => Stage.Current.Input.Hit(Stage.Current.Input.Pixel)?.IsIn(dialog.btn_close!.Object) == true;
 
     /// <summary>True if the pointer is over the dock: a player who wants a tool is told to finish the conversation first.</summary>
-    static bool IsPointerOnDock => Stage.Current.Input.Pixel is var at && gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(at.X, at.Y);
+    static bool IsPointerOnDock =>
+        gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
     /// <param name="isRecorded">True if the talk is already saved as heard: quitting doesn't restart it.</param>
     public void Begin(bool isRecorded = false)

@@ -96,7 +96,8 @@ public abstract class CustomDialog : Component, IClickWithin
     internal void TakePlaceOf(CustomDialog old)
     {
         SetHome();
-        (Object.Position, Object.Index) = (Home + old.Object.Position - old.Home, old.Object.Index);
+        Object.Position = Home + old.Object.Position - old.Home;
+        Object.Index = old.Object.Index;
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
         content.Active = true;
@@ -151,8 +152,12 @@ public abstract class CustomDialog : Component, IClickWithin
     /// <summary>Brings a window in front of all others, including the evidence box. During a break-in, the layer of alerts stays behind.</summary>
     internal static void BringToFront(SceneObject window)
     {
-        if (gameManager.homeScene is { } home && window.Parent is { } layer
-            && (layer == home.dialogtool || layer == home.middle || layer == home.otherdialogpanel && !home.Iscanopentool())) layer.ToFront();
+        if (gameManager.homeScene is { } home && window.Parent is { } layer)
+        {
+            var isWindowLayer = layer == home.dialogtool || layer == home.middle;
+            var isAlertLayer = layer == home.otherdialogpanel && !home.Iscanopentool();
+            if (isWindowLayer || isAlertLayer) layer.ToFront();
+        }
         window.ToFront();
     }
 }

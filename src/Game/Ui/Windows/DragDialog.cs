@@ -28,7 +28,8 @@ public sealed class DragDialog : Component, IBeginDrag, IDrag
     void MoveTo(Vector2 window)
     {
         m_rt.WorldPosition = window;
-        var excess = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height - Stage.Current.Root.Height / 2 + HomeScene.Bar;
+        var handleTop = Object.WorldPosition.Y + (1 - Object.Pivot.Y) * Object.Height;
+        var excess = handleTop - Stage.Current.Root.Height / 2 + HomeScene.Bar;
         if (excess > 0) m_rt.WorldPosition -= new Vector2(0, excess);
     }
 

@@ -65,15 +65,21 @@ public static class Windows
     internal static bool DismissFront()
     {
         var box = Home.Evidence;
-        var front = BackToFront.LastOrDefault(o => o == box.Object ? box.isshow : o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window));
-        if (front?.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick) is { } button)
+        if (BackToFront.LastOrDefault(CanBeClosed) is not { } front) return false;
+        if (front.GetBelow<EscapeKey>().Select(key => key.Object.Get<Button>()!).LastOrDefault(button => button.CanClick) is { } marked)
         {
-            button.Press();
+            marked.Press();
             return true;
         }
-        if (front != box.Object) return front?.Get<CustomDialog>()!.Dismiss() == true;
+        if (front != box.Object) return front.Get<CustomDialog>()!.Dismiss();
         box.Hide();
         return true;
+
+        bool CanBeClosed(SceneObject o)
+        {
+            if (o == box.Object) return box.isshow;
+            return o.Get<CustomDialog>() is { btn_close: not null } window && IsOpen(window);
+        }
     }
 
     /// <summary>True if an open window overlaps this part of the screen.</summary>
