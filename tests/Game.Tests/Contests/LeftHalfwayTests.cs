@@ -110,7 +110,7 @@ public sealed class LeftHalfwayTests
         switch (way)
         {
             case Way.Cross:
-                robot.Click("btn_close").Wait(0.5);
+                robot.Click(robot.See<BreakInDialog>().btn_close!).Wait(0.5);       // the evidence box may still be out, with a cross of its own
                 if (!isDone) robot.Click(robot.See<DeleteWindow>(0).okButton);
                 break;
             case Way.Menu:
