@@ -4,13 +4,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The tables of the game: every record by its key, in the order of the files, and the questions that several features ask.
-/// Records are shared; nobody changes them.
-/// </summary>
+/// <summary>The game's tables: every row by its key, in the order of the file, and queries that several features share. Rows are shared and must not be changed.</summary>
 public sealed class DataManager : Component
 {
-    const float LoadDelay = 3; // seconds left to the start-up before loading begins
+    const float LoadDelay = 3; // seconds after the start before loading begins, so that the start-up runs smoothly
 
     public string dataFolder = Resources.Root;
 
@@ -43,16 +40,16 @@ public sealed class DataManager : Component
     public OrderedDictionary<string, DATA43> dic43 { get; private set; } = [];
     public OrderedDictionary<string, DATA44> dic44 { get; private set; } = [];
 
-    /// <summary>All tables are there. The title waits for it.</summary>
+    /// <summary>True once all tables are loaded. The title waits for this.</summary>
     public bool IsReady { get; private set; }
 
-    /// <summary>Why the tables can't be loaded, and which file it is; the game can't start then.</summary>
+    /// <summary>Why the tables can't be loaded, or null. The game can't start then.</summary>
     public string? Problem { get; private set; }
     public string ProblemFile { get; private set; } = "";
 
     protected override void Created() => Run(InitDataConfig());
 
-    /// <summary>One table after the other, read and parsed beside the game so that no frame waits for it.</summary>
+    /// <summary>Loads one table after the other in the background, so that no frame waits.</summary>
     Routine InitDataConfig()
     {
         yield return LoadDelay;
@@ -72,7 +69,7 @@ public sealed class DataManager : Component
         IsReady = true;
     }
 
-    /// <summary>Loads everything now, for tools and tests that can't wait.</summary>
+    /// <summary>Loads all tables before it returns; for tools and tests.</summary>
     public void LoadNow()
     {
         foreach (var load in LoadSteps())
@@ -80,14 +77,14 @@ public sealed class DataManager : Component
         IsReady = true;
     }
 
-    /// <summary>Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
+    /// <summary>The steps of loading. Every property above that holds rows is a table: `dic15` has the records DATA15 of the file "data15".</summary>
     IEnumerable<Action> LoadSteps() =>
     [
         CheckFiles,
         .. GetType().GetProperties().Where(table => table.PropertyType is { IsGenericType: true } && table != AccountsByUser).Select(MakeLoader),
         () => clueOfText = dic1.Values.Where(clue => clue.sources != "").ToDictionary(clue => clue.sources, clue => clue.ID.ToString()),
         () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
-        // What would halt the first call or the first save.
+        // Otherwise the first call or the first save would wait for these.
         () => _ = Rules,
         WindowFile.Prepare,
         SaveFile.PrepareSerializer,
@@ -100,7 +97,7 @@ public sealed class DataManager : Component
         checkedFolder = dataFolder;
     }
 
-    /// <summary>The data folder that was checked and found whole: it is checked only once.</summary>
+    /// <summary>The data folder whose checksums were found right; they are checked only once.</summary>
     static string? checkedFolder;
 
     static InvalidDataException DamageError(string file, string why) =>
@@ -116,15 +113,15 @@ public sealed class DataManager : Component
         return () => table.SetValue(this, read.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [record.Name.ToLowerInvariant()], null));
     }
 
-    /// <summary>What a close look at a picture finds.</summary>
+    /// <summary>The places of a picture that show something when the player looks closely.</summary>
     public CloseUp[] GetCloseUps(string picture) => (closeUps ??= CloseUp.Read(dataFolder)).GetValueOrDefault(picture) ?? [];
     Dictionary<string, CloseUp[]>? closeUps;
 
-    /// <summary>What follows from what; see <see cref="Consequences"/>.</summary>
+    /// <summary>The rules of all chapters: what follows from which event. See <see cref="Consequences"/>.</summary>
     public RuleBook Rules => rules ??= RuleBook.Read(dataFolder);
     RuleBook? rules;
 
-    /// <summary>The clue that lies in a text or a picture, or "".</summary>
+    /// <summary>Id of the clue that a text or a picture contains, or "".</summary>
     public string ClueIn(string text) => clueOfText.GetValueOrDefault(text, "");
     Dictionary<string, string> clueOfText = [];
 
@@ -157,11 +154,11 @@ public sealed class DataManager : Component
     public List<DATA37> GetAll37Items(string eventid) => RowsOfChapter(dic37, eventid, row => row.eventid);
     public List<DATA44> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
 
-    /// <summary>Accounts of the chapter and those that exist in every chapter.</summary>
+    /// <summary>Accounts of this chapter, and those that exist in every chapter.</summary>
     public List<DATA14> GetData14ByEventid(string eventid) =>
         dic14.Values.Where(account => account.eventid == 0 || account.eventid.ToString() == eventid).ToList();
 
-    /// <summary>What the browser finds: pages whose search word stands in what the player typed, or whose number that is, and that are there already.</summary>
+    /// <summary>Pages that the browser's search finds: the input contains their search word or is the last part of their address, and the player owns the clues that they require.</summary>
     public List<PageRow> GetSearchResults(string eventid, string condition)
     {
         const int everyChapter = 111111;
@@ -172,19 +169,19 @@ public sealed class DataManager : Component
             && (typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal))).ToList();
     }
 
-    /// <summary>The goal that is complete when the case is closed, or "".</summary>
+    /// <summary>Id of the goal that is completed by closing the case, or "".</summary>
     public string GetLastMissionItem(string eventid) =>
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
 
-    /// <summary>Whom the player can trace: those of whom a clue is owned.</summary>
-    /// <param name="byCamera">Those whom only the street cameras have seen; else those whose telephone can be followed.</param>
+    /// <summary>People whom the player can track, because a clue about them is owned.</summary>
+    /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
         .Where(target => (gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)) && byCamera != WindowFile.Exists<Route>(Resources.Root, target.ID.ToString())).ToList();
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());
 
-    /// <summary>The person's number in the Civil Register, 0 when there is none. Of several with the same name, the last.</summary>
+    /// <summary>Id of the person in the Civil Register, or 0. If several have this name, the last one.</summary>
     public int Get44ItemID(string name, string eventID) =>
         GetAllSqlItem(eventID).LastOrDefault(person => I18N.Say(person.name0) == name)?.id ?? 0;
 }

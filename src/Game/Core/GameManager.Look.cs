@@ -7,19 +7,19 @@ partial class GameManager
 {
     Panel floatBox = null!;
 
-    /// <summary>Says why the game has to end.</summary>
+    /// <summary>Says why the game has to end, and ends it.</summary>
     DeleteWindow errorWindow = null!;
 
-    /// <summary>Asks whoever closes the window before everything is saved.</summary>
+    /// <summary>Asks whether to quit although the progress couldn't be saved.</summary>
     DeleteWindow closeWindow = null!;
 
-    /// <summary>The studio's name under the title; every way into a chapter hides it.</summary>
+    /// <summary>The studio's name below the title. It is hidden when a chapter opens.</summary>
     public Text txt_studio { get; private set; } = null!;
 
-    /// <summary>Holds the pause menu, the saves and the chapters, over every scene.</summary>
+    /// <summary>Layer above every scene for the pause menu, the saves and the list of chapters.</summary>
     public SceneObject panels { get; private set; } = null!;
 
-    /// <summary>The settings, over every scene.</summary>
+    /// <summary>The settings, a layer above every scene.</summary>
     public SceneObject setting { get; private set; } = null!;
 
     public static Text Version() => Label("Vorla · " + typeof(GameManager).Assembly.GetName().Version!.ToString(2), Theme.Small, Theme.Soft, wrap: false);

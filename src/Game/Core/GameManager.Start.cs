@@ -7,16 +7,16 @@ partial class GameManager
 {
     List<string>? antilist;
 
-    /// <summary>The prologue offers the note about the player's age.</summary>
+    /// <summary>True once the player has agreed to play: the prologue then offers the note about age limits.</summary>
     public bool isShowAgeTip { get; private set; }
 
-    /// <summary>Makes the central object for this run; its tables come beside the game.</summary>
+    /// <summary>Creates the central object at the start of the game. The tables load in the background.</summary>
     public static void Begin()
     {
         if (!IsRunning) Create();
     }
 
-    /// <summary>A table that can't be read ends the game: nobody shall play half a story.</summary>
+    /// <summary>Shows an error and ends the game if a table can't be loaded.</summary>
     protected override void Started() => Run(ReportDamagedTables());
 
     Routine ReportDamagedTables()
@@ -28,7 +28,7 @@ partial class GameManager
         errorWindow.Show(I18N.Say(File.Exists(file) ? "^error_table_damaged" : "^error_table_missing", file));
     }
 
-    /// <summary>Takes the language that the player chose, at first that of the system.</summary>
+    /// <summary>Sets the language that the player chose, or at the first start that of the system.</summary>
     /// <param name="system">The system's language, such as "zh-Hans".</param>
     public static void InitLanguage(string system)
     {
@@ -39,7 +39,7 @@ partial class GameManager
         Preferences.Set("language", choice);
     }
 
-    /// <summary>The player agrees to play; the shop's service has to agree as well.</summary>
+    /// <summary>Called when the player agrees to play. The store's age-limit service decides next.</summary>
     public void BeginGame()
     {
         isShowAgeTip = true;
@@ -60,7 +60,7 @@ partial class GameManager
         }
     }
 
-    /// <summary>Ends the game when the play time that is left to a young player is over.</summary>
+    /// <summary>Ends the game after these seconds: the play time that a minor has left today.</summary>
     public void AntiAddictionExit(int userRemainTime)
     {
         StopTimers(AntiAddictionExit);
@@ -77,7 +77,7 @@ partial class GameManager
         errorWindow.Show(I18N.Say("^privacy_13"));
     }
 
-    /// <summary>A name that equals or contains a forbidden word.</summary>
+    /// <summary>True if the text contains a forbidden word.</summary>
     public bool IsContainSensitiveWords(string text)
     {
         antilist ??= ReadForbiddenNames();

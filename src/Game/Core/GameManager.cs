@@ -2,13 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The one object that lives through all scenes. Every feature reaches the managers, the player
-/// and the open desktop through it, never another feature's insides.
-/// </summary>
+/// <summary>The one object that lives through all scenes. Features reach the managers, the player and the open desktop through it, and never use each other's internals.</summary>
 public sealed partial class GameManager : Component
 {
-    /// <summary>The central object of this run.</summary>
+    /// <summary>The central object of this run of the game.</summary>
     public static GameManager Instance { get; private set; } = null!;
 
     internal GameManager()
@@ -21,7 +18,7 @@ public sealed partial class GameManager : Component
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
     }
 
-    /// <summary>The central object; made now, with everything loaded, when a scene is opened without the start-up (a picture, a test).</summary>
+    /// <summary>Returns the central object. If the game hasn't started normally (for a picture or a test), creates it first and loads everything.</summary>
     public static GameManager Ready()
     {
         if (IsRunning) return Instance;
@@ -32,16 +29,16 @@ public sealed partial class GameManager : Component
 
     protected override void Created()
     {
-        // What belonged to a scene goes with it, also from memory.
+        // These belong to the scene: without references to them its memory can be released.
         Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
         Stage.Current.Closing = TryClose;
         Stage.Current.Returning += storeAccountManager.Resume;
     }
 
-    /// <summary>While a menu lies over the desktop, everything there is paused.</summary>
+    /// <summary>Pauses the desktop while a menu covers it.</summary>
     protected override void Frame() => Clock.Stands = homeScene is not null && (setting.Active || panels.Children.Count > 0);
 
-    /// <summary>Whoever closes the window is asked first if something would be lost. Whoever closes it again means it.</summary>
+    /// <summary>Saves before the window closes. If that fails the player is asked first; closing the window again while the question is open quits without saving.</summary>
     bool TryClose()
     {
         saveManager.Keep();
@@ -52,7 +49,7 @@ public sealed partial class GameManager : Component
 
     static bool IsRunning => Instance is { Alive: true } && Instance.Object.ActiveInTree;
 
-    /// <summary>Puts the central object on the stage; the tables come beside the game.</summary>
+    /// <summary>Creates the central object and adds it to the stage. The tables load in the background.</summary>
     static GameManager Create()
     {
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
@@ -69,41 +66,41 @@ public sealed partial class GameManager : Component
     public StoreAccountManager storeAccountManager { get; }
     public SQLManager sqlManager { get; } = new();
 
-    /// <summary>The pictures of all people; null when the data lacks them.</summary>
+    /// <summary>The portraits of all people, or null if the data has none.</summary>
     public SpriteAtlas? AvatarSpriteAtlas => field ??= SpriteAtlas.Load("_avatar");
 
-    /// <summary>The open desktop, else null.</summary>
+    /// <summary>The open desktop, or null.</summary>
     public HomeScene? homeScene { get => field.IfAlive(); set; }
 
-    /// <summary>The deduction boards of the open desktop, else null.</summary>
+    /// <summary>The deduction boards of the open desktop, or null.</summary>
     public ReasoningManager? reasoningManager { get => field.IfAlive(); set; }
 
-    /// <summary>The menu of the title screen, else null.</summary>
+    /// <summary>The menu of the title screen, or null.</summary>
     public LoginPanel? loginPanel { get => field.IfAlive(); set; }
 
-    /// <summary>The Civil Register has introduced itself in this run of the game.</summary>
+    /// <summary>True once the Civil Register has shown its introduction since the game was started.</summary>
     public bool isShowedSql { get; set; }
 
-    /// <summary>The prologue, else null.</summary>
+    /// <summary>The prologue while it is open, or null.</summary>
     public StartAniManager? startAniManager { get => field.IfAlive(); set; }
 
-    /// <summary>The scene is a chapter: its title card or its desktop.</summary>
+    /// <summary>True during a chapter: on its title card or its desktop.</summary>
     public static bool IsInChapter => Stage.Current.SceneName is "homego" or "homecourse";
     public static bool IsInTutorial => Stage.Current.SceneName == "homecourse";
 
-    /// <summary>Number of the last chapter.</summary>
+    /// <summary>Number of the last chapter, from 1.</summary>
     public static int maxChapter => Chapter.All.Count;
 
-    /// <summary>For those who test the story: everything is listed, whatever the player has found.</summary>
+    /// <summary>Test mode: lists show everything, whether or not the player has found it.</summary>
     public bool isbug { get; set; }
 
-    /// <summary>Clue phrases may be collected.</summary>
+    /// <summary>False while a clue is being offered, when no other can be taken.</summary>
     public bool iscancollect { get; set; } = true;
 
-    /// <summary>Phrases and pictures that can be collected light up under the pointer. Whoever wants to read the whole case sees nothing there.</summary>
+    /// <summary>True if phrases and pictures with a clue light up under the pointer. Players who declined underlining at the start of the chapter don't get this either.</summary>
     public bool isshowredline => IsShowRedTip || !playerdata.isstartselectnored;
 
-    /// <summary>The player wants phrases that can be collected marked before they are found.</summary>
+    /// <summary>The player's setting: phrases with a clue are underlined before they are found.</summary>
     public bool IsShowRedTip
     {
         get => Preferences.Int("isShowRedTip") == 1;
@@ -115,7 +112,7 @@ public sealed partial class GameManager : Component
         }
     }
 
-    /// <summary>An object flickers into view, like a tube that is switched on.</summary>
+    /// <summary>Fades an object in with a flicker, like a fluorescent tube.</summary>
     public void LightShow(SceneObject obj)
     {
         (obj.Active, obj.Alpha) = (true, 0);
@@ -131,14 +128,14 @@ public sealed partial class GameManager : Component
 
     public void UnlockAchievements(string achiname) => Log.Tell("Achievement: " + achiname);
 
-    /// <summary>Something opens over what the player is doing: whatever the hand holds goes back to where it came from.</summary>
+    /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
     public void DelDrag() => Stage.Current.Input.LetGo();
 
     /// <summary>
-    /// The curtain between scenes, black or white: it closes, stays closed and opens again, half a second each, but not before the pictures behind it are made.
-    /// What changes behind it is best told to <see cref="BehindCurtain"/>.
+    /// Closes the curtain between scenes, black or white, and opens it again. Each takes half a second, and it stays closed for at least half a second,
+    /// until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
     /// </summary>
-    /// <param name="takesPointer">False while a film changes its picture: it can be skipped at any moment.</param>
+    /// <param name="takesPointer">False during a film, so that it can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
         curtainRoutine?.Stop();
@@ -148,23 +145,23 @@ public sealed partial class GameManager : Component
         Stage.Current.Input.SetFocus(null);
     }
 
-    /// <summary>While it closes, no key reaches what it covers: nobody leaves twice, or turns back on the way.</summary>
+    /// <summary>Blocks all keys while the curtain closes, so that no second choice interferes with the change of scene.</summary>
     sealed class KeyBlocker : Component, IKey
     {
         bool IKey.Takes(Key key) => Object is { TakesPointer: true, Alpha: < 1 };
     }
 
-    /// <summary>Closes the black curtain and then does something, such as changing the scene. Nothing, if whoever asked has gone by then.</summary>
+    /// <summary>Closes the black curtain and then runs the action, such as a change of scene; not if <paramref name="by"/> has been destroyed meanwhile.</summary>
     public void BehindCurtain(Component by, Action change)
     {
         ShowFloatBox("black");
         by.Delay(CurtainTime, change);
     }
 
-    /// <summary>Nothing of the scene can be seen yet, or any more.</summary>
+    /// <summary>True while the curtain covers the scene completely.</summary>
     public bool IsCurtainClosed => floatBox.Object is { Active: true, Alpha: 1 };
 
-    /// <summary>Seconds until the curtain is closed.</summary>
+    /// <summary>Seconds that the curtain takes to close.</summary>
     public const float CurtainTime = 0.5f;
 
     Running? curtainRoutine;
@@ -177,9 +174,9 @@ public sealed partial class GameManager : Component
         (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
         yield return 1.5f * CurtainTime;
-        var pictures = Run(Image.Prepare(Stage.Current.Scene));     // what it hides isn't drawn: they would begin when it opens, and come one by one
+        var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
         yield return CurtainTime / 2;
-        if (takesPointer) Memory.GiveBack();        // of the scene that has gone
+        if (takesPointer) Memory.GiveBack();        // the memory of the previous scene
         yield return pictures;
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);

@@ -6,22 +6,22 @@ namespace Game;
 
 public enum LanguageCode { EN, CN, TC, FR, ES, JP, KO, DE }
 
-/// <summary>Every text of the game by its key, in the player's language.</summary>
+/// <summary>All texts of the game by key, in the player's language.</summary>
 public sealed class I18N
 {
-    /// <summary>What the player can choose, in the order in which the settings keep it.</summary>
+    /// <summary>The languages that the player can choose. The settings save the index.</summary>
     public static readonly (string Name, LanguageCode Code)[] Choices = [("简体中文", LanguageCode.CN), ("English", LanguageCode.EN), ("繁體中文", LanguageCode.TC)];
 
     const string Preference = "game_language";
     static I18N? current;
 
     readonly List<LanguageCode> languages = [];
-    readonly Dictionary<string, string?[]> texts = []; // one place for each language of the file
+    readonly Dictionary<string, string?[]> texts = []; // one text for each language in the file
 
     /// <summary>Raised after every change of the language.</summary>
     public static event Action<LanguageCode>? OnLanguageChanged;
 
-    /// <summary>Read from the game's data on first use.</summary>
+    /// <summary>The texts, read from the game's data on first use.</summary>
     public static I18N instance
     {
         get => current ??= Load(Path.Combine(Resources.Root, "texts.txt"));
@@ -38,7 +38,7 @@ public sealed class I18N
         }
     }
 
-    /// <summary>The player reads Chinese, of either script: its marks are wide, its words have no blanks, its voices are others.</summary>
+    /// <summary>True for simplified and traditional Chinese, which have full-width punctuation, no spaces between words, and Chinese voices.</summary>
     public static bool IsChinese => instance.gameLang is LanguageCode.CN or LanguageCode.TC;
 
     public static I18N Load(string path)
@@ -54,9 +54,7 @@ public sealed class I18N
         }
     }
 
-    /// <param name="file">
-    /// Lines of cells with tabs between: first a header that names the languages, then "^key" and one text per language.
-    /// </param>
+    /// <param name="file">Lines of cells separated by tabs: first a header with the names of the languages, then "^key" and one text per language.</param>
     public I18N(string file)
     {
         var lines = file.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
@@ -76,7 +74,7 @@ public sealed class I18N
         gameLang = FindLanguage(Preferences.Text(Preference)) ?? LanguageCode.EN;
     }
 
-    /// <summary>The text of a key, with {0}, {1}, ... filled in. What is filled in shows as it is, even if it looks like markup.</summary>
+    /// <summary>The text of a key, with the parameters in the places of {0}, {1}, ... Markup in parameters is shown literally.</summary>
     public string getValue(string key, params string[] parameters)
     {
         var column = languages.IndexOf(gameLang);
@@ -95,31 +93,31 @@ public sealed class I18N
         }
     }
 
-    /// <summary>The text of a key that begins with "^", with {0}, {1}, ... filled in; other words as they stand.</summary>
+    /// <summary>The text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is returned unchanged.</summary>
     public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
-    /// <summary>Sentences, one after the other; some may be empty.</summary>
+    /// <summary>Joins sentences into one text, with spaces where the language has them. Empty ones are left out.</summary>
     public static string Join(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
 
-    /// <summary>Words, one beside the other.</summary>
+    /// <summary>Joins words into a list, separated by the language's comma.</summary>
     public static string List(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
 
-    /// <summary>The text of a key in every language.</summary>
+    /// <summary>The texts of a key in all languages.</summary>
     public IEnumerable<string> InAllLanguages(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
-    /// <summary>How long a text stays that goes by itself: it has to be noticed, then read. A Chinese character says as much as three letters.</summary>
+    /// <summary>Seconds that a text stays on screen if it disappears by itself: time to notice it, and to read it. A Chinese character counts as three letters.</summary>
     public static float ReadingTime(string text) => 1.5f + Say(text).Sum(letter => letter < '\u2E80' ? 1 : 3) / 15f;
 
-    /// <summary>How long a line takes that somebody says without a voice; its letters come at that pace.</summary>
+    /// <summary>Seconds that a spoken line without a voice takes. Its characters appear at this pace.</summary>
     public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));
 
-    /// <summary>Whether the player typed this text, in whatever language; blanks around it and capitals don't count.</summary>
+    /// <summary>True if the input is this text in any language, ignoring case and surrounding spaces.</summary>
     public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
 
-    /// <summary>What a player typed, made safe to be shown: it is neither looked up as a key nor read as markup.</summary>
+    /// <summary>Escapes what a player typed, so that it is neither looked up as a key nor read as markup.</summary>
     public static string Plain(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.Literal(typed);
 
-    /// <summary>Takes the name of a language, such as "CN".</summary>
+    /// <summary>Sets the language by its name, such as "CN".</summary>
     public void setLanguage(string langCode) =>
         setLanguage(FindLanguage(langCode) ?? throw new ArgumentException($"There is no language {langCode}.", nameof(langCode)));
 

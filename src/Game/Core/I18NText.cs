@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Binds the text beside it to a key; a change of language shows at once.</summary>
+/// <summary>Shows the text of a key, and updates it when the language changes. It sits on the same object as the <see cref="Text"/>.</summary>
 public sealed class I18NText : Component
 {
     string key = "";
@@ -11,14 +11,14 @@ public sealed class I18NText : Component
 
     public string Key => key;
 
-    /// <summary>Shows the text of a key that begins with "^", with the values in its places {0}, {1}, ..., or the words as they stand.</summary>
+    /// <summary>Shows the text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is shown unchanged.</summary>
     public void updateTranslation2(string keyOrWords, params string[] values)
     {
         (key, this.values, compose) = (keyOrWords, values, null);
         Render();
     }
 
-    /// <summary>Shows words that are put together from several texts, now and in every new language.</summary>
+    /// <summary>Shows a text that the function builds, and builds it again when the language changes.</summary>
     public void Compose(Func<string> compose)
     {
         (key, this.compose) = ("", compose);
@@ -27,7 +27,7 @@ public sealed class I18NText : Component
 
     void Render() => Object.Get<Text>()!.Content = compose is not null ? compose() : key.StartsWith('^') ? I18N.Say(key, values) : key.Trim();
 
-    // Words that somebody gave the text directly stay.
+    // Without a key or a function the text was set directly, and stays.
     void Refresh(LanguageCode language) { if (compose is not null || key.StartsWith('^')) Render(); }
     protected override void Created() { I18N.OnLanguageChanged += Refresh; Refresh(I18N.instance.gameLang); }
     protected override void Destroyed() => I18N.OnLanguageChanged -= Refresh;

@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The game's pages in the real web. An empty address has no button.</summary>
+/// <summary>Addresses of the game's pages on the real web. A page without an address gets no button.</summary>
 static class Links
 {
     public static string Community { get; set; } = "";
@@ -9,7 +9,7 @@ static class Links
     public static string News { get; set; } = "";
     public static string ChineseNews { get; set; } = "";
 
-    /// <summary>What a player of this language can use, each with its icon.</summary>
+    /// <summary>The pages that players of this language can use, each with its icon.</summary>
     public static (string Icon, string Address)[] For(LanguageCode language) => language is LanguageCode.CN or LanguageCode.TC
         ? [("people", Community), ("comment", ChineseNews)]
         : [("people", Network), ("play", Videos), ("comment", News)];

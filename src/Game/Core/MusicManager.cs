@@ -2,29 +2,29 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The background music: one track at a time. Every change is a fade of a second out and one in.</summary>
+/// <summary>The background music, one track at a time. Tracks change with a fade-out and a fade-in of a second each.</summary>
 public sealed class MusicManager : Component
 {
     public const string Preference = "musicvol";
     const float FadeSeconds = 1, VolumeUnderVoices = 0.15f;
 
-    int track = -1;         // that loops, or will when the last one has faded
+    int track = -1;         // the current track, or the next one during a fade; -1 while one plays only once
     bool loops;
-    readonly Dictionary<Component, float> duckedVolumes = [];      // while something else is to be heard, by whom
-    bool isFadingOut;           // the last track is fading out
+    readonly Dictionary<Component, float> duckedVolumes = [];      // ducked volumes, by the component that asked for them
+    bool isFadingOut;           // true while the previous track fades out
     Running? changeRoutine;
     Tween? volumeTween;
 
-    /// <summary>The one channel of the music. The settings mute it, some endings stop it.</summary>
+    /// <summary>The channel of the music. The settings mute it, and some endings stop it.</summary>
     public AudioChannel audiosource { get; } = new() { Volume = StoredVolume, GoesOn = true };
 
-    /// <summary>No music was asked for since <see cref="Stop"/>.</summary>
+    /// <summary>True from <see cref="Stop"/> until the next track is requested.</summary>
     public bool isStop { get; private set; } = true;
 
     static float StoredVolume => Preferences.Float(Preference, 1);
 
-    /// <summary>Loops a track, unless it loops already.</summary>
-    /// <param name="isneedlow">Starts it as softly as under a voice.</param>
+    /// <summary>Loops a track. Does nothing if this track loops already.</summary>
+    /// <param name="isneedlow">Starts the track ducked, as under a voice.</param>
     public void PlayMusicLoop(int id, bool isneedlow)
     {
         id = TrackOfChapter(id);
@@ -33,7 +33,7 @@ public sealed class MusicManager : Component
         ChangeTrack(() => audiosource.Play(Clip(id), loop: true), isneedlow && StoredVolume > 0.2f);
     }
 
-    /// <summary>Plays a track once and then loops another.</summary>
+    /// <summary>Plays a track once, and then loops another.</summary>
     public void PlayNormalMusic(int id, int last)
     {
         if (id == Tracks.Song) id = Tracks.ThemeSong;
@@ -45,7 +45,7 @@ public sealed class MusicManager : Component
         });
     }
 
-    /// <summary>Plays a track after <see cref="Stop"/>; while other music plays it does nothing.</summary>
+    /// <summary>Plays a track if the music was stopped; otherwise does nothing.</summary>
     public void PlayMusic(int id)
     {
         if (!isStop) return;
@@ -59,26 +59,26 @@ public sealed class MusicManager : Component
         ChangeTrack(() => { });
     }
 
-    /// <summary>Softens the music under something else.</summary>
-    /// <param name="by">Who speaks beside others: it stays soft until all of them have resumed it.</param>
+    /// <summary>Ducks the music while something else is heard.</summary>
+    /// <param name="by">Which component asks for it. The music stays ducked until each of them has called <see cref="ResumeVol"/>.</param>
     public void LowerVol(float vol, Component? by = null) => SetDuckedVolume(by, vol);
     public void ResumeVol(Component? by = null) => SetDuckedVolume(by, null);
 
-    /// <summary>It makes room for something else.</summary>
+    /// <summary>True while the music is ducked.</summary>
     public bool IsLowered => duckedVolumes.Count > 0;
     float TargetVolume => duckedVolumes.Values.Append(StoredVolume).Min();
 
-    /// <summary>The player's own choice. Under a voice the music stays soft.</summary>
+    /// <summary>Saves the player's choice of volume. Ducked music stays ducked.</summary>
     public void SetVolume(float volume)
     {
         Preferences.Set(Preference, volume);
-        if (!isFadingOut) volumeTween?.Kill();     // else the next track waits for it
+        if (!isFadingOut) volumeTween?.Kill();     // during a fade-out the next track waits for this tween
         audiosource.Volume = TargetVolume;
     }
 
     public float GetMusicVoice() => audiosource.Volume;
 
-    /// <summary>Plays a short sound of a cutscene over the track.</summary>
+    /// <summary>Plays a short sound of a film in addition to the music.</summary>
     public void PlayAnimationSound(int id) => audiosource.PlayOneShot(Clip($"animation/{id}"));
 
     void SetDuckedVolume(Component? by, float? volume)
@@ -93,7 +93,7 @@ public sealed class MusicManager : Component
         return volumeTween = Tween.Value(Object, audiosource.Volume, volume, FadeSeconds, v => audiosource.Volume = v).With(Eases.Linear);
     }
 
-    /// <summary>Fades out, lets the next track begin and fades in. A later change takes the place of one under way.</summary>
+    /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>
     void ChangeTrack(Action start, bool isLow = false, Action? whenOver = null)
     {
         if (!isLow) ResumeVol(); else if (!IsLowered) LowerVol(VolumeUnderVoices);
@@ -116,7 +116,7 @@ public sealed class MusicManager : Component
 
     static AudioClip? Clip(object name) => Resources.Sound($"Music/{name}");
 
-    /// <summary>The desktop (3) and tense moments (4) sound different in each part of the story.</summary>
+    /// <summary>Replaces the general tracks "desktop" and "tense" by those of the current chapter.</summary>
     static int TrackOfChapter(int id) => id switch
     {
         Tracks.Desktop => Chapter.Current.DeskMusic,

@@ -2,20 +2,20 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Owner of the current player's state, with what several features do to it.</summary>
+/// <summary>Holds the state of the current player, with operations that several features share.</summary>
 public sealed class Player : Component
 {
     const int Minute = 60;
-    const int TimeKeyOffset = 1000; // records of a chapter: most clues under its index, fewest minutes under its index + 1000
+    const int TimeKeyOffset = 1000; // in <see cref="PlayerData.alllevelinfo"/> the most clues of a chapter have its number as key, and the fewest minutes this number + 1000
 
     public PlayerData playerdata = new();
 
-    /// <summary>The nickname as it stands in addresses.</summary>
+    /// <summary>The nickname as part of an address, without spaces.</summary>
     public string Handle => string.Concat(playerdata.nickname.Where(c => !char.IsWhiteSpace(c)));
 
     protected override void Created() => Repeat(0, Minute, TimeInterval);
 
-    /// <summary>Counts the time played, on the desktops only.</summary>
+    /// <summary>Adds a minute to the play time. Only time on a desktop counts.</summary>
     internal void TimeInterval()
     {
         if (!playerdata.getMask || !GameManager.IsInChapter) return;
@@ -23,7 +23,7 @@ public sealed class Player : Component
         playerdata.endTime += Minute;
     }
 
-    /// <summary>Code of the chapter being played: "110000" is the tutorial.</summary>
+    /// <summary>Code of the current chapter, such as "110001". "110000" is the tutorial.</summary>
     public string GetEventId() => GetEventId(playerdata);
 
     public string GetEventId(PlayerData playerData1)
@@ -33,7 +33,7 @@ public sealed class Player : Component
         return "110001";
     }
 
-    /// <summary>Ends or replays a chapter: on to the next if wanted, with nothing left of the old one.</summary>
+    /// <summary>Resets what belongs to the chapter, and goes on to the next one if <paramref name="isadd"/> is true.</summary>
     public void AddEventID(bool isadd)
     {
         if (isadd) playerdata.eventid++;
@@ -43,7 +43,7 @@ public sealed class Player : Component
 
     public void ClearEvent() => playerdata.ClearEvent0();
 
-    /// <summary>What a password has opened stays open, and what a contest has reached for good is kept, until the chapter ends or the player shuts it.</summary>
+    /// <summary>Marks a page, folder or step of a contest as opened until the end of the chapter, so that no password is needed again; or as closed.</summary>
     public void KeepOpen(string page, bool open = true)
     {
         if (playerdata.opened.Contains(page) == open) return;
@@ -56,7 +56,7 @@ public sealed class Player : Component
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");
     public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + TimeKeyOffset, "");
 
-    /// <summary>The current chapter and those before it can be chosen from now on.</summary>
+    /// <summary>Unlocks the current chapter and all before it in the list of chapters.</summary>
     public void OpenLevel()
     {
         for (var number = 1; number <= playerdata.eventid; number++) OpenSpecialLevel(number);
@@ -67,7 +67,7 @@ public sealed class Player : Component
         if (playerdata.alllevelinfo.TryAdd(i, "0")) Save();
     }
 
-    /// <summary>A chapter is finished: keeps the most clues and the fewest minutes.</summary>
+    /// <summary>Updates the records of the current chapter: most clues and fewest minutes.</summary>
     public void RefreshLevel(string count, string time)
     {
         KeepBetter(playerdata.eventid, count, (now, best) => now > best);
@@ -85,7 +85,7 @@ public sealed class Player : Component
 
     // --- mailboxes ---------------------------------------------------------------------------------------------
 
-    /// <summary>Puts a mail into a mailbox; one that is there keeps its state.</summary>
+    /// <summary>Adds a letter to a mailbox. A letter that is already there keeps its state.</summary>
     public void AddMail(string name, string key, int readType)
     {
         playerdata.MailKeylist(name);

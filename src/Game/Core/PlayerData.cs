@@ -7,26 +7,25 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// The whole saved state of one player. What the game is to remember is a field here, and nothing else: a new one stands behind the
-/// others, since their order is that of the save file, and is as new in every chapter unless it is <see cref="KeptAttribute">[Kept]</see>.
-/// The dictionaries keep the order in which entries came in. What removes an entry and adds it again moves it to the end.
-/// Fields that nothing reads any more stand here for the saves that have them.
+/// The saved state of a player, and everything that the game remembers. A new field goes to the end, because the fields have the same order in the
+/// file. Each chapter resets it, unless it is <see cref="KeptAttribute">[Kept]</see>. The dictionaries keep the order in which entries were added;
+/// an entry that is removed and added again moves to the end. Some fields are no longer used and exist only so that old saves can be read.
 /// </summary>
 public sealed class PlayerData
 {
-    // Logins typed last
+    // The last logins that were typed
     public string lastMailName = "", lastMailPwd = "", lastChatName = "", lastChatPwd = "";
 
     // Identity and time
     [Kept] public float[]? resultDayVal, resultHourVal;
     [Kept] public string nickname = "Guest";
-    [Kept] public int eventid = 1;    // progress: a key of DATA0, which knows the chapter
+    [Kept] public int eventid = 1;    // number of the current chapter: a key of DATA0
     [Kept] public string eventno = "";
-    [Kept] public long startTime;     // date in the story when the chapter starts, Unix milliseconds
-    public long endTime;              // time gone by in the chapter, milliseconds
-    [Kept] public long accountTime;   // seconds played
-    public bool getMask;              // the chapter's desktop has been reached
-    [Kept] public bool getSql;        // the register has been explained
+    [Kept] public long startTime;     // date in the story at the start of the chapter, Unix milliseconds
+    public long endTime;              // time in the story since the start of the chapter, milliseconds
+    [Kept] public long accountTime;   // total play time, seconds
+    public bool getMask;              // true once the chapter's desktop was opened
+    [Kept] public bool getSql;        // true once the Civil Register was explained
     [Kept] public int danger;
     [Kept] public float newsHotVal;
 
@@ -34,69 +33,69 @@ public sealed class PlayerData
     public string chatLoginID = "1400016";
     public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = []; // mailbox → its first element: mail → 0 new, 1 read, 2 old
     public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password
-    [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises by person
-    public bool isovertask;           // the case may be handed in
+    [Kept] public OrderedDictionary<string, OrderedDictionary<string, int>> weizhuang = []; // disguises, by person
+    public bool isovertask;           // true if the case can be handed in
     public int notoversubmitcount = -1;
-    public OrderedDictionary<string, int> sendMess = [];                            // accounts that were sent a new password
+    public OrderedDictionary<string, int> sendMess = [];                            // accounts to which a new password was sent
 
-    // Tutorial steps seen, 0 or 1
+    // Steps of the tutorial: 1 if seen
     [Kept] public int isCourseOver;
     [Kept] public int isCourse00, isCourse01, isCourse02, isCourse03, isCourse04, isCourse05, isCourse06, isCourse07, isCourse08;
     [Kept] public int isCourse09, isCourse10, isCourse11, isCourse12, isCourse13, isCourse14, isCourse15, isCourse16;
     [Kept] public int isTuli01, isTuli02, isTuli03, isTuli04, isTuli05, isTuli06, isTuli07;
     public int isYulunCourse01, isYulunCourse04;
-    public int isstartgetemailitem;   // the first notes have been filed, and the story has gone on
+    public int isstartgetemailitem;   // 1 once the first notes were filed, after which the story continues
 
     // Tools, chats, phone, cameras
-    public int weizhuangpos;          // disguise chosen last, -1 none
-    public OrderedDictionary<string, bool> delSec = [];                             // intruded server → task done
-    public OrderedDictionary<string, List<string>> camChatInfo = [];                // partner → lines shown
+    public int weizhuangpos;          // the last disguise, or -1
+    public OrderedDictionary<string, bool> delSec = [];                             // server that was broken into → task done
+    public OrderedDictionary<string, List<string>> camChatInfo = [];                // chat partner → lines shown
     [Kept] public OrderedDictionary<string, List<string>> mainChatInfo = [];
-    public OrderedDictionary<string, int> fishLink = [];                            // target → 1 taken over
+    public OrderedDictionary<string, int> fishLink = [];                            // break-in target → 1 if taken over
     [Kept] public OrderedDictionary<string, List<Vector2>> surveillancelist = [];
-    public List<string> phoneCall = [];                                             // contacts whose talk is over
+    public List<string> phoneCall = [];                                             // contacts whose phone talk is finished
     public OrderedDictionary<string, List<string>> phoneRecord = [];                // contact → what was said
-    public OrderedDictionary<string, List<string>> calledStep = [];                 // contacts who ring one after the other
-    public List<string> canweizhuangcondition = [];                                 // boards for which a disguise or a contact waits
+    public OrderedDictionary<string, List<string>> calledStep = [];                 // key of a chain → its contacts, in the order in which the player calls them
+    public List<string> canweizhuangcondition = [];                                 // solved boards, as conditions for disguises and phone contacts
 
     // Story
-    public List<string> videotiplist = [];                                          // calls played
-    public List<string> itemlist = [];                                              // clues owned
-    public bool isstarttask;          // the chapter's opening call is over
+    public List<string> videotiplist = [];                                          // ids of calls that were played
+    public List<string> itemlist = [];                                              // ids of clues owned
+    public bool isstarttask;          // true once the chapter's opening call is over
     public List<string> newsidlist = [];
     public List<string> loglist = [];
-    public List<string> reasoninglist = [];                                         // boards solved
-    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];        // as surveillancelist, for the map of this chapter
+    public List<string> reasoninglist = [];                                         // ids of boards solved
+    public OrderedDictionary<string, List<Vector2>> surveillanceRecord = [];        // like surveillancelist, for the map of the current chapter
     [Kept] public long savetime;      // Unix seconds
-    [Kept] public bool lookupnews;    // the film of the very beginning was seen
+    [Kept] public bool lookupnews;    // true once the opening film was seen
     public OrderedDictionary<string, int> camFailedTime = [];
     public OrderedDictionary<string, string> logRealName = [];
-    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];                 // progress → most clues, progress + 1000 → fewest minutes
-    public bool islast4;              // the story has been finished
+    [Kept] public OrderedDictionary<int, string> alllevelinfo = [];                 // chapter → most clues, chapter + 1000 → fewest minutes
+    public bool islast4;              // true once the last case is closed
 
     // Backstage system
     public bool ishasciovoice, ishastomblancovoice, isvoiceopen, isenterhoutai, isopenreport;
     public bool isopenfolder2, isopenfolder3, isopenfolder4;
     public bool isCanPlayYulun, isYulunGameOver;
-    public int twodriveVanType;       // 1: the archive is downloaded
+    public int twodriveVanType;       // 1 once the archive is downloaded
     [Kept] public OrderedDictionary<string, int> cioAnwser = [];                    // question → answer chosen
     public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
     public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
     public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
-    public bool isstartselectnored, isfixredline;                                   // the player wanted no underlining; has had it since
+    public bool isstartselectnored, isfixredline;                                   // underlining was declined at the start of the chapter; it was on at some time since
 
     // Bomb hunt
     public bool isTriggerBoom;
     public float boomLastTime;        // seconds left
-    public string[] boomList = AllBombs; // a slot holds "0" once its bomb is done
-    public bool canPlayHideGame;      // the porter was rung
-    public List<string> OpenedMail = [], OpenMail = [];                             // letters of the hunt: whose lamps are out; that are being worked on
+    public string[] boomList = AllBombs; // "0" in the place of each bomb that is defused
+    public bool canPlayHideGame;      // true once the porter was called
+    public List<string> OpenedMail = [], OpenMail = [];                             // letters of the hunt whose lamps are out; letters whose lamps are being worked on
     [Kept] public bool completeHideGame;
-    public bool zhadanhide, isZhadanStart;                                          // its clock stands; it is under way
+    public bool zhadanhide, isZhadanStart;                                          // the hunt's clock is paused; the hunt has begun
     public float zhadantime;          // seconds spent
 
     // Live stream and duel
-    public List<string> temporaryhopelist = [];                                     // clues of the live stream and the hunt
+    public List<string> temporaryhopelist = [];                                     // clues of the live show and the hunt
     public List<int> hopelist = [];
     public int livebroadingstep, livebroadingcurrenthopeid = -1, hopestep = -1;     // see LiveStream
     public List<int> leftshowspecials = [];
@@ -106,43 +105,43 @@ public sealed class PlayerData
     public List<string> compeletehopelist = [], livebroadinganswerrecords = [];
     public int livebroadingchatstep;
     public bool islookcio2300087, islookcio2300088, islookcio2300089;
-    public bool isDelVan;             // the hunt is won, and the duel still to come
+    public bool isDelVan;             // true between the hunt, which is won, and the duel
     public int livebroadingfailedcount;
-    public bool livesqlbtncourse, iszhiboover, isDeledVan;                          // the hospital's archive was opened; the stream is over; the duel is won
+    public bool livesqlbtncourse, iszhiboover, isDeledVan;                          // the hospital's archive was opened; the live show is over; the duel is won
     public int livebroadtotaltime;
 
-    public OrderedDictionary<string, int> boardpages = [];                          // board → pages solved
+    public OrderedDictionary<string, int> boardpages = [];                          // board → number of pages solved
 
-    public YulunState? yulun;         // the opinion game, while it is played
-    public OrderedDictionary<string, List<string>> heard = [];                      // a call's line in the log → what was said
-    public List<string> opened = [];                                                // pages, folders and shelves that a password has opened, and what a contest has reached for good
-    public OrderedDictionary<string, List<int>> found = [];                         // picture → the places in it that a close look has shown
-    public List<string> asked = [];                                                 // the name and the fact that the register has found somebody by, if that was the last question
+    public YulunState? yulun;         // state of the opinion game while it is played
+    public OrderedDictionary<string, List<string>> heard = [];                      // summary of a call in the log → its lines
+    public List<string> opened = [];                                                // pages, folders and shelves opened with a password, and steps reached in contests
+    public OrderedDictionary<string, List<int>> found = [];                         // picture → indexes of the places found by looking closely
+    public List<string> asked = [];                                                 // name and fact of the last search in the Civil Register, if it found a person
 
-    public List<string> told = [];                                                  // lessons of the first evening that were read
-    public List<Consequence>? due;                                                  // see Due; null: the next desktop works it out
-    public HashSet<string> seen = [], sought = [];                                  // clues that have stood before the player's eyes, taken or not, what was asked and heard in calls; clues that are highlighted
-    public List<string> unread = [];                                                // calls among those heard, said while the player did something else
-    [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that came during play → when, by the story's clock
+    public List<string> told = [];                                                  // lessons of the tutorial that were read
+    public List<Consequence>? due;                                                  // consequences that haven't happened yet, see Due; null in old saves, where the next desktop works them out
+    public HashSet<string> seen = [], sought = [];                                  // clues that were on screen, taken or not, and lines heard in calls; clues that are highlighted
+    public List<string> unread = [];                                                // calls in `heard` that the player may not have read, because they were said during other work
+    [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that arrived during play → when, in story time
 
     static string[] AllBombs => ["3300007", "3300008", "3300009", "3300010", "3300011"];
 
-    /// <summary>What this version of the game doesn't know.</summary>
+    /// <summary>Fields that this version of the game doesn't know.</summary>
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
-    /// <summary>The save comes from a newer version; playing on with this one would lose a part of it.</summary>
+    /// <summary>True if the save comes from a newer version of the game, so that this version would lose a part of it.</summary>
     [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > GameManager.maxChapter;
 
-    /// <summary>Of the text that was read or written last; none when that was damaged.</summary>
+    /// <summary>Digest of the JSON text that was last read or written; "" if that text was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";
 
-    /// <summary>Something in the file was wrong. Whatever could be read of it is here.</summary>
+    /// <summary>True if the file was damaged. This object then has everything that could still be read.</summary>
     [JsonIgnore] public bool IsDamaged => Digest == "";
 
-    /// <summary>Somebody has played, and would miss it.</summary>
+    /// <summary>True if there is progress that the player would miss.</summary>
     [JsonIgnore] public bool HasStory => isstarttask || eventid > 1;
 
-    /// <summary>A new player starts from a blank record; nothing of the last player stays.</summary>
+    /// <summary>Creates the state of a new player.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)
     {
         var player = new PlayerData { nickname = nickname };
@@ -152,7 +151,7 @@ public sealed class PlayerData
 
     static readonly FieldInfo[] chapterFields = [.. typeof(PlayerData).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsDefined(typeof(KeptAttribute)))];
 
-    /// <summary>Chapter reset: what belongs to one chapter only is as new.</summary>
+    /// <summary>Resets all fields that belong to a single chapter.</summary>
     public void ClearEvent0()
     {
         var blank = new PlayerData();
@@ -160,7 +159,7 @@ public sealed class PlayerData
         ResetLiveBroading(0, false);
     }
 
-    /// <summary>Back to the start of the tutorial.</summary>
+    /// <summary>Resets the player to the start of the tutorial.</summary>
     public void ClearCourse()
     {
         eventid = 1;
@@ -175,7 +174,7 @@ public sealed class PlayerData
         if (isclear) ClearEvent0();
     }
 
-    /// <summary>Marks the tutorial as not seen (0) or seen (1).</summary>
+    /// <summary>Marks all steps of the tutorial as not seen (0) or seen (1).</summary>
     public void SetCourse(int status)
     {
         isCourseOver = status;
@@ -184,7 +183,7 @@ public sealed class PlayerData
         isTuli01 = isTuli02 = isTuli03 = isTuli04 = isTuli05 = isTuli06 = isTuli07 = status;
     }
 
-    /// <summary>The stream begins again. Its notes are the evidence box's to take back: others lie beside them.</summary>
+    /// <summary>Resets the live show. The evidence box removes the show's notes itself, because it has others, too.</summary>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;
@@ -251,7 +250,7 @@ public sealed class PlayerData
 
     public List<string> MailNamelist() => [.. loginedMail.Keys];
 
-    /// <summary>The mails of a mailbox, oldest first. An unknown mailbox is opened empty.</summary>
+    /// <summary>Ids of the letters in a mailbox, oldest first. Creates the mailbox if it doesn't exist.</summary>
     public List<string> MailKeylist(string name)
     {
         if (Mailbox(name) is null) maillist[name] = [[]];
@@ -262,7 +261,7 @@ public sealed class PlayerData
 
     public bool MailReadType(string name, string mailid) => Mailbox(name)![mailid] == 1;
 
-    /// <summary>The mails of a mailbox with their states; none when there is no such mailbox.</summary>
+    /// <summary>The letters of a mailbox with their states, or null if there is no such mailbox.</summary>
     public OrderedDictionary<string, int>? Mailbox(string name) => maillist.GetValueOrDefault(name)?.FirstOrDefault();
 
     public void AddHaveLogedMail(string mailName, string pw) => loginedMail.TryAdd(mailName, pw);
@@ -270,6 +269,6 @@ public sealed class PlayerData
     public void AddCamChatInfo(string userID, List<string> chatID) => camChatInfo[userID] = chatID;
 }
 
-/// <summary>It outlives the chapter.</summary>
+/// <summary>Marks a field of <see cref="PlayerData"/> that isn't reset at the end of a chapter.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class KeptAttribute : Attribute;

@@ -1,4 +1,4 @@
-// Rows of tables that the game speaks of often; the tables call them by number.
+// Names for the rows of often used tables, whose types have only numbers.
 global using Account = Data.DATA14;
 global using ClueRow = Data.DATA1;
 global using Contact = Data.DATA37;

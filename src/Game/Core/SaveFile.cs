@@ -9,15 +9,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One save on the disk: a container with the player's state as JSON text under "playerdata", and a digest of that text, which tells damage from news.</summary>
+/// <summary>Reads and writes a save: a JSON container with the player's state as JSON text under "playerdata", and a digest of this text. With the digest a damaged save can be told from one of a newer version.</summary>
 static class SaveFile
 {
     const string Key = "playerdata", DigestKey = "digest";
 
-    /// <summary>Bytes; a long game takes a hundredth of it. Reading costs ten times as much memory.</summary>
+    /// <summary>Limit for the size of a save; a long game takes a hundredth of it. Reading needs ten times as much memory.</summary>
     const long MaxBytes = 8 << 20;
 
-    /// <summary>In the year 5138.</summary>
+    /// <summary>Unix seconds, in the year 5138; greater values are milliseconds.</summary>
     const long LatestTime = 100_000_000_000;
 
     static readonly SaveFormat format = new(new JsonSerializerOptions
@@ -27,13 +27,13 @@ static class SaveFile
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     });
 
-    /// <summary>Writes a player nowhere: the first time takes as long as a hundred others.</summary>
+    /// <summary>Serialises an empty player, because the first time takes a hundred times longer.</summary>
     public static void PrepareSerializer() => Serialize(new PlayerData());
 
-    /// <summary>Throws when it can't be written; the old file then stays.</summary>
+    /// <summary>Writes a save. Throws if that fails; the old file then stays.</summary>
     public static void Write(string path, PlayerData player) => SafeFile.Write(path, Serialize(player));
 
-    /// <summary>All that will stand in the file.</summary>
+    /// <summary>The contents of the file for this player. Also updates the player's <see cref="PlayerData.Digest"/>.</summary>
     public static byte[] Serialize(PlayerData player)
     {
         var text = JsonSerializer.Serialize(player, format.PlayerData);
@@ -41,14 +41,14 @@ static class SaveFile
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
-    /// <summary>What also changes where nobody does anything, or is the same in all saves.</summary>
+    /// <summary>Fields that change without progress, or are the same in all saves. They are ignored when saves are compared.</summary>
     static readonly string[] incidentalFields =
     [
         nameof(PlayerData.savetime), nameof(PlayerData.accountTime), nameof(PlayerData.startTime), nameof(PlayerData.endTime), nameof(PlayerData.alllevelinfo), nameof(PlayerData.told), nameof(PlayerData.seen), nameof(PlayerData.sought), nameof(PlayerData.unread),
         nameof(PlayerData.zhadantime), nameof(PlayerData.boomLastTime), nameof(PlayerData.livebroadinglefttime), nameof(PlayerData.livebroadtotaltime),
     ];
 
-    /// <summary>Between the two nothing has happened but time.</summary>
+    /// <summary>True if two saves differ only in fields like play time.</summary>
     public static bool HaveSameProgress(PlayerData one, PlayerData other) => JsonNode.DeepEquals(ToComparable(one), ToComparable(other));
 
     static JsonObject ToComparable(PlayerData player)
@@ -58,7 +58,7 @@ static class SaveFile
         return story;
     }
 
-    /// <summary>Fields that saves once had. Whoever deletes one from <see cref="PlayerData"/> puts its name here: otherwise each save that has it counts as newer, and nobody gets in.</summary>
+    /// <summary>Fields that saves once had. Add the name of each field that you delete from <see cref="PlayerData"/>; otherwise old saves that have it count as those of a newer version, and can't be loaded.</summary>
     public static readonly HashSet<string> RemovedFields = [];
 
     static string ComputeDigest(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
@@ -71,7 +71,7 @@ static class SaveFile
 
     static bool IsReadError(Exception error) => error is JsonException or IOException or UnauthorizedAccessException;
 
-    /// <summary>Tells whether it is the save that somebody knows; nothing when it is missing or can't be read.</summary>
+    /// <summary>Digest of the save in this file, or null if the file is missing or can't be read.</summary>
     public static string? DigestOf(string path)
     {
         try
@@ -86,8 +86,8 @@ static class SaveFile
 
     public static PlayerData? Read(string path) => Read(path, out _);
 
-    /// <summary>Nothing when the file is missing or can't be read; the log then says why.</summary>
-    /// <param name="isLocked">It may be in order: another program has it and doesn't let go.</param>
+    /// <summary>Reads a save. Null if the file is missing or can't be read; the log then says why.</summary>
+    /// <param name="isLocked">True if another program has locked the file, which may be intact.</param>
     public static PlayerData? Read(string path, out bool isLocked)
     {
         isLocked = false;
@@ -98,10 +98,10 @@ static class SaveFile
             if (container?.GetValueOrDefault(Key) is { } text && JsonSerializer.Deserialize(text, format.PlayerData) is { } player)
             {
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
-                if (player.savetime > LatestTime) player.savetime /= 1000;      // was written in milliseconds
+                if (player.savetime > LatestTime) player.savetime /= 1000;      // older versions saved milliseconds
                 foreach (var name in RemovedFields) player.unknown?.Remove(name);
-                player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // once letters opened by themselves, too
-                // Older saves have no digest. In those nothing was unknown, so whatever is has been damaged.
+                player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
+                // Older saves have no digest, and no unknown fields either: if there are any, the file is damaged.
                 player.Digest = ComputeDigest(text);
                 if (container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer) MakePlayable(player);
                 return player;
@@ -116,7 +116,7 @@ static class SaveFile
         return null;
     }
 
-    /// <summary>What can still be read of it can be played.</summary>
+    /// <summary>Makes a damaged save playable: removes what can't be understood.</summary>
     static void MakePlayable(PlayerData player)
     {
         player.Digest = "";
@@ -125,7 +125,7 @@ static class SaveFile
         player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
     }
 
-    /// <summary>Takes out empty entries, which a damaged save may have: readers of the lists don't expect them.</summary>
+    /// <summary>Removes null entries, which a damaged save may have and which the rest of the game doesn't expect.</summary>
     static void DropNulls(object? entries)
     {
         if (entries is HashSet<string?> set) set.Remove(null);
@@ -137,7 +137,7 @@ static class SaveFile
                 if (list[i] is { } entry) DropNulls(entry); else list.RemoveAt(i);
     }
 
-    /// <summary>The log keeps no names: a manual save is known by the time at its end.</summary>
+    /// <summary>The name of a save for the log, without the player's name: of a manual save only the time at its end.</summary>
     static string NameForLog(string path) => Path.GetFileName(path).Split('_')[^1];
 }
 

@@ -3,51 +3,48 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Keeps the player's progress: one automatic save, written after every change that matters, and manual saves in a
-/// folder of their own. No file is lost to a crash, a full disk or damage.
-/// </summary>
+/// <summary>Saves the player's progress: one automatic save, written after every important change, and manual saves in a folder of their own. A crash, a full disk or a damaged file never costs the last good save.</summary>
 public sealed class SaveManager(Player player) : Component
 {
     internal const string AutoSave = "AutoSaveData.es3";
-    const double SaveInterval = 0.3; // seconds between two automatic saves
-    const double RetryDelay = 30;  // seconds until a save that failed is tried again
-    const string Replaced = "other";     // why an automatic save was set aside: another one is played
+    const double SaveInterval = 0.3; // minimum seconds between two automatic saves
+    const double RetryDelay = 30;  // seconds until a failed save is tried again
+    const string Replaced = "other";     // part of the file name of an automatic save that was set aside because another one is played
 
     double lastTime = double.NegativeInfinity;
     bool isSavePending;
-    Task? writeTask;      // beside the game: a disk may take longer than a frame
-    string playedDigest = "";     // digest of the automatic save that is being played; none: what lies there has to stay
+    Task? writeTask;      // writes in the background, because a disk may take longer than a frame
+    string playedDigest = "";     // digest of the automatic save that is being played; "" before one is loaded, when the files on the disk must not be overwritten
 
     internal static string AutoPath => PathOf(AutoSave);
     static string BackupPath => AutoPath + ".bak";
     internal static string ManualFolder => Path.Combine(UserFolder.Path, "ManualSave");
 
-    /// <summary>The automatic save lies in the player's folder, with all that had to make room for it; its name begins theirs, and no manual save's.</summary>
+    /// <summary>Automatic saves, and those that were set aside, are in the player's folder. Their names begin with <see cref="AutoSave"/>, unlike those of manual saves.</summary>
     static string PathOf(string save) => Path.Combine(save.StartsWith(AutoSave) ? UserFolder.Path : ManualFolder, save);
 
-    /// <summary>Raised with the reason when a save could not be written. The last good one is still there.</summary>
+    /// <summary>Raised with the reason when a save couldn't be written. The last good one still exists.</summary>
     public event Action<string>? SaveFailed;
 
-    /// <summary>Progress is being written.</summary>
+    /// <summary>Raised when writing begins.</summary>
     public event Action? Saving;
 
-    /// <summary>It has been written.</summary>
+    /// <summary>Raised when writing has succeeded.</summary>
     public event Action? Saved;
 
-    /// <summary>Where an automatic save lies that could not be read, nor its backup; empty when all is well, and after the next good save.</summary>
+    /// <summary>Path of an automatic save that is damaged beyond repair, like its backup; "" if there is none. Reset by the next successful save.</summary>
     public string DamagedSave { get; private set; } = "";
 
-    /// <summary>The automatic save comes from a newer version of the game. It is left alone, and put aside before another takes its place.</summary>
+    /// <summary>True if the automatic save comes from a newer version of the game. It is left unchanged, and set aside before another one is written.</summary>
     public bool IsNewerSave { get; private set; }
 
-    /// <summary>Another program had the automatic save when it was wanted. It is put aside before another takes its place.</summary>
+    /// <summary>True if another program had locked the automatic save when it was read. It is set aside before another one is written.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>The newest automatic save was damaged, and the one before it took its place. False again after the next good save.</summary>
+    /// <summary>True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.</summary>
     public bool UsedBackup { get; private set; }
 
-    /// <summary>The one before was damaged, too: what can still be read is played. False again after the next good save.</summary>
+    /// <summary>True if the backup was damaged, too, and the readable part is played. Reset by the next successful save.</summary>
     public bool UsedDamaged { get; private set; }
 
     protected override void Created()
@@ -62,7 +59,7 @@ public sealed class SaveManager(Player player) : Component
         Stage.Current.Ending -= FinishSaving;
     }
 
-    // --- the panels of all that is saved, over every scene ---
+    // --- panels over every scene -----------------------------------------------------------------------------------
 
     public void ShowSettingPanel()
     {
@@ -73,10 +70,10 @@ public sealed class SaveManager(Player player) : Component
     public void ShowChoiceLevel() => OpenPanel<ChoiceLevel>();
     public void ShowPausePanel() => OpenPanel<PausePanel>();
 
-    /// <param name="closed">What happens when the player is done with saves.</param>
+    /// <param name="closed">Called when the player closes the saves.</param>
     public void ShowSavePanel(int type, Action? closed = null) => OpenPanel<SavePanel>()?.Init(type, closed);
 
-    /// <summary>Opens one of them; nothing when it is open.</summary>
+    /// <summary>Opens a panel, or returns null if it is open already.</summary>
     static T? OpenPanel<T>() where T : Component
     {
         if (gameManager.panels.GetBelow<T>().Any()) return null;
@@ -85,10 +82,10 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// Whoever puts another state in the place of the player's does it here: what was being played stays under Load, and the records of all chapters
-    /// stay, whatever is played. False, and nothing happens, when something of it can't be written.
+    /// Replaces the current player's state, for another save, chapter or player. The old state is kept as a save under Load first, and the records of
+    /// all chapters are carried over. Returns false without a change if the old state can't be saved.
     /// </summary>
-    /// <param name="next">The save that takes the place, if it is one.</param>
+    /// <param name="next">The save that is loaded by the change, if there is one.</param>
     public bool Replace(Action change, PlayerData? next = null)
     {
         if (!IsSaved || !TryKeepCurrent(next)) return false;
@@ -100,7 +97,7 @@ public sealed class SaveManager(Player player) : Component
         return true;
     }
 
-    /// <summary>It is written from memory, unless it lies under Load already: the automatic save may be held, damaged or another machine's by now.</summary>
+    /// <summary>Keeps the current state under Load, unless it is there already. It is written from memory, because the automatic save may be locked, damaged or another machine's by now.</summary>
     bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
@@ -108,7 +105,7 @@ public sealed class SaveManager(Player player) : Component
             || TryFileChange(() => SaveFile.Write(SafeFile.Aside(AutoPath, Replaced), played));
     }
 
-    /// <summary>Plays on with a save. False when it can't take the place of what is being played.</summary>
+    /// <summary>Loads a save and opens its desktop. Returns false if the current state can't be kept.</summary>
     public bool LoginSystem(PlayerData saved)
     {
         if (!Replace(() => player.playerdata = saved, saved)) return false;
@@ -118,13 +115,13 @@ public sealed class SaveManager(Player player) : Component
         return true;
     }
 
-    /// <summary>The player is about to leave. Only over a desk is there anything to keep: at the title it would become a save of nobody.</summary>
+    /// <summary>Saves before the player leaves the game or the desktop. At the title there is nothing to save.</summary>
     public void Keep()
     {
         if (GameManager.IsInChapter) SavePlayerData();
     }
 
-    /// <summary>The automatic save, with all that this step still changes. Within 0.3 s of the last one it is written when that time is over.</summary>
+    /// <summary>Requests an automatic save, which includes all changes of the current frame. It is written at once, or 0.3 s after the previous one.</summary>
     public void SavePlayerData(bool isshowlogo = false) => isSavePending = true;
 
     protected override void Frame()
@@ -133,14 +130,14 @@ public sealed class SaveManager(Player player) : Component
         if (isSavePending && writeTask is null && Clock.Always - lastTime >= SaveInterval) WriteInBackground();
     }
 
-    /// <summary>The game goes on meanwhile.</summary>
+    /// <summary>Starts writing the automatic save; the game continues meanwhile.</summary>
     void WriteInBackground()
     {
         BeginWriting();
         if (Running.WaitFor(writeTask!)) EndWriting();
     }
 
-    /// <summary>Writes at once what still waits: before the scene changes, the state is replaced, or the game ends.</summary>
+    /// <summary>Writes a requested save at once: before the scene changes, the state is replaced, or the game ends.</summary>
     public void FinishSaving()
     {
         if (writeTask is not null) EndWriting();
@@ -149,7 +146,7 @@ public sealed class SaveManager(Player player) : Component
         EndWriting();
     }
 
-    /// <summary>Everything is on the disk; what still waits is written now.</summary>
+    /// <summary>True if all progress is on the disk. Writes a requested save first.</summary>
     public bool IsSaved
     {
         get
@@ -161,7 +158,7 @@ public sealed class SaveManager(Player player) : Component
 
     void BeginWriting()
     {
-        // What couldn't be read, or not by this version, leaves its place with all that belongs to it.
+        // A save that was locked or comes from a newer version is set aside, with its backup and temporary file.
         if (!IsLoaded && (IsNewerSave || IsHeld))
             foreach (var path in new[] { BackupPath, SafeFile.Beside(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
@@ -173,16 +170,16 @@ public sealed class SaveManager(Player player) : Component
         {
             SafeFile.Write(AutoPath, save, last == "" ? SafeFile.Aside(AutoPath, Replaced) : BackupPath);
             playedDigest = next;
-            // Another machine has written since: the next save would destroy it.
+            // Another machine has written the file meanwhile; the next save would overwrite it.
             if (last != "" && SaveFile.DigestOf(BackupPath) != last) SetAside(BackupPath);
         });
     }
 
-    /// <summary>Waits for it, if it is still under way.</summary>
+    /// <summary>Waits until the save is written, and reports the result.</summary>
     void EndWriting()
     {
         var work = writeTask!;
-        writeTask = null;     // also when it has failed
+        writeTask = null;     // also if writing has failed
         var isWritten = TryFileChange(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.Always : Clock.Always + RetryDelay;
         isSavePending |= !isWritten;
@@ -192,8 +189,8 @@ public sealed class SaveManager(Player player) : Component
         Saved?.Invoke();
     }
 
-    /// <summary>False when the disk refuses.</summary>
-    /// <param name="isReported">The player hears that progress couldn't be written.</param>
+    /// <summary>Runs a change of files. Returns false if it fails.</summary>
+    /// <param name="isReported">Tells the player that the progress couldn't be saved.</param>
     bool TryFileChange(Action change, bool isReported = true)
     {
         try
@@ -211,29 +208,27 @@ public sealed class SaveManager(Player player) : Component
 
     public bool IsHasAutoSave() => IsLoaded || GetAutoSaveItem() is not null;
 
-    /// <summary>What is being played stands in memory, whatever has become of its file.</summary>
+    /// <summary>True while the automatic save is the one being played; its state is then in memory, whatever happens to the file.</summary>
     bool IsLoaded => playedDigest != "";
 
-    /// <summary>Makes the automatic save the current state; without one nothing changes, nor when the current state is the newest.</summary>
+    /// <summary>Loads the automatic save, if there is one. While it is being played, loads it again only if the file is newer.</summary>
     public void LoadAutoData()
     {
         if (IsLoaded) LoadIfNewer();
         else if (GetAutoSaveItem() is { } saved) (player.playerdata, playedDigest) = (saved, saved.Digest);
     }
 
-    /// <summary>Another machine, or another copy of the game, may have played on since this one has read or written the save.</summary>
+    /// <summary>Loads the automatic save if another machine, or another copy of the game, has continued it since it was last read or written here.</summary>
     void LoadIfNewer()
     {
         if (IsSaved && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.Digest != playedDigest && other.savetime >= player.playerdata.savetime)
             Replace(() => player.playerdata = other, other);
     }
 
-    /// <summary>
-    /// The automatic save; its backup when it is damaged; and when both are, what can still be read. No later save destroys what might be rescued.
-    /// </summary>
+    /// <summary>The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save overwrites them.</summary>
     public PlayerData? GetAutoSaveItem()
     {
-        if (!IsSaved) return player.playerdata;     // newer than all that is on the disk
+        if (!IsSaved) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
         if (IsHeld) return recovered;
         PlayerData? damaged = null;
@@ -259,8 +254,8 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>
-    /// When the game was killed, or left while another program held the automatic save, one more lies beside it. The later of the two is played, in the
-    /// same second that one, and the other stays under Load. Where it can't take the place it is played from where it lies.
+    /// Recovers the temporary file that remains if the game was killed while saving, or left while the automatic save was locked. The newer of the two
+    /// becomes the automatic save, and the other is kept under Load. Returns the recovered save only if it can't be moved into its place.
     /// </summary>
     PlayerData? RecoverTemporary()
     {
@@ -279,7 +274,7 @@ public sealed class SaveManager(Player player) : Component
         return unfinished;
     }
 
-    /// <summary>The new name of the file, or the old one when it can't be moved. Under Load it is a save like any other.</summary>
+    /// <summary>Renames a save, so that it is listed under Load. Returns the new path, or the old one if that fails.</summary>
     static string SetAside(string path, string why = Replaced)
     {
         try
@@ -292,7 +287,7 @@ public sealed class SaveManager(Player player) : Component
         }
     }
 
-    /// <summary>A new player, written at once. False when the last one's story can't make room.</summary>
+    /// <summary>Starts with a new player, and saves at once. Returns false if the current state can't be kept.</summary>
     public bool CreateNewPlayer(string playername)
     {
         if (!Replace(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
@@ -300,14 +295,14 @@ public sealed class SaveManager(Player player) : Component
         return true;
     }
 
-    /// <summary>Writes the current state as a new manual save. Returns its file name, or nothing when it failed.</summary>
+    /// <summary>Writes a manual save of the current state. Returns its file name, or null if that fails.</summary>
     public string? CreateNewSave(string playername)
     {
         player.playerdata.nickname = playername;
         return WriteManualSave();
     }
 
-    /// <summary>Replaces a manual save by the current state, which gets a new name. Returns it, or nothing when it failed; the old save then stays, as it does when it can't be deleted.</summary>
+    /// <summary>Replaces a manual save by the current state. Returns the new file name, or null if writing fails; the old save is then kept.</summary>
     public string? SaveManualPlayerData(string path)
     {
         var name = WriteManualSave();
@@ -323,22 +318,22 @@ public sealed class SaveManager(Player player) : Component
         return TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, FileName(data)), data)) ? FileName(data) : null;
     }
 
-    /// <summary>False when it can't be deleted; it is still there then.</summary>
+    /// <summary>Deletes a save. Returns false if that fails.</summary>
     public bool DeleteSave(string path) => TryFileChange(() => SafeFile.Delete(PathOf(path)), isReported: false);
 
     public static bool HasSave(string path) => Path.Exists(PathOf(path));
 
-    /// <summary>Reads one save: the automatic one by its name, or a manual one.</summary>
+    /// <summary>Reads a save by its file name: the automatic one or a manual one.</summary>
     public PlayerData? LoadData(string path) => path == AutoSave ? GetAutoSaveItem() : SaveFile.Read(PathOf(path));
 
-    /// <summary>The manual saves, and automatic ones that had to make room, newest first.</summary>
+    /// <summary>The manual saves, and automatic saves that were set aside, newest first.</summary>
     public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];
 
-    /// <summary>The file names of the manual saves, in the same order.</summary>
+    /// <summary>File names of the same saves, in the same order.</summary>
     public List<string> GetAllSavePathList() => [.. ManualSaves(out _).Select(save => save.Name)];
 
-    /// <summary>By the time they say themselves: copied files all have the same age.</summary>
-    /// <param name="lockedTimes">When those were written that another program has just now.</param>
+    /// <summary>The same saves with their files. They are sorted by the time inside, because copied files have equal dates.</summary>
+    /// <param name="lockedTimes">Dates of the saves that another program has locked.</param>
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
         lockedTimes = [];
@@ -347,21 +342,21 @@ public sealed class SaveManager(Player player) : Component
         foreach (var file in Files(ManualFolder, "*.es3").Concat(Files(UserFolder.Path, AutoSave + ".*-*")))
             if (SaveFile.Read(file.FullName, out var isLocked) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
-        // Sorted by LINQ, or as tuples, they would need code that isn't compiled ahead, and the first save would wait for it.
+        // LINQ or tuples would need code that isn't compiled ahead, which would delay the first save.
         saves.Sort((a, b) => b.Data.savetime.CompareTo(a.Data.savetime) is var order and not 0 ? order : b.Created.CompareTo(a.Created));
         return saves;
     }
 
     internal sealed record ManualSave(string Name, PlayerData Data, DateTime Created);
 
-    /// <summary>When the automatic save was written.</summary>
+    /// <summary>When the automatic save was last written.</summary>
     internal static DateTime AutoTime => File.GetLastWriteTime(AutoPath);
 
-    /// <summary>The best of every chapter over all saves and what is being played: most clues (by progress index), fewest minutes (index + 1000).</summary>
+    /// <summary>The records of every chapter over all saves and the current state: most clues (by chapter number), fewest minutes (number + 1000).</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
     {
         var best = new OrderedDictionary<int, string>();
-        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // whether they can be played or not
+        var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
         foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
                 if (!best.TryGetValue(key, out var old)
@@ -374,7 +369,7 @@ public sealed class SaveManager(Player player) : Component
 
     static string FileName(PlayerData data) => $"{EscapeForFile(data.nickname)}_{data.savetime}.es3";
 
-    /// <summary>A nickname as every file system takes it; the true one stands inside the file.</summary>
+    /// <summary>Replaces characters of a nickname that some file systems don't allow. The save itself contains the original.</summary>
     static string EscapeForFile(string nickname)
     {
         var name = new StringBuilder();

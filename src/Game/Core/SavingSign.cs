@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small lamp that glows while progress is written: in the dock, between the tools and the caller's face, where nothing else ever stands, nor on a board that covers it.</summary>
+/// <summary>A small lamp that glows in the dock while progress is saved. Nothing else uses this place, even while a board covers the dock.</summary>
 public sealed class SavingSign : Component
 {
     const float GlowSeconds = 1.2f;

@@ -2,30 +2,30 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Every sound that is not music: effects by number, and the voices of the story in the player's language.</summary>
+/// <summary>All sounds except music: effects by number, and the voices in the player's language.</summary>
 public sealed class SoundManager : Component
 {
     public const string Preference = "soundvol";
 
-    /// <summary>Effects and voices, and what <see cref="PlaySoundLoop"/> repeats. The settings mute it.</summary>
+    /// <summary>Effects, voices, and the loop of <see cref="PlaySoundLoop"/>. The settings mute it.</summary>
     public AudioChannel audiosource { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
-    /// <summary>What goes on under other effects.</summary>
+    /// <summary>Loops that continue under other effects.</summary>
     public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
-    /// <summary>Who speaks while the player works: whoever closes a window silences all others, but not this one.</summary>
+    /// <summary>The voice of a <see cref="Remark"/>. It has its own channel, because windows stop all other voices when they close.</summary>
     public AudioChannel Aside { get; } = new();
 
-    /// <summary>Clicks are heard in a menu, too, while all else waits.</summary>
+    /// <summary>Clicks have their own channel, because they are heard in menus while everything else is paused.</summary>
     readonly AudioChannel clicks = new() { GoesOn = true };
 
-    /// <summary>The room in which the computer stands. It never ends, and is heard when nothing else is: under the logo, and by whoever plays without music.</summary>
+    /// <summary>The faint background noise of the player's room. It never stops, and can be heard when nothing else plays.</summary>
     public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), GoesOn = true };
 
-    /// <summary>The game has begun.</summary>
+    /// <summary>Starts the noise of the room, at the start of the game.</summary>
     public static void EnterRoom() => RoomTone.Play(Clip("room"), loop: true);
 
-    /// <summary>The room and the repeated sounds are as loud as the effects, and silenced with them.</summary>
+    /// <summary>Applies the volume and the mute setting of the effects to all other channels.</summary>
     protected override void Frame()
     {
         RoomTone.Volume = Aside.Volume = clicks.Volume = audiosource.Volume;
@@ -41,7 +41,7 @@ public sealed class SoundManager : Component
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
 
-    /// <summary>Plays an effect and calls the action when the channel is quiet, also after a voice that still speaks.</summary>
+    /// <summary>Plays an effect, and runs the action when the whole channel is silent again.</summary>
     public void PlaySound(int id, Action action)
     {
         if (Clip(id) is null) return;
@@ -55,10 +55,10 @@ public sealed class SoundManager : Component
         }
     }
 
-    /// <summary>Repeats an effect until <see cref="Stop"/>.</summary>
+    /// <summary>Loops an effect until <see cref="Stop"/>.</summary>
     public void PlaySoundLoop(int id) => audiosource.Play(Clip(id), loop: true);
 
-    /// <summary>Repeats an effect until <see cref="StopLoop"/>.</summary>
+    /// <summary>Loops an effect until <see cref="StopLoop"/>.</summary>
     public void PlaySoundsLoop(int id) => PlayLoop(Clip(id));
     public void PlaySoundsLoop(string name) => PlayLoop(Clip(name));
 
@@ -66,15 +66,15 @@ public sealed class SoundManager : Component
     public void PlayHackerSoundLoop(int id) => PlayLoop(Clip($"hacker/{id}"));
     public void PlayAudioClip(AudioClip? audioClip) => audiosource.PlayOneShot(audioClip);
 
-    /// <summary>Ends all effects and voices.</summary>
+    /// <summary>Stops all effects and voices.</summary>
     public void Stop() => audiosource.Stop();
     public void StopLoop() => audiosourceloop.Stop();
 
-    /// <summary>What repeats goes on faintly, under voices.</summary>
+    /// <summary>Ducks the loops under a voice, until the next one starts.</summary>
     public void LowerLoop() => loopFactor = 0.12f;
     float loopFactor = 1;
 
-    /// <summary>A voice of a chapter, such as 3 of "110001"; none for a chapter or a language without voices.</summary>
+    /// <summary>A voice of a chapter, such as 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int id, string eventID) =>
         Chapter.Find(eventID) is { } chapter ? FindVoice(chapter.Voices, id) : null;
 
@@ -84,16 +84,16 @@ public sealed class SoundManager : Component
         audiosource.PlayOneShot(GetEventSound(id, eventID));
     }
 
-    /// <summary>Plays a voice, if wanted, and tells its length in seconds.</summary>
+    /// <summary>Returns the length of a voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
     public float PlayEventFinished(string eventID, int id, bool playAudio) => PlayVoice(GetEventSound(id, eventID), playAudio);
 
-    /// <summary>A line (0 or 1) of the call after the <paramref name="i"/>th failure; from the third on she says the same.</summary>
+    /// <summary>Plays line 0 or 1 of the call after the <paramref name="i"/>th failure, and returns its length. From the third failure on the lines are the same.</summary>
     public float PlayFailed(int i, int id) => PlayVoice(FindVoice("failed", id + 2 * (Math.Min(i, 3) - 1)));
 
     public float PlayLiveVan(int id) => PlayVoice(FindVoice("sean&van", id));
     public float PlayLiveOrzQuestion(int id) => PlayVoice(FindVoice("seanreadquestion", id));
 
-    /// <summary>The line that was spoken last.</summary>
+    /// <summary>The last line that was played.</summary>
     public AudioClip? Said { get; private set; }
 
     float PlayVoice(AudioClip? clip, bool play = true)

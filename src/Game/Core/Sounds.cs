@@ -1,6 +1,6 @@
 namespace Game;
 
-/// <summary>The sound effects by name; `content/sound/production/effects.py` makes them under these numbers.</summary>
+/// <summary>Numbers of the sound effects. `content/sound/production/effects.py` generates the files.</summary>
 public static class Sounds
 {
     public const int
@@ -12,23 +12,23 @@ public static class Sounds
         LanternFalls = 40, VanVanishes = 41, StreamerWrites = 42, Lighter = 43, NightCafe = 44, GoingHome = 45;
 }
 
-/// <summary>Those of the attack, see <see cref="SoundManager.PlayHackerSound"/>.</summary>
+/// <summary>Effects of the attack, for <see cref="SoundManager.PlayHackerSound"/>.</summary>
 public static class HackerSounds
 {
     public const int LineBreaks = 2, Crash = 4, Alarm = 7, RepairBegins = 8;
 }
 
-/// <summary>The music by name.</summary>
+/// <summary>Numbers of the music tracks.</summary>
 public static class Tracks
 {
-    /// <summary>The desktop and tense moments sound different in each part of the story, see <see cref="Chapter"/>.</summary>
+    /// <summary>Desktop and Tense are replaced by the tracks of the current <see cref="Chapter"/>.</summary>
     public const int
         Prologue = 0, SideBySide = 1, QuietHours = 2, Desktop = 3, Tense = 4, Marigold = 5, NightPorter = 6, Windows = 7, Title = 8, Song = 9, VanTalks = 10, SongInEnglish = 11, Backstage = 12,
         LampNight = 13, LampNightTense = 14, OnAir = 15, FiveVans = 16, GoodNight = 17, BreakIn = 18, NineOClock = 20, QuietRoom = 21, PublicCalm = 22, NumberEleven = 23, NineLamps = 24;
 
-    /// <summary>What is heard in films, see <see cref="MusicManager.PlayAnimationSound"/>.</summary>
+    /// <summary>Sounds of films, for <see cref="MusicManager.PlayAnimationSound"/>.</summary>
     public const int FilmOfTelephone = 0, FilmOfLaundry = 1, FilmOfFire = 2, FilmOfTrains = 3;
 
-    /// <summary>The song in the player's language.</summary>
+    /// <summary>The song with lyrics in the player's language.</summary>
     public static int ThemeSong => I18N.IsChinese ? Song : SongInEnglish;
 }

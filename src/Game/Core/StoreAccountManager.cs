@@ -2,22 +2,22 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a shop's service knows about the age of its user.</summary>
+/// <summary>A store's service that limits the play time of minors.</summary>
 public interface IAgeLimit
 {
-    /// <summary>Asks whether the user may play; the answer is a code, 500 for yes. What goes wrong is told in words.</summary>
+    /// <summary>Asks whether the user may play. The answer is a code, 500 for yes; errors are reported as text.</summary>
     void StartUp(string user, Action<int> answer, Action<string> error);
 
-    /// <summary>Play begins, and its time is counted.</summary>
+    /// <summary>Tells the service to begin counting the play time.</summary>
     void EnterGame();
     int Age { get; }
 
-    /// <summary>Seconds of play left today.</summary>
+    /// <summary>Seconds that the user may still play today.</summary>
     int RemainingTime { get; }
     void LogOut();
 }
 
-/// <summary>Stands in when no shop is asked: an adult plays, nothing leaves the computer.</summary>
+/// <summary>Used without a store: treats every player as an adult, and sends nothing.</summary>
 sealed class NoAgeLimit : IAgeLimit
 {
     public void StartUp(string user, Action<int> answer, Action<string> error) => answer(500);
@@ -27,7 +27,7 @@ sealed class NoAgeLimit : IAgeLimit
     public void LogOut() { }
 }
 
-/// <summary>Lets the game begin once the age-limit service says so. It knows the player by a random id of this computer, and nothing else.</summary>
+/// <summary>Starts the game once the age-limit service allows it. The service knows the player only by a random id of this computer.</summary>
 public sealed class StoreAccountManager
 {
     public enum SuccessType { LOGIN, ADDITION }
@@ -37,7 +37,7 @@ public sealed class StoreAccountManager
 
     public Action<SuccessType>? successCallback;
 
-    /// <summary>Told the code of an answer that means no, or what went wrong.</summary>
+    /// <summary>Called with the code of a refusal, or with an error message.</summary>
     public Action<string>? failCallback;
 
     public IAgeLimit Service { get; init; } = new NoAgeLimit();
@@ -58,7 +58,7 @@ public sealed class StoreAccountManager
 
     void NewUser() => Preferences.Set(UserKey, userID = Guid.NewGuid().ToString());
 
-    /// <summary>Its answer is taken a step later, outside of the shop's own code.</summary>
+    /// <summary>Asks the service. Its answer is handled in the next frame, outside of the store's code.</summary>
     void AntiAddiction() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));
 
     void ChangeAccount()
@@ -74,7 +74,7 @@ public sealed class StoreAccountManager
         _isGaming = false;
     });
 
-    /// <summary>The player comes back from another program. Whoever has only some time a day is asked for anew.</summary>
+    /// <summary>Asks the service again when a minor returns from another program.</summary>
     public void Resume()
     {
         if (_isGaming && _age < Adult) Login();
@@ -99,7 +99,7 @@ public sealed class StoreAccountManager
 
     void Fail(string why) => failCallback?.Invoke(why);
 
-    /// <summary>A fault of the shop's ends no game, and keeps nobody from leaving it.</summary>
+    /// <summary>Calls the service. An exception in the store's code is reported, and never ends the game.</summary>
     void CallService(Action ask)
     {
         try

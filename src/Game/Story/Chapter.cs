@@ -3,121 +3,118 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A chapter of the story, and all in which chapters differ: whoever would ask "is this chapter 3?" asks for a property of it.
-/// The differences stand in Chapters.cs, a small class each.
-/// </summary>
+/// <summary>A chapter of the story. Everything in which chapters differ is a property here, so that no other code asks which chapter is played. Chapters.cs has the values, with a small class for each chapter.</summary>
 public partial class Chapter
 {
     protected Chapter(string code) => Code = code;
 
-    /// <summary>Such as "110001". "110000" is the tutorial.</summary>
+    /// <summary>Such as "110001"; "110000" is the tutorial.</summary>
     public string Code { get; }
 
-    /// <summary>The bank of its spoken lines.</summary>
+    /// <summary>Folder of its voices.</summary>
     public string Voices { get => field ?? "event0" + Code[^1]; private init; }
 
-    /// <summary>What plays on the desktop, and in tense moments.</summary>
+    /// <summary>Music on the desktop, and in tense moments.</summary>
     public virtual int DeskMusic { get; private init; } = Tracks.Desktop;
     public int TenseMusic { get; private init; } = Tracks.Tense;
 
-    /// <summary>What is seen behind whoever rings from the Night Desk: its window, in that month. A borrowed face and a recording know only September's.</summary>
+    /// <summary>Picture behind callers at the Night Desk: its window in the chapter's month. The default is September's, which a borrowed face and recordings also show later.</summary>
     public virtual string CallRoom { get; private init; } = "Call/110003";
 
-    /// <summary>What is shown before its title card; null for none.</summary>
+    /// <summary>The film before the title card, or null.</summary>
     public Film? Film { get; private init; }
 
-    /// <summary>Its caller asks first whether what matters shall be underlined.</summary>
+    /// <summary>True if the player is asked before the chapter whether clues shall be underlined.</summary>
     public bool OffersToUnderline { get; private init; }
 
-    /// <summary>After a piece that plays once, the music before it comes back.</summary>
+    /// <summary>True if the previous music resumes after a track that plays once.</summary>
     public bool MusicReturns { get; private init; } = true;
 
-    /// <summary>The case can be handed in again: its end sends the player back when something is missing.</summary>
+    /// <summary>True if the case can be handed in again, because its end sends the player back when something is missing.</summary>
     public bool HandsInAgain { get; private init; }
 
-    /// <summary>It has an evidence box for what people wish for on air, and for the hunt.</summary>
+    /// <summary>True if the desktop has an evidence box for the live show and the hunt.</summary>
     public bool HasLiveRoom { get; private init; }
 
-    /// <summary>Key of the day and the place that stand over it, for whoever is in the middle of it.</summary>
+    /// <summary>Key of the text with the day and place, shown on the pause menu and the result.</summary>
     public virtual string Day => Row.event_date;
 
-    /// <summary>What the player is asked before the case is handed in; "" when that has been decided.</summary>
+    /// <summary>Key of the question before the case is handed in; "" if it needn't be asked.</summary>
     public virtual string HandInQuestion => "^tijiaotip01";
 
-    /// <summary>What the button says that hands in the case. It may lead on afterwards.</summary>
+    /// <summary>Key of the label on the button that hands in the case.</summary>
     public virtual string HandInWords => "^submit_case";
 
-    /// <summary>The letter without which the end of the case is false.</summary>
+    /// <summary>Id of the letter that the player has to receive before the case can really end; "" if there is none.</summary>
     public virtual string LastMail => "";
 
-    /// <summary>Something in the tiny lamp at the edge of the desk reads along.</summary>
+    /// <summary>True while the tiny lamp at the edge of the desktop spies on the player.</summary>
     public virtual bool IsListenedTo => false;
 
-    /// <summary>Whoever rings from the Night Desk hears what the player does, and has something to say when a talk or a break-in goes wrong.</summary>
+    /// <summary>True if callers from the Night Desk know what the player does. They then comment on a failed phone talk or break-in.</summary>
     public virtual bool HearsPlayer => true;
 
-    /// <summary>Without that letter the case is closed too soon, and nobody has seen what is behind it.</summary>
+    /// <summary>True if the case is handed in too early, before <see cref="LastMail"/> has arrived.</summary>
     public bool EndIsFalse => LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(LastMail) != true;
 
-    /// <summary>News of the next morning, cut out of the paper and pinned beside the result.</summary>
+    /// <summary>Id of the newspaper cutting beside the result, with the news of the next morning; "" for none.</summary>
     public virtual string Cutting => "";
 
-    /// <summary>The scene of a last film, when the case is closed and a save kept.</summary>
+    /// <summary>Scene of the film after the case is closed and saved; "" for none.</summary>
     public string LastFilm { get; private init; } = "";
 
-    /// <summary>Pages that were seen in an earlier case show what has been posted since.</summary>
+    /// <summary>True if pages known from an earlier chapter show newer posts.</summary>
     public bool PagesHaveGoneOn { get; private init; }
 
-    /// <summary>Key of the hint to a password that stands on no note: it is typed on keys beside the login.</summary>
+    /// <summary>Key of the hint to a password that no note contains. The player types it on a keypad beside the login. "" if there is none.</summary>
     public string PasswordHint { get; private init; } = "";
 
-    /// <summary>Once it is closed, "Continue" opens the next one.</summary>
+    /// <summary>True if "Continue" opens the next chapter after this one has ended.</summary>
     public bool OpensNextAfterEnd { get; private init; }
 
-    /// <summary>Whoever has reached it can choose all that follow.</summary>
+    /// <summary>True if reaching this chapter unlocks all that follow.</summary>
     public bool OpensTheRest { get; private init; }
 
-    /// <summary>The first steps at the desk: some habits come later.</summary>
+    /// <summary>True for the tutorial, where some functions of the desktop aren't available yet.</summary>
     public bool IsTutorial => this is ThreeNights;
 
-    /// <summary>The player knows enough to borrow somebody's face.</summary>
+    /// <summary>True once the player can use the disguise.</summary>
     public virtual bool KnowsAFace => true;
 
     /// <summary>Its row in the table of chapters.</summary>
     public DATA11 Row => gameManager.dataManager.dic11[Code];
 
-    /// <summary>What the player earns with all its clues.</summary>
+    /// <summary>The achievement for finding all clues; "" for none.</summary>
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
 
-    /// <summary>It can be played to its end; where the story isn't written yet, it will be continued.</summary>
+    /// <summary>True if the chapter can be played to its end. Otherwise "to be continued" is shown.</summary>
     public bool HasStory => gameManager.dataManager.GetLastMissionItem(Code) != "";
 
-    /// <summary>The case has been handed in; only the result remains.</summary>
+    /// <summary>True once the case has been handed in and only the result remains.</summary>
     public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";
 
-    /// <summary>The player is in the middle of it.</summary>
+    /// <summary>True while the player is working on the case.</summary>
     public bool IsUnderWay => this == Current && playerdata.isstarttask;
 
-    /// <summary>When its clock starts.</summary>
+    /// <summary>Date in the story when the chapter starts, Unix milliseconds.</summary>
     public long Date => long.Parse(Row.date);
 
     /// <summary>Its number in the player's progress, from 1.</summary>
     public int Number => int.Parse(gameManager.dataManager.dic0.First(row => row.Value.eventid.ToString() == Code).Key);
 
-    /// <summary>The player hands in the case. Its rules may say what comes before the result, such as a last call.</summary>
+    /// <summary>Hands in the case. The chapter's rules can put something before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {
         if (Consequences.Of(Occasion.HandIn) is { Length: > 0 } last) Consequences.Do(last);
         else home.notebook.StartCloseAllDialog();
     }
 
-    /// <summary>Whether the result tells an answer or blacks it out.</summary>
-    /// <param name="goal">The question, and which line of its answer.</param>
-    /// <param name="clue">Behind the answer; "0" when everybody knows.</param>
+    /// <summary>True if the result shows this answer; otherwise it is blacked out.</summary>
+    /// <param name="goal">Id of the question, whose answer can have several lines.</param>
+    /// <param name="clue">Id of the clue on which the line is based; "0" if it is always known.</param>
     public virtual bool Knows(uint goal, int line, string clue) => clue == "0" || playerdata.itemlist.Contains(clue);
 
-    /// <summary>The case is over: what the player has reached is kept, wherever it ends.</summary>
+    /// <summary>Updates the chapter's records, and unlocks its achievement if all clues were found.</summary>
     public void KeepRecord()
     {
         var found = Clue.Found;
@@ -125,17 +122,17 @@ public partial class Chapter
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
 
-    /// <summary>Closes the case for good, once: then a save can be kept, and the story goes on.</summary>
+    /// <summary>Closes the case and opens the scene between chapters, where the player can save.</summary>
     public void End()
     {
         Close(gameManager.player);
         Stage.Current.Load("interval");
     }
 
-    /// <summary>The case is closed: the player goes on to the next chapter, with nothing left of this one.</summary>
+    /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
     public virtual void Close(Player player) => player.AddEventID(true);
 
-    /// <summary>The player continues after the chapter's end.</summary>
+    /// <summary>Goes on to the next chapter if this one leads there.</summary>
     public void ContinueAfterEnd(Player player)
     {
         if (OpensNextAfterEnd) player.AddEventID(true);
@@ -144,24 +141,24 @@ public partial class Chapter
     /// <summary>The chapter being played.</summary>
     public static Chapter Current => Find(gameManager.player.GetEventId())!;
 
-    /// <summary>The one before it; null at the beginning.</summary>
+    /// <summary>The chapter before the current one, or null.</summary>
     public static Chapter? Previous => all.ElementAtOrDefault(Array.IndexOf(all, Current) - 1);
 
-    /// <summary>All of them, in their order.</summary>
+    /// <summary>All chapters in order.</summary>
     public static IReadOnlyList<Chapter> All => all;
 
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
-    /// <summary>The last case is closed, and the night after it is still to come: the clock shows it.</summary>
+    /// <summary>True if the last case is closed, but the night after it hasn't been played. The clock in the story tells which.</summary>
     public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
 
-    /// <summary>The last case is closed, and the night after it has been seen: whoever goes on plays that case afresh.</summary>
+    /// <summary>True if the last case is closed and the night after it was played. "Continue" then starts that case again.</summary>
     public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.OpensNextAfterEnd;
 
-    /// <summary>The player goes on with the story. Whoever has just closed a chapter, even if that was the evening before, sees its last film first.</summary>
+    /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first.</summary>
     public static void Continue()
     {
-        var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the other chapter
+        var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the date of the previous chapter
         if (EndsLater) Stage.Current.Load("caidan");
         else if (StoryIsTold)
         {
@@ -171,7 +168,7 @@ public partial class Chapter
         else Open();
     }
 
-    /// <summary>The player plays the current chapter again from its beginning. False, and nothing happens, when what was played can't be kept.</summary>
+    /// <summary>Starts the current chapter again. Returns false, without a change, if the current state can't be kept.</summary>
     public static bool StartOver()
     {
         if (!gameManager.saveManager.Replace(() => GoTo(Current.Code))) return false;
@@ -179,7 +176,7 @@ public partial class Chapter
         return true;
     }
 
-    /// <summary>Opens the current chapter: its title card, and then its desktop.</summary>
+    /// <summary>Opens the title card of the current chapter, which leads to its desktop.</summary>
     public static void Open()
     {
         gameManager.txt_studio.Object.Active = false;
@@ -187,12 +184,12 @@ public partial class Chapter
         Stage.Current.Load(!Current.HasStory ? "tobecontinued" : playerdata.isCourseOver == 1 ? "homego" : "homecourse");
     }
 
-    /// <summary>Starts the chapter afresh: nothing of another case is left, and only the tutorial teaches.</summary>
+    /// <summary>Resets the player to the start of a chapter. The steps of the tutorial count as seen in all others.</summary>
     public static Chapter GoTo(string code)
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
         if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, true);
-        playerdata.startTime = chapter.Date;        // no other case has just ended: its last film doesn't come
+        playerdata.startTime = chapter.Date;        // so that the previous chapter's last film isn't shown
         return chapter;
     }
 }

@@ -2,7 +2,7 @@ using Data;
 
 namespace Game;
 
-// What is special about each chapter, in their order.
+// The values of each chapter, in order.
 partial class Chapter
 {
     static readonly Chapter[] all =
@@ -25,7 +25,7 @@ partial class Chapter
 
     sealed class QuietRoom() : Chapter("110002");
 
-    /// <summary>It ends with an attack on the player's own computer.</summary>
+    /// <summary>Ends with an attack on the player's own computer.</summary>
     sealed class QuietHours() : Chapter("110003")
     {
         public override void HandIn(HomeScene home) => new Attack().Begin();
@@ -38,39 +38,39 @@ partial class Chapter
         public override bool HearsPlayer => IsListenedTo;
         public override string Cutting => Named(RowName.Correction)[0];
 
-        /// <summary>The game for the city's calm takes a week.</summary>
+        /// <summary>The opinion game takes a week in the story.</summary>
         public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
 
-        /// <summary>Until the letter has come the question says that the rest can be found out only afterwards; then it warns of reports that are still unread.</summary>
+        /// <summary>Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.</summary>
         public override string HandInQuestion => EndIsFalse ? "^c4_submit" : playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
 
-        /// <summary>Two answers about what is behind the lamp depend on what the player has opened there, and not on clues.</summary>
+        /// <summary>Two lines about what is behind the lamp depend on what the player has opened, not on clues.</summary>
         public override bool Knows(uint goal, int line, string clue) =>
             goal.ToString() != Named(RowName.BehindTheLamp)[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
     }
 
-    /// <summary>Whoever calls at the end sends the player to the telephone.</summary>
+    /// <summary>Its last call asks the player to use the telephone. After that call, the button that hands in the case opens the telephone.</summary>
     sealed class LampNight() : Chapter("110005")
     {
         const long WholeDay = 24 * 60 * 60 * 1000;
 
-        /// <summary>Once the vans are found the night is quiet, until Van sleeps.</summary>
+        /// <summary>A quieter track between the hunt and the duel.</summary>
         public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
 
         static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
-        /// <summary>The porter can't be spoken to afterwards, and much depends on him.</summary>
+        /// <summary>Warns if the porter, who can't be called afterwards, hasn't been called yet.</summary>
         public override string HandInQuestion => IsHandedIn ? "" : Named(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
 
         public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
 
-        /// <summary>Until she is out of that house she has no telephone.</summary>
+        /// <summary>The caller has no telephone until she is free.</summary>
         public override bool HearsPlayer => Named(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
-        /// <summary>And then she is on her way.</summary>
+        /// <summary>Once she is free she calls from a bus.</summary>
         public override string CallRoom => HearsPlayer ? "Call/bus" : base.CallRoom;
 
-        /// <summary>For whoever has left the lighthouse as it was: a piece of news about it.</summary>
+        /// <summary>News about the lighthouse, if the player has left it as it was.</summary>
         public override string Cutting => playerdata.completeHideGame ? "" : Named(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)

@@ -5,9 +5,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// What follows from something the player does or hears: "mail 1500012" delivers a letter, "clues 10001;10002" files two clues.
-/// Calls, clues, chats, phone talks, boards and contests all speak this small language, in content/ and in code; so do the
-/// rules of a chapter, which say what follows from what.
+/// Carries out what follows from an event, written as a short command: "mail 1500012" delivers a letter, "clues 10001;10002" adds two clues. Content
+/// and code use the same commands for calls, clues, chats, phone talks, boards and contests. The rules of a chapter say which commands follow from
+/// which event.
 /// </summary>
 public static class Consequences
 {
@@ -38,7 +38,7 @@ public static class Consequences
             Outcome.Enter => () => ZhadanInvade.Visit(value),
             Outcome.Achievement => () => gameManager.UnlockAchievements(value),
             Outcome.Silence or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown =>
-                () => Log.Write($"\"{follows}\" can't follow here"),       // the telephone does the first itself, and a call the others
+                () => Log.Write($"\"{follows}\" can't follow here"),       // only phone talks use Silence, and only calls the others
         };
         act();
     }
@@ -48,10 +48,10 @@ public static class Consequences
         foreach (var follows in all ?? []) Do(follows);
     }
 
-    /// <summary>Does what follows in this chapter when something happens, such as the visit of an account.</summary>
+    /// <summary>Carries out what the current chapter's rules say about an event, such as opening an account.</summary>
     public static void Follow(Occasion what, string id = "") => Do(Of(what, id));
 
-    /// <summary>What follows then, by the chapter's rules.</summary>
+    /// <summary>What follows from an event by the current chapter's rules, under their conditions.</summary>
     public static Consequence[] Of(Occasion what, string id = "")
     {
         var rules = gameManager.dataManager.Rules.Rules;
@@ -59,7 +59,7 @@ public static class Consequences
             .Where(rule => (rule.When, rule.Id) == (what, id) && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
     }
 
-    /// <summary>The one has happened, and the other hasn't; null asks nothing.</summary>
+    /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
     public static bool IsTime(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
     internal static bool HasHappened(Fact fact) => fact.Kind switch
@@ -73,7 +73,7 @@ public static class Consequences
         Happening.Sealed => playerdata.completeHideGame,
     };
 
-    /// <summary>What a clue sets off at once when it becomes the player's, but for its letters.</summary>
+    /// <summary>What follows at once from taking a clue, except letters.</summary>
     public static IEnumerable<Consequence> Of(ClueRow clue) =>
     [
         .. CallFor(clue),
@@ -81,10 +81,10 @@ public static class Consequences
         .. Of(Occasion.Clue, clue.ID.ToString()),
     ];
 
-    /// <summary>The call that a clue brings, once the clues it needs are owned, too.</summary>
+    /// <summary>The call that follows from a clue, once the player owns all clues that the call requires.</summary>
     public static IEnumerable<Consequence> CallFor(ClueRow clue) =>
         clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid.Ids()[0])] : [];
 
-    /// <summary>The letters that a clue brings.</summary>
+    /// <summary>The letters that follow from a clue.</summary>
     public static IEnumerable<Consequence> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(Outcome.Mail, id));
 }

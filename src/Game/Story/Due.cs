@@ -4,31 +4,31 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// What has followed and can't happen yet: a call while somebody else speaks, a letter that is five seconds on its way. It stands with the player, in its
-/// order, is saved with what it follows from, and is struck off in the step in which it happens. So whoever leaves, at whatever moment, finds the rest on the next desktop.
-/// What nobody has to see to is <see cref="Add">added</see>, and comes as soon as it can. What waits for something comes <see cref="In">in so many seconds</see>, or when
-/// <see cref="Keep">what shows it</see> has gone; whoever knows better when its time has come <see cref="Hold">holds</see> it, and lets it <see cref="Happen"/>.
+/// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five seconds. It is part of the
+/// save. An entry is removed in the same frame in which it happens, so that quitting at any moment neither loses nor repeats one. By default an
+/// entry happens as soon as possible (<see cref="Add"/>). A managed entry waits for a time (<see cref="In"/>), for the end of an animation (<see
+/// cref="Keep"/>), or until the code that added it (<see cref="Hold"/>) calls <see cref="Happen"/>.
 /// </summary>
 sealed class Due(HomeScene home)
 {
-    /// <summary>Seconds that what was left from the last desktop waits on the new one.</summary>
+    /// <summary>Seconds on a new desktop before entries carried over from the last one can happen.</summary>
     const float RestoreDelay = 1;
 
-    /// <summary>Somebody on this desktop sees to these: whoever speaks just now, a contest, a letter on its way. All others come by themselves, as soon as they can.</summary>
+    /// <summary>Managed entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
     readonly HashSet<Consequence> held = [];
 
-    readonly HashSet<Consequence> left = [];        // from the last desktop, and still held
+    readonly HashSet<Consequence> left = [];        // entries of the last desktop that are still managed
 
-    /// <summary>All that is due, oldest first; nothing once the case has been closed.</summary>
+    /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> All => playerdata.due ?? [];
 
-    /// <summary>Somebody wants to speak, now or in a moment.</summary>
+    /// <summary>True if any call is queued.</summary>
     public bool HasCalls => All.Exists(follows => follows.IsCall);
 
-    /// <summary>What comes by itself, oldest first.</summary>
+    /// <summary>Entries that can happen as soon as possible, oldest first.</summary>
     public Consequence[] Waiting => [.. All.Where(follows => !held.Contains(follows))];
 
-    /// <summary>The player comes back. What only belonged to the moment is forgotten; of a closed case only the result is due.</summary>
+    /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
     public void GoOn()
     {
         IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.FromLastContest()];
@@ -38,7 +38,7 @@ sealed class Due(HomeScene home)
         home.Run(LetAllCome([.. All.OrderBy(one => one.Kind == Outcome.Call)]));
     }
 
-    /// <summary>The player has just come back and looks around: somebody who was cut off waits for the hands, too.</summary>
+    /// <summary>Releases the carried-over entries one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
     Routine LetAllCome(Consequence[] all)
     {
         yield return RestoreDelay;
@@ -54,12 +54,12 @@ sealed class Due(HomeScene home)
         if (left.Remove(one)) held.Remove(one);
     }
 
-    /// <summary>It comes also to somebody who leaves now and comes back.</summary>
+    /// <summary>True if an entry is kept when the player quits and comes back.</summary>
     internal static bool Outlives(Consequence follows) =>
         follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
-    /// <summary>What was left from the last desktop may come at once.</summary>
-    /// <returns>A film, a contest or the result is among it, and has the desk now.</returns>
+    /// <summary>Releases all carried-over entries at once.</summary>
+    /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
     public bool Hurry()
     {
         var now = left.ToArray();
@@ -67,10 +67,10 @@ sealed class Due(HomeScene home)
         return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Result);
     }
 
-    /// <summary>The clue is on its way to the player.</summary>
+    /// <summary>True if a queued entry will give the player this clue.</summary>
     internal static bool Brings(string clue) => All.Exists(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').Contains(clue));
 
-    /// <summary>It comes as soon as it can, also if it was left from the last desktop.</summary>
+    /// <summary>Queues an entry that happens as soon as possible. Also releases it if it was carried over.</summary>
     public void Add(Consequence follows)
     {
         LetCome(follows);
@@ -79,8 +79,8 @@ sealed class Due(HomeScene home)
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>These follow, and somebody sees to them: in a moment they <see cref="Happen"/>, or they last until they are <see cref="Strike">struck off</see>.</summary>
-    /// <param name="insteadOf">This has happened; they take its place.</param>
+    /// <summary>Queues managed entries. The caller passes them to <see cref="Happen"/> when it is time, or to <see cref="Strike"/> when they are over.</summary>
+    /// <param name="insteadOf">An entry that has happened: it is removed, and the new ones take its place in the queue.</param>
     public Consequence[] Hold(IEnumerable<Consequence> all, Consequence? insteadOf = null)
     {
         Consequence[] follows = [.. all];
@@ -92,7 +92,7 @@ sealed class Due(HomeScene home)
         return follows;
     }
 
-    /// <summary>The player has earned this clue, and something still shows how: whoever ends that, or leaves, gets it all the same.</summary>
+    /// <summary>Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.</summary>
     public void Keep(string clue, Component show)
     {
         if (Clue.Owned(clue)) return;
@@ -106,43 +106,43 @@ sealed class Due(HomeScene home)
         }
     }
 
-    /// <summary>These follow in so many seconds.</summary>
+    /// <summary>Lets these happen after a number of seconds.</summary>
     public void In(float seconds, IEnumerable<Consequence> all)
     {
         var follows = Hold(all);
         if (follows.Length > 0) home.Delay(seconds, () => Happen(follows));
     }
 
-    /// <summary>Their time has come. What has been struck off meanwhile doesn't happen.</summary>
+    /// <summary>Lets managed entries happen now, except those that were removed meanwhile. A call becomes an ordinary entry instead, and waits for the player.</summary>
     public void Happen(params IEnumerable<Consequence> all)
     {
         foreach (var follows in all.Where(All.Contains).ToArray())
         {
             held.Remove(follows);
-            if (follows.IsCall) continue;        // until the player has time for it
+            if (follows.IsCall) continue;        // waits until the player has time
             if (Lasts(follows)) held.Add(follows); else Strike(follows);
             Consequences.Do(follows);
         }
     }
 
-    /// <summary>Gives the player all clues that are still on their way, such as downloads.</summary>
+    /// <summary>Gives the player all queued clues, such as downloads.</summary>
     public void DeliverClues() => Happen(All.Where(follows => follows.Kind == Outcome.Clues));
 
     static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn or Outcome.Result || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
 
-    /// <summary>What the call would speak of is gone again.</summary>
+    /// <summary>Removes a call that was just heard, or whose subject no longer exists.</summary>
     public void Forget(string call)
     {
         foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Strike(follows);
     }
 
-    /// <summary>These clues are the player's by now, or are taken back: they don't come any more.</summary>
+    /// <summary>Removes clues that the player owns by now, or that are taken back.</summary>
     public void Forget(Func<string, bool> clues)
     {
         foreach (var follows in All.Where(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').All(clues)).ToArray()) Strike(follows);
     }
 
-    /// <summary>It has happened.</summary>
+    /// <summary>Removes an entry that has happened.</summary>
     public void Strike(Consequence follows)
     {
         held.Remove(follows);

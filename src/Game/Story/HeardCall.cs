@@ -3,12 +3,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Calls that are over, to be read again: what was said, and what the player answered.</summary>
+/// <summary>Shows finished calls for reading again: their lines and the player's answers.</summary>
 sealed class HeardCall : CustomDialog
 {
     const float WindowWidth = 620, MaxHeight = 760, Margin = 24, MaxBubbleWidth = 440, FooterHeight = 56;
 
-    /// <summary>Before the player's own words, as they are kept.</summary>
+    /// <summary>Marks the player's own lines in the saved text of a call.</summary>
     internal const string OwnPrefix = ">";
 
     string[] calls = [];
@@ -22,7 +22,7 @@ sealed class HeardCall : CustomDialog
         Read(talk.Summary);
     }
 
-    /// <param name="calls">Their lines in the log.</param>
+    /// <param name="calls">Keys of their summaries in the log.</param>
     internal static void Read(params string[] calls)
     {
         Windows.Find<HeardCall>()?.Hide();
@@ -38,10 +38,10 @@ sealed class HeardCall : CustomDialog
         return Window(call, "", icon: "comment", content: [call.logButton]);
     }
 
-    /// <summary>As high as what was said.</summary>
+    /// <summary>Adds the lines, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        logButton.Active = !gameManager.homeScene!.iszhibojian;       // else it has made room
+        logButton.Active = !gameManager.homeScene!.iszhibojian;       // the log is hidden then, like all panels
         bk.Find("title")!.Get<Text>()!.Say(calls is [var only] ? only : VideoTip.Caller);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .Holds(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
@@ -57,7 +57,7 @@ sealed class HeardCall : CustomDialog
         return calls.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
     }
 
-    /// <summary>All that has happened.</summary>
+    /// <summary>Opens the list of everything that has happened.</summary>
     void ShowLog()
     {
         Hide();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How a voice moves the mouth, from moment to moment: not at all, "soft" or "loud".</summary>
+/// <summary>Tells how far the mouth is open while a voice plays: "" (closed), "soft" or "loud".</summary>
 public sealed class Lips(AudioClip? voice, float seconds)
 {
     const int SamplesPerSecond = 9;
@@ -18,7 +18,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
             var time = Clock.Now - startTime;
             if (time >= seconds) return "";
             var at = (int)(time * SamplesPerSecond);
-            // Until it is known, and for lines without a voice, one speaks evenly.
+            // While the voice is being analysed, and for lines without one, the mouth moves evenly.
             var loud = loudness.IsCompletedSuccessfully && at < loudness.Result.Length ? loudness.Result[at] : at / 2 % 3 * 0.3f;
             return loud < SoftFrom ? "" : loud < LoudFrom ? "soft" : "loud";
         }

@@ -21,7 +21,7 @@ static class OlderSave
     static IEnumerable<Consequence> BreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone)
         .SelectMany(target => target.collect.Ids().Where(clue => !Clue.Owned(clue)).Select(Intrusion.Download).Concat(Intrusion.Spoils(target)));
 
-    /// <summary>Letters and clues from calls that were heard or made. Those of the live room are found anew with each try.</summary>
+    /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
     static IEnumerable<Consequence> Calls()
     {
         var opening = Talks.Named("videoDialog" + Chapter.Current.Code);
@@ -33,10 +33,10 @@ static class OlderSave
 
     static bool IsMissing(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
-    /// <summary>For saves without a queue: what follows from the last contest, so that the story goes on from there.</summary>
+    /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue.</summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
-        if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // such a save may still have them
+        if (playerdata.iszhiboover) LiveStream.ForgetNotes();        // old saves may still have them
         if (playerdata.Isallreportopen()) return Consequences.Of(Occasion.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
         if (playerdata.isDeledVan) return AfterContest(ContestKind.Duel);

@@ -2,16 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The moving faces of those who call.</summary>
+/// <summary>Creates the animated faces of callers.</summary>
 static class Portraits
 {
     static readonly Dictionary<string, SpriteAtlas?> atlases = [];
     static readonly Dictionary<string, IReadOnlyList<Sprite>> frameLists = [];
 
-    /// <param name="who">"Rir", "Van" or "Vididu".</param>
+    /// <param name="who">"Rir", "Van" or "Vididu". Other people have a still portrait.</param>
     public static SpriteAnimation Of(string who)
     {
-        var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // those without moving faces keep still
+        var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // others have only this still portrait
         var van = who == "Van" ? MakeVan(image) : null;
         var face = new SpriteAnimation
         {
@@ -22,19 +22,19 @@ static class Portraits
             wake_ani = () => Frames(who, "7ani_"),
         };
         (van?.Object ?? image.Object).With(face).Name = who;
-        Frames(who, "1_");      // while the call opens, so that the first line does not wait for them
+        Frames(who, "1_");      // loads them while the call opens, so that the first line needn't wait
         return face;
     }
 
     static Van MakeVan(Image calm)
     {
         var others = Enumerable.Range(SpriteAnimation.Hate, 6).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
-        var van = new Van([calm, calm, .. others]);         // speaking moves the mouth of the calm one
+        var van = new Van([calm, calm, .. others]);         // the speaking face is the calm one with a moving mouth
         foreach (var image in others.Prepend(calm)) van.Holds(image.Fill());
         return van;
     }
 
-    // Read when first shown, and kept.
+    // Frames of one animation, loaded on first use and cached.
     static IReadOnlyList<Sprite> Frames(string who, string list)
     {
         if (frameLists.TryGetValue(who + list, out var known)) return known;

@@ -35,7 +35,7 @@ partial class Remark
         return remark;
     }
 
-    /// <summary>A face, and what it says. Calls take this shape, too, where there is no room for their picture.</summary>
+    /// <summary>Arranges a face and its words as a small card. Calls use it, too, where there is no room for their picture.</summary>
     internal static void LayOutCard(SceneObject card, Image room, SceneObject face, string name, Text words)
     {
         var frame = card.Get<Panel>()!;
@@ -73,7 +73,7 @@ partial class Remark
         Object.FadeTo(0, 0.3f).With(Eases.InCubic).Then(Object.Destroy);
     }
 
-    /// <summary>Moves the card to a corner where it covers nothing. While there is none it is hidden, but no longer than <see cref="MaxHiddenSeconds"/>: then it covers as little as it can.</summary>
+    /// <summary>Moves the card to a corner where it covers nothing. If there is none the card is hidden, but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.</summary>
     void FindCorner()
     {
         var best = FreeCorner.For(Width, Height, now: corner?.Middle, except: Object);

@@ -4,8 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// A call from which nothing follows, said on a small card while the player goes on working. A line begins, and its time runs, only while the card can be seen.
-/// Anything else that is listened to interrupts the remark; afterwards it goes on with the first line that wasn't heard. What goes by unread waits in the dock, see <see cref="CallerButton"/>.
+/// A call without consequences, shown on a small card while the player continues working. Its lines advance only while the card is visible. Any
+/// other voice interrupts the remark, which continues later with the first line that wasn't heard. A remark that the player hasn't read can be
+/// opened from the dock, see <see cref="CallerButton"/>.
 /// </summary>
 sealed partial class Remark : Component, IClick
 {
@@ -16,7 +17,7 @@ sealed partial class Remark : Component, IClick
     TalkLine? line;
     int nextIndex;           // index of the next line
     float secondsLeft;  // until the next line
-    double lineBegan;   // or when the last line was over
+    double lineBegan;   // when the current line began, or the last one ended
     bool isLeaving, isSkimmed, isUnderstood;
     ITyping? lastFocus;    // gets the keyboard back after a click on the card
 
@@ -28,10 +29,10 @@ sealed partial class Remark : Component, IClick
     /// <summary>False once the last line is over, while it stays on the card.</summary>
     internal bool IsSpeaking { get; private set; } = true;
 
-    /// <summary>True if it would tell the player nothing new any more. It is then dropped.</summary>
+    /// <summary>True if the remark no longer tells the player anything new. It is then dropped.</summary>
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
 
-    /// <summary>The number of lines that the player heard before the remark was interrupted, also if it goes on as a call; 0 for any other call.</summary>
+    /// <summary>The number of lines that the player heard before the remark was interrupted, also if it continues as a call; 0 for any other call.</summary>
     internal static int LinesHeard(Talk talk)
     {
         if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(Outcome.Call, talk.Id)) != true) return 0;
@@ -52,7 +53,7 @@ sealed partial class Remark : Component, IClick
         if (IsSpeaking && Home.IsListening) { Stop(); return; }
         if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
-        // Neither a click nor a drag that began below the card ends on it.
+        // a click or drag that began below the card must not end on it
         if (!input.Held) lastFocus = input.Focus;
         Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : corner is not null && Clock.Now - shownAt > Input.ReactionTime;
         if (!IsSpeaking || corner is null) return;
@@ -68,7 +69,7 @@ sealed partial class Remark : Component, IClick
         if (!IsSpeaking && !isLeaving) FoldIntoDock();
     }
 
-    /// <summary>Says the next line. After the last one the remark is over.</summary>
+    /// <summary>Says the next line, or ends the remark after the last one.</summary>
     void Advance()
     {
         if (line is not null) playerdata.seen.Add(line.Text);
@@ -83,7 +84,7 @@ sealed partial class Remark : Component, IClick
         ShowLine(line, clip);
     }
 
-    /// <summary>Interrupts the remark. It stays due, and is dropped later if it is outdated.</summary>
+    /// <summary>Interrupts the remark. It stays in the queue, and is dropped later if it is outdated.</summary>
     internal void Stop()
     {
         StopVoice();
@@ -91,8 +92,8 @@ sealed partial class Remark : Component, IClick
         Home.due.Happen(pendingCall);
     }
 
-    /// <summary>Ends the remark as heard. The last line stays on the card until the next press.</summary>
-    /// <param name="isUnderstood">The player has done what it speaks of and needn't read it again.</param>
+    /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>
+    /// <param name="isUnderstood">True if the player has done what the remark is about, and needn't read it again.</param>
     internal void End(bool isUnderstood = false)
     {
         this.isUnderstood = isUnderstood;

@@ -2,23 +2,23 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The speaker's face in a call: one list of frames for every mood, and two interludes.</summary>
+/// <summary>The animated face of a speaker: a list of frames for each expression, and two interludes.</summary>
 public sealed class SpriteAnimation : Component
 {
     public const int Normal = 0, Speak = 1, Hate = 2, Angry = 3, Happy = 4, Contempt = 5, Abnormal = 6, Wake = 7;
 
-    /// <summary>Frames of the states 0 to 7, at rest (""), and while a voice is "soft" or "loud". A state without any shows the normal face.</summary>
+    /// <summary>Gets the frames of an expression (0 to 7) for a mouth that is closed (""), "soft" or "loud". An expression without frames shows the normal face.</summary>
     public Func<int, string, IReadOnlyList<Sprite>> Frames = (_, _) => [];
 
-    /// <summary>The voice that moves the mouth.</summary>
+    /// <summary>Moves the mouth in time with the voice.</summary>
     public Lips? Lips;
 
-    /// <summary>The glitch that leads into the abnormal face, and the restless sleep of the woken one.</summary>
+    /// <summary>The glitch before the abnormal face, and the restless sleep of a stopped face in the state <see cref="Wake"/>.</summary>
     public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [], wake_ani = () => [];
 
     public Image ImageSource = null!;
 
-    /// <summary>Who has expressions keeps them until the next line; all others only while they speak.</summary>
+    /// <summary>Images that fade into each other, one for each expression. Faces that have them keep an expression until the next line; all others return to the normal one after speaking.</summary>
     public Van? Expressions;
     public float FPS = 5;
     public bool AutoPlay = true, Loop = true;
@@ -84,7 +84,7 @@ public sealed class SpriteAnimation : Component
         StopTimers(Delay);
     }
 
-    /// <summary>Shows another mood. The abnormal one comes with its interlude unless that counts as shown.</summary>
+    /// <summary>Changes the expression. The abnormal one begins with its interlude unless <paramref name="showAni"/> says that it was shown already.</summary>
     public void SetState(int s, bool showAni = false)
     {
         SelectFrames(s);
@@ -123,13 +123,13 @@ public sealed class SpriteAnimation : Component
         }
     }
 
-    /// <summary>What was to be said is said.</summary>
+    /// <summary>Ends the speaking expression after a line.</summary>
     public void StopSpeaking()
     {
         if (Expressions is null || state == Speak) SetState(Normal);
     }
 
-    /// <summary>Holds the face still; the woken one sleeps restlessly instead.</summary>
+    /// <summary>Stops the animation. In the state <see cref="Wake"/> the face sleeps restlessly instead.</summary>
     public void Stop()
     {
         IsPlaying = false;

@@ -3,41 +3,41 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where calls come from: a file of their own, a row of the table of calls, or the player's failures.</summary>
+/// <summary>Finds calls. They come from a file of their own, a row of the table of calls, or the player's failures.</summary>
 static class Talks
 {
-    /// <summary>Rir's word on whatever the player has failed at.</summary>
+    /// <summary>The call in which Rir comments on a failure.</summary>
     public const string OnFailure = "videoDialogtaskfailed";
 
-    /// <summary>The call that belongs to the window of that name, if there is one.</summary>
+    /// <summary>The call in the file of this name, or null.</summary>
     public static Talk? Named(string window) =>
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
-    /// <summary>What follows is a call that the player has heard already, and that is heard once.</summary>
+    /// <summary>True for a call that was already heard, unless it can be repeated.</summary>
     public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value) && !(Find(follows.Value) is { } call && IsRepeatable(call));
 
-    /// <summary>A call by its number, or by the name of its file.</summary>
+    /// <summary>Finds a call by its number in the table, or by the name of its file.</summary>
     public static Talk? Find(string call) => FindByNumber(call) ?? Named(call);
 
-    /// <summary>Who speaks then, and what. After a comment on a failure comes another try.</summary>
+    /// <summary>The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.</summary>
     public static Talk? Of(Consequence call) =>
         call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
 
-    /// <summary>It is heard whenever its reason returns.</summary>
+    /// <summary>True if the call can be heard each time it is triggered.</summary>
     static bool IsRepeatable(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
 
-    /// <summary>Such a call from which nothing follows: it belonged to its moment.</summary>
+    /// <summary>True for a repeatable call without consequences. It made sense only at the time, so it is dropped when the player quits.</summary>
     public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
 
-    /// <summary>The call of that number, or null.</summary>
+    /// <summary>Finds a call by its number in the table, or returns null.</summary>
     static Talk? FindByNumber(string id) =>
         !gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id);
 
-    /// <summary>A call from the table. What its row has no room for lies in a file without lines.</summary>
+    /// <summary>Reads a call from its row in the table. Properties that the row has no columns for are in a file without lines.</summary>
     public static Talk Of(DATA39 row, string chapter)
     {
         var id = row.ID.ToString();
-        var faces = row.look.TrimStart('#').Split(';');      // "#0" is a face, not an empty list
+        var faces = row.look.TrimStart('#').Split(';');      // "#0" is one face, not an empty list
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
         var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(),
             i < faces.Length && int.TryParse(faces[i], out var face) ? face : SpriteAnimation.Speak,
@@ -55,7 +55,7 @@ static class Talks
         };
     }
 
-    /// <summary>She comments on a failure, more harshly each time the player fails at the same kind of thing.</summary>
+    /// <summary>Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.</summary>
     public static Talk? Failed(string kind, PlayerData player)
     {
         if (Named(OnFailure) is not { } talk) return null;

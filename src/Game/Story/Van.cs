@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The face of the program: every expression is an image of its own, and they fade into each other.</summary>
+/// <summary>Van's face: one image for each expression, which fade into each other.</summary>
 public sealed class Van : Component
 {
     const float FadeTime = 0.3f;
 
-    /// <summary>By number. What differs only in the mouth shares one.</summary>
+    /// <summary>Images by number of the expression. Expressions that differ only in the mouth share one.</summary>
     public readonly IReadOnlyList<Image> expression;
     Image shown;
 
@@ -18,7 +18,7 @@ public sealed class Van : Component
         foreach (var other in expression.Distinct().Where(other => other != shown)) (other.Object.Active, other.Object.Alpha) = (false, 0);
     }
 
-    /// <summary>Gives the image that shows it.</summary>
+    /// <summary>Fades to an expression and returns its image.</summary>
     public Image ShowExpression(int a)
     {
         if (expression[a] == shown) return shown;

@@ -5,7 +5,7 @@ namespace Game;
 
 partial class VideoDialog
 {
-    /// <summary>Only what needs the call on screen; all else is any <see cref="Consequences"/>.</summary>
+    /// <summary>Carries out a consequence that needs the call on screen; passes all others to <see cref="Consequences"/>.</summary>
     void Do(Consequence follows)
     {
         switch (follows.Kind)
@@ -21,7 +21,7 @@ partial class VideoDialog
         }
     }
 
-    /// <summary>From there it can be read again. What she said last stands last, said for the first time or not: her face in the dock leads to it.</summary>
+    /// <summary>Saves the call in the log, where it can be read again. The usual caller's last call has to be the last entry, because her face in the dock opens that one.</summary>
     internal static void Log(Talk talk, List<string> heard)
     {
         var isHers = Caller(talk) == VideoTip.Caller;
@@ -32,7 +32,7 @@ partial class VideoDialog
     }
 }
 
-/// <summary>A contest or a window that is told when a call comes to a certain word: `effect: tell pulse`.</summary>
+/// <summary>Receives the cues of a call, for contests and windows that react to a certain line: `effect: tell pulse`.</summary>
 interface IListens
 {
     void Hear(Cue cue, int number);

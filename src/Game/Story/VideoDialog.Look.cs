@@ -8,19 +8,19 @@ namespace Game;
 
 partial class VideoDialog
 {
-    /// <summary>Height of the bands that close the picture above and below. The lower one holds the words.</summary>
+    /// <summary>Height of the dark bands above and below the picture. The lower one shows the subtitles.</summary>
     const float TopBand = 88, BottomBand = 200;
 
-    /// <summary>The picture of a call, the small one of a call aside, and the room above the head in it.</summary>
+    /// <summary>Size of the large picture, of the small one in a corner, and the space above the head.</summary>
     const float PictureWidth = 1080, PictureHeight = 680, CornerWidth = 560, CornerHeight = 400, HeadRoom = 40;
 
-    /// <summary>From the middle of Van's face to the end of its light.</summary>
+    /// <summary>Radius of Van's face with its glow.</summary>
     const float VanRadius = 300;
 
-    /// <summary>How near the camera is for a quiet word, and for the lantern; which point of the picture it then has in its middle.</summary>
+    /// <summary>Zoom and centre of the camera: the whole picture, a quiet line, and the lantern.</summary>
     static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
 
-    /// <summary>What she holds up stands left of her, and she gives way.</summary>
+    /// <summary>Width of a photograph that the caller holds up on the left, and how far her face moves aside.</summary>
     const float PhotographWidth = 520, FaceShift = 215;
 
     Text txt_zimu2 = null!;
@@ -38,7 +38,7 @@ partial class VideoDialog
     [Sample(Each = typeof(Talk), After = 5)]
     static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(Outcome.Comment, "chat") : new(Outcome.Talk, name));
 
-    /// <summary>A call from the table, beside what it speaks of.</summary>
+    /// <summary>A call from the table, in a corner beside its subject.</summary>
     [Sample("Talk/aside", After = 5)]
     static void SampleInCorner()
     {
@@ -49,8 +49,8 @@ partial class VideoDialog
     static VideoDialog Look(Talk talk)
     {
         var call = new VideoDialog { talk = talk };
-        // Takes every click where the desk is dark, but for those on the bar: from there the menu opens, as it does by key.
-        // Van has no picture of its own: a letter that lies open must not be read through its face.
+        // The backdrop takes all clicks while the desktop is dark, except on the top bar, from where the menu opens.
+        // Behind Van, who has no room, it is opaque: otherwise an open letter could be read through the face.
         call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
         (call.backdrop.Alpha, call.backdrop.TakesPointer) = (0, !call.IsDeskLit);
 
@@ -67,7 +67,7 @@ partial class VideoDialog
         if (talk.Aside) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
         call.screenPosition = talk.Aside ? call.corner.Place : new(0, (BottomBand - TopBand) / 2);
-        // It comes at nearly its full size: drawings are made anew for every size.
+        // The picture starts at nearly full size, because drawings are rendered again for each size.
         (call.screen.Position, call.screen.Scale, call.screen.Alpha) = (call.screenPosition - new Vector2(0, 32), new(0.985f), 0);
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
@@ -76,10 +76,10 @@ partial class VideoDialog
         return call.Fill().Holds(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
 
-    /// <summary>The band below would lie on what the player types in.</summary>
+    /// <summary>True if the lower band would cover a text field in front.</summary>
     static bool HidesField => Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom) == true;
 
-    /// <summary>The picture, and its words on the band below.</summary>
+    /// <summary>Arranges the call as a picture, with subtitles on the lower band.</summary>
     void LayOutPicture()
     {
         var (width, height) = talk.Aside ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
@@ -93,7 +93,7 @@ partial class VideoDialog
         img_bottom = MakeBand().Bottom(BottomBand).Holds(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
-    /// <summary>It would lie on what it speaks of: small, and without the bands.</summary>
+    /// <summary>Arranges the call as a small card without bands, where the picture would cover its subject.</summary>
     void LayOutCard()
     {
         txt_zimu2 = Paragraph();
@@ -115,21 +115,18 @@ partial class VideoDialog
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
-    /// <summary>Where the picture of a call is: what goes on after its end can begin there.</summary>
+    /// <summary>An empty object in the place of a call's picture, for scenes that continue from there.</summary>
     internal static SceneObject Page() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
 
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) => face.Pin(0.5f, 0).At(0, 0, height - HeadRoom, height - HeadRoom);
 
-    /// <summary>
-    /// Replies stand on the lower edge of the picture, or on the band when that is in its corner. Van is a ring that would shine from behind them:
-    /// there they stand beside it.
-    /// </summary>
+    /// <summary>Shows the possible replies on the lower edge of the picture, or on the lower band if the picture is in a corner. Van's glowing face would shine through them, so there they are placed beside it.</summary>
     void OfferReplies(TalkReply[] replies)
     {
         continueHint.Active = false;
         if (line!.Console)
         {
-            homeScene.eventsystem.SetFocus(null);       // it hears Y and N itself
+            homeScene.eventsystem.SetFocus(null);       // the console handles the keys Y and N itself
             Object.Add(console = BadEndDosVan.Make(replies, ClickSelect));
             console.Object.Position = new(VanRadius + 24 + console.Object.Width / 2, screenPosition.Y);
             return;
@@ -145,10 +142,10 @@ partial class VideoDialog
 
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
-    /// <summary>The night's caller has drawn herself; towards the end she shows her own face.</summary>
+    /// <summary>Name of the face. The usual caller has a drawn one, until the story reveals her own.</summary>
     internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
 
-    /// <summary>Key of the name that belongs to the face.</summary>
+    /// <summary>Name of the caller, or its key.</summary>
     internal static string Caller(Talk talk) => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
 
     void ShowFace(string who)
@@ -157,7 +154,7 @@ partial class VideoDialog
         place.DestroyChildren();
         vididu = Portraits.Of(who);
         place.Add(vididu.Fill());
-        // Van calls from nowhere: there is a light, and no room around it.
+        // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
         if (!roomPicture.Visible) nameTag.Pin(0.5f, 1).At(0, 0);
     }
@@ -171,7 +168,7 @@ partial class VideoDialog
         return photograph;
     }
 
-    /// <summary>Every line has its picture: she alone, nearer for a quiet word, or beside what she speaks of.</summary>
+    /// <summary>Frames the picture for a line: the caller alone, closer for a quiet line, or beside the photograph that she shows.</summary>
     void ComposePicture(TalkLine said)
     {
         if (talk.Aside) return;
@@ -191,14 +188,14 @@ partial class VideoDialog
         Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
     }
 
-    /// <summary>The camera is elsewhere, as soon as all is there in that size.</summary>
+    /// <summary>Cuts to another camera position, once the pictures are ready in that size.</summary>
     Routine CutTo(float zoom, Vector2 to)
     {
         if (camera.Scale.X != zoom) yield return Image.Prepare(camera, zoom);
         (camera.Scale, camera.Position) = (new(zoom), to);
     }
 
-    /// <summary>Who speaks, in the corner of the picture.</summary>
+    /// <summary>The caller's name in the corner of the picture.</summary>
     SceneObject MakeNameTag()
     {
         var name = Label(Caller(talk), Small, Ink, wrap: false);
@@ -218,7 +215,7 @@ partial class VideoDialog
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
-    /// <summary>What happens on the desk behind the call can be seen.</summary>
+    /// <summary>Makes the backdrop transparent, so that the desktop can be seen behind the call.</summary>
     internal void Uncover() => backdrop.FadeTo(0.4f, 1);
 
     Routine Hide()

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Game;
 
-// Somebody calls into the middle of a word: the letters go on to where they were being typed, and where that can be seen the return behind them, too.
-// Else space and return lead the call on, unless the hands are still typing. Whoever has written something beside the call sends it, however long that was read over.
+// Keyboard input during a call. If the call interrupts the player while typing, letters still go to that field, and so does return if the field is visible.
+// Otherwise space and return advance the call, but not while the player is typing. If the player has typed during the call, return submits the field, even after a long pause.
 partial class VideoDialog : ITyping
 {
     const float WordPause = 1.5f;
 
-    double lastTyped = double.NegativeInfinity;     // the last letter
+    double lastTyped = double.NegativeInfinity;     // when the last letter was typed
     bool isComposing;
 
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
@@ -36,7 +36,7 @@ partial class VideoDialog : ITyping
         if (key.Key is not (Key.Space or Key.Enter) || SendsField(key.Key)) InterruptedField?.Press(key);
     }
 
-    /// <summary>True if the key sends what the player has written beside the call.</summary>
+    /// <summary>True if the key submits a field in which the player has typed during the call.</summary>
     bool SendsField(Key key) => key == Key.Enter && IsDeskLit && (IsTyping || lastTyped > openedAt && InterruptedField?.Text != "") && !isComposing;
 
     void ITyping.FocusChanged(bool focused) { }

@@ -3,35 +3,32 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A call: a speaking face, voiced lines typed out below it, replies at fixed points, and what follows from it.
-/// All calls of the story are this window with another <see cref="Talk"/>.
-/// </summary>
+/// <summary>A call: an animated face, voiced lines with subtitles, replies to choose from, and consequences. All calls of the story use this window, each with its own <see cref="Talk"/>.</summary>
 public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey, IWheel
 {
     internal Talk talk = null!;
     TalkLine? line;
 
-    /// <summary>It was due, and is until the player has hung up. Then what follows from it is.</summary>
+    /// <summary>The queued consequence that started the call. It stays in the queue until the end of the call, and is then replaced by what follows.</summary>
     Consequence? pendingCall;
     Consequence[] followUps = [];
 
-    /// <summary>All is said, and the window only fades.</summary>
+    /// <summary>True once the last line is over and the window is closing.</summary>
     internal bool hundown { get; private set; }
 
-    /// <summary>Whoever leaves now hears it from its first word. The first call of a case is due until the case has begun.</summary>
+    /// <summary>True if the call starts over next time when the player quits now. The opening call does so until the case has begun.</summary>
     internal bool BeginsAgain => pendingCall is null ? !playerdata.isstarttask : !hundown && Due.Outlives(pendingCall);
 
-    /// <summary>What is still to be said.</summary>
+    /// <summary>Lines that are still to be said.</summary>
     List<TalkLine> linesAhead = [];
 
-    /// <summary>What has been said, as the log keeps it.</summary>
+    /// <summary>Lines and replies so far, in the form that the log saves.</summary>
     readonly List<string> transcript = [];
     bool isAnswered;
-    bool isLineRead;                // and there was time to read it
-    double lineCompleteAt;               // when all of the line stands there, if nobody hurries it
+    bool isLineRead;                // true once there was time to read the line
+    double lineCompleteAt;               // when the subtitle will be typed out, unless the player skips that
 
-    /// <summary>Whoever presses so soon after that wanted to see the rest of the line, not the next one.</summary>
+    /// <summary>For so many seconds after a subtitle is complete, a click doesn't advance: it was meant to complete it.</summary>
     const double SkipGuardSeconds = 0.6;
 
     readonly double openedAt = Clock.Now;
@@ -41,12 +38,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool IsDeskLit => talk is { Aside: true, Bright: true };
 
     Tween? typewriter;
-    ITyping? formerFocus;       // the field in which the player was typing
+    ITyping? formerFocus;       // had the keyboard before the call
     BadEndDosVan? console;
 
     HomeScene homeScene = null!;
 
-    /// <summary>Opens the call. Its window carries the name, as if it had a template of its own.</summary>
+    /// <summary>Opens a call. The window gets this name, as if it had a template of its own.</summary>
     internal static VideoDialog Open(Talk talk, string name, SceneObject parent, Consequence? pendingCall = null)
     {
         var call = Look(talk);
@@ -65,7 +62,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
         formerFocus = homeScene.eventsystem.Focus;
         if (InterruptedField is { Text: not "" }) lastTyped = homeScene.eventsystem.LastUsed;
-        homeScene.eventsystem.SetFocus(InterruptedField is null ? null : this);        // the keys are for the call now
+        homeScene.eventsystem.SetFocus(InterruptedField is null ? null : this);        // the call gets the keyboard
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
         Show();
@@ -78,36 +75,36 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime) (Object.TakesPointer, takeover.LocksDock) = (true, !IsDeskLit);      // a click that was meant for the desk still reaches it, and one that has begun there ends there
-        if (input.Focus is InputField other)      // it was clicked just now
+        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime) (Object.TakesPointer, takeover.LocksDock) = (true, !IsDeskLit);      // only now, so that a click that began on the desktop also ends there
+        if (input.Focus is InputField other)      // the player has just clicked a field
         {
             formerFocus = other;
             input.SetFocus(this);
         }
         if (talk.Aside && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
-        if (IsDeskLit && isLineRead && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // whoever uses what she speaks of has heard it
+        if (IsDeskLit && isLineRead && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // a player who continues working has understood the line
     }
 
     void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) Advance(); }
     void IClick.Click(PointerEvent e) { if (!talk.Press) Advance(); }
 
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);        // a form behind the call is not sent by it
+    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);        // these keys must not submit a form behind the call
     void IKey.KeyDown(Key key) => Advance();
 
-    /// <summary>A call from the table begins by itself; nobody hurries its first line.</summary>
+    /// <summary>Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.</summary>
     void Advance()
     {
         if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
         if (!hundown && (line is not null || talk is not { Aside: true, First: not < 0 }) && !selectGroup.GoOn()) ClickZimu();
     }
 
-    /// <summary>What the call speaks of can be read meanwhile.</summary>
+    /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
         if (talk.Bright) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
-    /// <summary>Goes on: the whole line, then the replies to it, then the next one, then the end.</summary>
+    /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     internal void ClickZimu()
     {
         if (console is { Alive: true } && (!console.IsAnswered || typewriter is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
@@ -121,10 +118,10 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
     }
 
-    /// <summary>Van's console waits for an answer, or notes it under the last words: no click goes on.</summary>
+    /// <summary>True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.</summary>
     bool WaitsForConsole => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || linesAhead.Count == 0);
 
-    /// <summary>The player has heard all that comes now, after a loss or on another evening: up to the next question, or to the end.</summary>
+    /// <summary>True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.</summary>
     bool IsNextPartKnown
     {
         get
@@ -138,7 +135,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     bool AwaitsAnswer => line is { Replies.Length: > 1 } && !isAnswered;
 
-    /// <summary>Nobody has to hear it again to get to the answer.</summary>
+    /// <summary>Skips to the next question, or to the end.</summary>
     void SkipKnown()
     {
         if (selectGroup.Object.Active) selectGroup.HideSelect();
@@ -190,7 +187,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         yield return time;
         StopFace();
-        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);       // after a short word the replies are still going
+        yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);       // after a short line the replies may still be fading
         continueHint.Active = true;
         yield return 1;
         isLineRead = true;
@@ -208,7 +205,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         transcript.Add(HeardCall.OwnPrefix + reply.Text);
         if (line.Replies.Length > 1)
         {
-            playerdata.cioAnwser[line.Text] = chosen;       // it stands in a report behind the back door
+            playerdata.cioAnwser[line.Text] = chosen;       // a report in Wellnigh's system shows the answer
             gameManager.saveManager.SavePlayerData();
         }
         if (reply.Effect is { } effect) Do(effect);
@@ -229,11 +226,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
         followUps = homeScene.due.Hold(talk.After ?? [], insteadOf: pendingCall);
-        homeScene.due.Forget(talk.Id);      // nobody has to say it twice
+        homeScene.due.Forget(talk.Id);      // the same call may be queued twice
         Run(Hide());
     }
 
-    /// <summary>The window has gone, and the desktop is free again.</summary>
+    /// <summary>Closes the window, returns the keyboard, and starts what follows from the call.</summary>
     void HideVideoDialog()
     {
         Object.Destroy();

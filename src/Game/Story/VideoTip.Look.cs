@@ -6,7 +6,7 @@ namespace Game;
 
 partial class VideoTip
 {
-    /// <summary>Where it rings, from the upper edge.</summary>
+    /// <summary>Position from the upper edge while it rings.</summary>
     public const float Place = -160;
 
     const float Width = 700, Height = 160;
@@ -20,7 +20,7 @@ partial class VideoTip
     internal static VideoTip Look()
     {
         var tip = new VideoTip();
-        // The notice is shown enlarged; its content is drawn at its true size.
+        // The notice is enlarged by its scale; this makes the card inside as large as it was drawn.
         var card = tip.Card();
         card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";
@@ -29,7 +29,7 @@ partial class VideoTip
         return tip.Hide();
     }
 
-    /// <summary>Somebody rings, somewhere else than on the desktop.</summary>
+    /// <summary>Creates an incoming call outside of the desktop.</summary>
     internal static SceneObject Card(string name, string face, Action answer)
     {
         var tip = new VideoTip();
@@ -59,7 +59,7 @@ partial class VideoTip
     }
 }
 
-/// <summary>Rings that spread from a picture while a telephone rings.</summary>
+/// <summary>Draws rings that spread from a portrait while a call comes in.</summary>
 sealed class Ringing : Graphic
 {
     const float Period = 1.5f;

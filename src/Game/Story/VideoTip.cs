@@ -8,10 +8,10 @@ public sealed partial class VideoTip : Component
 {
     public const string Caller = "Vididu Rovuvuv";
 
-    /// <summary>Names of the calls by type. Only one rings so: the opening of a case, whose chapter's code follows.</summary>
+    /// <summary>Names of opening calls by type. There is only type 0, to which the chapter's code is added.</summary>
     static readonly string[] videodialogstring = ["videoDialog"];
 
-    /// <summary>Whoever lets the telephone ring for so many seconds on the first evening gets an achievement.</summary>
+    /// <summary>Seconds in the tutorial after which a player who doesn't answer gets an achievement.</summary>
     const float AchievementDelay = 1800;
 
     const float LargeScale = 1.8f, SmallScale = 1.7f, PulseSeconds = 1.5f;
@@ -21,7 +21,7 @@ public sealed partial class VideoTip : Component
     int videodialogtype;
     Tween? pulse;
 
-    /// <summary>Begins to ring.</summary>
+    /// <summary>Shows the notice and begins to ring.</summary>
     public void SetTip(string name, string img_avatar, int type)
     {
         videodialogtype = type;
@@ -44,7 +44,7 @@ public sealed partial class VideoTip : Component
         StopTimers(UnlockKeepsHerWaiting);
         var home = gameManager.homeScene!;
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
-        btn_call.ClearActions();        // one answer is enough
+        btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
         home.Ring(Talks.Named(name), name);
         pulse?.Kill();
