@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Where on the desk somebody speaks, or a letter is announced: as near to a corner as they can be where they hide no clock, and least of what can be read.</summary>
-/// <param name="Side">Which corner: 0 or 1 from the left, and from below.</param>
-/// <param name="Place">How far they stand from it.</param>
+/// <summary>A place near a corner of the desktop for a remark, a call or a notice: the one that covers no clock and the least text.</summary>
+/// <param name="Side">The corner: 0 or 1 from the left and from below.</param>
+/// <param name="Place">Offset from the corner.</param>
 /// <param name="Middle">The same place, from the middle of the screen.</param>
-/// <param name="Hidden">How much they hide there, see <see cref="Sights"/>, and may hide soon.</param>
+/// <param name="Hidden">Cost of what it covers, see <see cref="Sights"/>.</param>
 /// <param name="IsFree">True if nothing is covered that can be read or pressed. What can wait is shown only then.</param>
 readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, float Hidden, bool IsFree)
 {
-    /// <summary>Seconds between two looks for a better corner. Whatever is read meanwhile, another page, a list that grows, a map that moves, isn't covered for longer.</summary>
+    /// <summary>Seconds between two searches for a better place: text that appears below a card isn't covered for longer.</summary>
     public const float Often = 0.5f;
 
     /// <summary>True in the steps in which a card looks for a better corner: never while the player holds something or the notes slide.</summary>
@@ -20,17 +20,17 @@ readonly record struct FreeCorner(Vector2 Side, Vector2 Place, Vector2 Middle, f
 
     const float Edge = 24, Step = 24, Apart = 12;
 
-    /// <summary>In squares: less than a word, or the edge of a picture.</summary>
+    /// <summary>Amount of covered text that counts as nothing: less than a word, or the edge of a picture.</summary>
     const float Hardly = 5;
 
-    /// <summary>What a step away costs, and what it costs to lie on the window in front or the open notes, where more may soon be read, and on a clock: in squares of words.</summary>
+    /// <summary>Cost of a step away from the wanted place, of covering the front window or the open notes, and of covering a clock; in cells of text.</summary>
     const float Away = 0.15f, InUse = 10, Clock = 1e6f;
 
     static readonly Vector2[] corners = [new(1, 0), new(0, 0), new(1, 1), new(0, 1)];
 
-    /// <param name="below">So much of the lower edge is taken.</param>
-    /// <param name="now">Where they stand, or would like to: they stay as near to it as they can.</param>
-    /// <param name="except">What stands there already hides nothing from itself, and needn't make way for whoever makes way for it.</param>
+    /// <param name="below">Height at the lower edge that can't be used.</param>
+    /// <param name="now">The current or wanted place. The result is as near to it as possible.</param>
+    /// <param name="except">Objects that don't count as covered, such as the card itself.</param>
     public static FreeCorner For(float width, float height, float below = 0, Vector2? now = null, params SceneObject?[] except)
     {
         var (sights, size, screen, zoom) = (new Sights(except), new Vector2(width, height), Stage.Current.Root.Size, Stage.Current.Zoom);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The bar along the top: date and time in the story, and the way to the pause menu.</summary>
+/// <summary>The bar at the top, with the story's date and time and the button of the pause menu.</summary>
 public sealed partial class HB3Top : Component
 {
     const long Minute = 60_000;
@@ -21,29 +21,29 @@ public sealed partial class HB3Top : Component
         });
     }
 
-    /// <summary>In the story it is later now. Whoever has played for so long that it is later still keeps that time.</summary>
+    /// <summary>Advances the story's clock to this time, unless it is later already.</summary>
     internal void Set(DateTime now)
     {
         playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
         var day = crtDate.Content;
         Show(I18N.instance.gameLang);
-        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // or its times would seem to run back
+        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // a new day starts with its date, or the times in the log would seem to run backwards
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The story's clock: local time wherever the player lives.</summary>
+    /// <summary>The story's time. It doesn't depend on the player's time zone.</summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
 
-    /// <summary>The case has begun today.</summary>
+    /// <summary>True on the day on which the case began.</summary>
     internal static bool IsFirstDay => Now.Date == DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).Date;
 
-    /// <summary>The date on which the case began, as letters write it.</summary>
+    /// <summary>Date on which the case began, in the format of letters.</summary>
     internal static string FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(Chapter.Current.Date).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     void Show(LanguageCode language)
     {
         var now = Now;
-        // As letters and posts write it, to be compared with them.
+        // the format of letters and posts, so that dates can be compared
         crtDate.Say(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         crtTime.Say(now.ToString("HH:mm", CultureInfo.InvariantCulture));
         crtWeek.Say("^week_" + now.DayOfWeek);

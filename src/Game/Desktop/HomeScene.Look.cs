@@ -3,13 +3,13 @@ using static Game.Theme;
 
 namespace Game;
 
-// From back to front: wallpaper, panels, windows, then dock and top bar, which no window covers, notices and alerts.
+// Layers, from back to front: wallpaper, panels, windows, dock and top bar, notices, alerts.
 partial class HomeScene
 {
-    /// <summary>Breadth of the dock on the left and of the bar along the top. Windows may lie under neither.</summary>
+    /// <summary>Width of the dock and height of the top bar. Windows can't cover them.</summary>
     public const float Dock = 80, Bar = 48;
 
-    /// <summary>Between panels and the edges of the desktop.</summary>
+    /// <summary>Margin between the panels and the edges of the desktop.</summary>
     const float Margin = 24;
 
     [Template("Desktop/homeScene")]
@@ -23,7 +23,7 @@ partial class HomeScene
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
-            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // the menu can be opened while somebody rings
+            noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // the pause menu can be opened during a call
         };
         home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
@@ -44,7 +44,7 @@ partial class HomeScene
             home.otherdialogpanel, home.noClick, home.videoTip);
     }
 
-    /// <summary>How much lower a window lies so that it doesn't cut the headline in two: on tall screens, where there is room below.</summary>
+    /// <summary>How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.</summary>
     internal static float Lowered(SceneObject window, float width, float height)
     {
         const float news = Bar + Margin + NewsPanel.Height, gap = 12;
@@ -52,11 +52,12 @@ partial class HomeScene
         var top = screen.Y / 2 - window.Y - height / 2;
         var lower = news + gap - top;
         var isBeside = left + screen.X / 2 > Dock + Margin + NewsPanel.Breadth;
-        return screen.Y <= Stage.DesignHeight || isBeside || lower < 0 || top + lower + height + gap > screen.Y ? 0 : lower;
+        var fits = top + lower + height + gap <= screen.Y;
+        return screen.Y > Stage.DesignHeight && !isBeside && lower >= 0 && fits ? lower : 0;
     }
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
-    /// <summary>A point on the left edge, at the upper (1) or lower (0) corner, from which a panel slides.</summary>
+    /// <summary>Makes the point at the left edge from which a panel slides in: at the upper (1) or lower (0) corner.</summary>
     static SceneObject From(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
 }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-// Who has the desk. At every step it is as the topmost takeover wants it.
+// Takeovers of the desktop. In every step the desktop adapts to the topmost one.
 partial class HomeScene
 {
     readonly List<Takeover> takeovers = [];
@@ -12,20 +12,20 @@ partial class HomeScene
 
     internal void Take(Takeover takeover) => takeovers.Add(takeover);
 
-    /// <summary>The topmost that has this wish; what is hidden has none.</summary>
+    /// <summary>The topmost takeover that fulfils the condition. Hidden ones don't count.</summary>
     Takeover? Top(Predicate<Takeover> wish) => takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
     bool Any(Predicate<Takeover> wish) => Top(wish) is not null;
 
-    /// <summary>Nobody rings into what has the desk just now.</summary>
+    /// <summary>True while a takeover holds back calls.</summary>
     internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
 
-    /// <summary>The same, and not only by a call.</summary>
+    /// <summary>True if something other than a call does so.</summary>
     internal bool IsTakenBesides => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
 
-    /// <summary>Nobody is to be hurried: somebody calls, something else needs all attention, or the player is in another program.</summary>
+    /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>
     internal bool ClocksStand => eventsystem.IsAway || Any(takeover => takeover.StopsClocks);
 
-    /// <summary>What hides the desk, or leaves it in the dark.</summary>
+    /// <summary>The takeover that hides or darkens the desktop.</summary>
     internal Takeover? Hider => Top(takeover => takeover.HidesDesk || takeover.Darkness > 0);
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
@@ -53,7 +53,7 @@ partial class HomeScene
         manager.audiosource.Pitch = loudest?.Pitch ?? 1;
         if (track == music) return;
         music = track;
-        manager.PlayMusicLoop(track, isneedlow: manager.IsLowered);     // somebody may be speaking
+        manager.PlayMusicLoop(track, isneedlow: manager.IsLowered);     // the music stays ducked if there is a voice
     }
 
     void Darken(float alpha)

@@ -3,32 +3,32 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The desktop of the current chapter: its layers, panels and open windows, through which all features meet.</summary>
+/// <summary>The desktop of the current chapter, with its layers, panels and windows. All features meet here.</summary>
 public sealed partial class HomeScene : Component, IKey
 {
-    /// <summary>The mailbox of the player, as account and as password.</summary>
+    /// <summary>Address and password of the player's own mailbox.</summary>
     public const string OwnMailbox = "ruvok";
 
     const float RingAfter = 5;
 
-    /// <summary>Layer of windows, calls and chapter screens; the layer of the dock's tools beside it; above both the layer of alerts.</summary>
+    /// <summary>Layers: windows, calls and chapter screens; the dock's tools; alerts above both.</summary>
     public SceneObject middle = null!, dialogtool = null!, otherdialogpanel = null!;
 
-    /// <summary>Below all windows: the screen of a contest that is played with the tools over it.</summary>
+    /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
     internal SceneObject ground = null!;
 
-    /// <summary>The one switch for all pointer input.</summary>
+    /// <summary>Pointer and keyboard.</summary>
     public Input eventsystem => Stage.Current.Input;
 
-    /// <summary>An intrusion is open and keeps the tools shut.</summary>
+    /// <summary>Despite its name: true while a break-in window is open, when tools can't be opened.</summary>
     public bool Iscanopentool() => Intrusion.Open is not null;
 
     public ItemBox notebook = null!;
 
-    /// <summary>The evidence box of the live stream and the hunt, in the chapter that has them.</summary>
+    /// <summary>The evidence box of the live show and the hunt, if the chapter has one.</summary>
     public ItemBox? zhibojiannotebook;
 
-    /// <summary>The one that the dock opens.</summary>
+    /// <summary>The evidence box that the dock opens now.</summary>
     internal ItemBox Evidence => iszhibojian && zhibojiannotebook is { } room ? room : notebook;
 
     public LastGoalDialog goalDialog = null!;
@@ -39,19 +39,19 @@ public sealed partial class HomeScene : Component, IKey
     public LogPanel logPanel = null!;
     public HB3Top hB3Top = null!;
 
-    /// <summary>Leads through the first evening.</summary>
+    /// <summary>Guides the player through the first evening.</summary>
     public CourseManager? courseManager { get; private set; }
 
-    /// <summary>Slides the dock out and in; the tutorial needs it where it is.</summary>
+    /// <summary>Slides the dock out and in; missing in the tutorial.</summary>
     public Button btn_tool = null!;
 
     /// <summary>Covers the desktop while a call rings.</summary>
     public SceneObject noClick = null!;
 
-    /// <summary>The desk's panels are away, see <see cref="Takeover.HidesDesk"/>.</summary>
+    /// <summary>True while the panels are hidden, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
 
-    /// <summary>A picture that is shown large.</summary>
+    /// <summary>An enlarged picture.</summary>
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
 
     public BrowserMail? browserMail => Windows.Find<BrowserMail>();
@@ -59,11 +59,11 @@ public sealed partial class HomeScene : Component, IKey
     public InvadeDialog? invadeDialog => Windows.Find<InvadeDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
-    /// <summary>The open chats of an account, and those behind a borrowed face.</summary>
+    /// <summary>The open chats of an account, and those in disguise.</summary>
     public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
-    /// <summary>So much of open evidence is covered by the round signs of the desk.</summary>
+    /// <summary>Height that the round signs cover of the open evidence box.</summary>
     internal float Signs => panels.Children.Max(o => o.Get<EnterButton>()?.Room ?? 0);
 
     SceneObject panels = null!, tinyLamp = null!;
@@ -75,10 +75,10 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
         gameManager.homeScene = this;
         due = new(this);
-        gameManager.iscancollect = true;        // a clue may have been offered when the last desktop was left
+        gameManager.iscancollect = true;        // an offer may have been open when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.isfixredline |= gameManager.IsShowRedTip;       // it may have been switched on at the title
+        playerdata.isfixredline |= gameManager.IsShowRedTip;       // the setting may have been changed at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.Holds(TowerClock.In(wallpaper.Source));
@@ -107,7 +107,7 @@ public sealed partial class HomeScene : Component, IKey
         Delay(RingAfter, RingFirst);
     }
 
-    /// <summary>Whatever rang, spoke or hummed on this desktop is heard no longer.</summary>
+    /// <summary>Stops all sounds of this desktop.</summary>
     protected override void Destroyed()
     {
         gameManager.soundManager.Stop();
@@ -115,7 +115,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.musicManager.audiosource.Pitch = 1;
     }
 
-    /// <summary>Rings with the chapter's first call.</summary>
+    /// <summary>Starts the chapter's first call.</summary>
     internal void RingFirst()
     {
         videoTip.Object.Active = true;
@@ -123,7 +123,7 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
-    /// <summary>Escape puts away what lies in front, and then opens the menu. While a call or a contest has taken over the desktop, it opens the menu at once.</summary>
+    /// <summary>Escape closes what is in front, or else opens the pause menu. While a call or a contest has taken over the desktop, it opens the menu at once, unless the front window wants the key.</summary>
     bool IKey.Takes(Key key) => key == Key.Escape;
 
     void IKey.KeyDown(Key key)
@@ -138,19 +138,19 @@ public sealed partial class HomeScene : Component, IKey
         }
     }
 
-    // --- the task ----------------------------------------------------------------------------------------------
+    // --- task --------------------------------------------------------------------------------------------------
 
-    /// <summary>Hands the player the chapter's task; the desktop comes alive.</summary>
+    /// <summary>Delivers the letters with the task and activates the desktop.</summary>
     public void GetTask(string mailid, string othermailid)
     {
         if (othermailid != "") SendMail(othermailid);
         if (mailid != "") SendMail(mailid);
-        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);       // a later task has news of its own day
+        newsPanel.ShowNewsPanel(playerdata.isstarttask ? null : AddOpeningNews);       // a later task comes on another day, which has its own news
         playerdata.isstarttask = true;
         ShowDesktop();
     }
 
-    /// <summary>The chapter goes on where the player left it.</summary>
+    /// <summary>Restores the desktop of a chapter that was left.</summary>
     void ContinueGame()
     {
         foreach (var task in Chapter.Current.Row.taskmail.Ids()) SendMail(task);
@@ -172,22 +172,22 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>The goals slide in; while a takeover hides the desk they wait, and come back with it.</summary>
+    /// <summary>Slides the questions in, unless a takeover hides the panels; they then appear after it.</summary>
     public void StartTask2()
     {
         if (!iszhibojian) goalDialog.ShowPanel();
     }
 
-    // --- mails and news ----------------------------------------------------------------------------------------
+    // --- letters and news --------------------------------------------------------------------------------------
 
-    /// <summary>Delivers a mail to the player's own mailbox, unless it came before.</summary>
+    /// <summary>Delivers a letter to the player's own mailbox, unless it is there already.</summary>
     public void SendMail(string emailid)
     {
         mailTip.Object.Active = true;
         mailTip.SetMail(OwnMailbox, emailid);
     }
 
-    /// <summary>The news with which the case begins.</summary>
+    /// <summary>Ids of the news with which the case begins.</summary>
     static string[] Opening => Chapter.Current.Row.newsid2.Ids();
 
     void AddOpeningNews()
@@ -195,7 +195,7 @@ public sealed partial class HomeScene : Component, IKey
         foreach (var news in Opening) AddNews(news, false);
     }
 
-    /// <summary>Puts news on the ticker; new ones once. The first of another day take the place of those with which the case began.</summary>
+    /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>
     public void AddNews(string id, bool isloadoldnew = false)
     {
         if (!gameManager.dataManager.dic13.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }
@@ -216,16 +216,16 @@ public sealed partial class HomeScene : Component, IKey
 
     // --- pages -------------------------------------------------------------------------------------------------
 
-    /// <summary>Shows a PageRow page in the browser, to its owner or to a visitor.</summary>
+    /// <summary>Opens a page of the web in the browser, as its owner or as a visitor.</summary>
     public void OpenPage(string page, bool asOwner)
     {
         if (!gameManager.dataManager.dic2.TryGetValue(page, out var row)) { Log.Write($"page {page} does not exist"); return; }
         computerButtonBox.FrontTool(ComputerButtonBox.Browser);
-        // It comes into view first.
+        // The page appears after the browser has come to the front.
         newbrowserDialog?.Delay(0.5f, () => newbrowserDialog?.AddNewPanel(row, asOwner));
     }
 
-    /// <summary>Shows a page that the player has seen before, as it was left, however many have been opened since. One that the browser doesn't have any more is opened anew.</summary>
+    /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>
     public void ReturnTo(string page)
     {
         if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)

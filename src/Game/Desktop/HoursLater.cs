@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Hours pass: the desk lies in the dark, and all that shows is how late it is. Meanwhile the windows close.</summary>
+/// <summary>Shows in the dark how late it is, after some hours have passed. The windows close meanwhile.</summary>
 sealed class HoursLater : Component
 {
     const float Falls = 0.8f, Rests = 1.6f;
@@ -13,7 +13,7 @@ sealed class HoursLater : Component
     [Sample(After = 2)]
     static void Sample() => Pass();
 
-    /// <summary>Calls wait until it is over.</summary>
+    /// <summary>Starts it. Calls wait until it is over.</summary>
     internal static void Pass() => Templates.Create<HoursLater>(gameManager.homeScene!.middle);
 
     [Template("Desktop/hoursLater")]

@@ -28,7 +28,7 @@ partial class LogPanel
             log.scrollview.Fill(20, 60, 12, 12), log.empty).Get<LogPanel>()!;
     }
 
-    /// <summary>What was said in a call can be read again.</summary>
+    /// <summary>Makes the row a link to the transcript of its call.</summary>
     static void LetRead(SceneObject row, Text text, string call)
     {
         var sign = Icon("chevron-right", 16, Soft);
@@ -43,7 +43,7 @@ partial class LogPanel
         var at = line.IndexOf(Arrows, StringComparison.Ordinal);
         var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
         var text = Paragraph(words, Small);
-        // A key is what a call was about; whoever it was stands behind it, if it wasn't the usual caller.
+        // Rows about calls contain the key of the topic and, after "|", the caller's name, if it isn't the usual one.
         if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
         var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
             .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));

@@ -2,16 +2,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What happened, line by line.</summary>
+/// <summary>The log of what has happened.</summary>
 public sealed partial class LogPanel : Component
 {
     const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
 
     bool isCovered;
-    int windows;        // when it was unfolded
+    int windows;        // number of windows when it was unfolded
     Tween? growing;
 
-    // The newest line is the one to see, whatever the window's size.
+    // keeps the newest line in view when the window's size changes
     protected override void Enabled() => Stage.Current.Resized += scrollview.ToEnd;
     protected override void Disabled() => Stage.Current.Resized -= scrollview.ToEnd;
 
@@ -21,7 +21,7 @@ public sealed partial class LogPanel : Component
         foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) Write(line);        // older saves have such lines
     }
 
-    /// <summary>What sticks out below a window would only disturb it.</summary>
+    /// <summary>Hides the panel while a window covers a part of it, and folds it when the player does something else.</summary>
     protected override void Frame()
     {
         if (Object.Layer is not null && IsLeft) Object.Layer = null;
@@ -33,7 +33,15 @@ public sealed partial class LogPanel : Component
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
-    bool IsLeft => Stage.Current.Input is var input && (Windows.All.Count() > windows || input.Keys.Count > 0 || input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true);
+    bool IsLeft
+    {
+        get
+        {
+            var input = Stage.Current.Input;
+            var isPressedElsewhere = input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true;
+            return isPressedElsewhere || input.Keys.Count > 0 || Windows.All.Count() > windows;
+        }
+    }
 
     public void Open() => Object.ScaleTo(1, 0.3f);
     public void Show() => Object.MoveXTo(InX, 0.3f);
@@ -41,20 +49,21 @@ public sealed partial class LogPanel : Component
 
     internal bool IsUnfolded { get; private set; }
 
-    /// <summary>0 folds, 1 unfolds, -1 does the other of the two. Unfolded it lies over all windows, until something else is used, or another one comes.</summary>
+    /// <summary>Folds (0), unfolds (1) or toggles (-1) the log. Unfolded, it covers the windows until the player does something else.</summary>
     public void OpenAllList(int type)
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
-        (Object.Layer, windows) = (IsUnfolded ? Above.Log : null, Windows.All.Count());
+        Object.Layer = IsUnfolded ? Above.Log : null;
+        windows = Windows.All.Count();
         growing?.Kill();
         growing = Object.SizeTo(Breadth, IsUnfolded ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
         txt_open.Say(IsUnfolded ? "^logpanel03" : "^logpanel02");
     }
 
-    /// <summary>Notes what happens now: words, or what a call was about, with "|" and its caller.</summary>
+    /// <summary>Adds a line with the current time. For a call: key of its topic, and "|" with its caller.</summary>
     public void Note(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{Arrows}{words}", true);
 
-    /// <summary>Takes a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
+    /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     public void AddLog(string line, bool isadd)
     {
         if (isadd) playerdata.loglist.Add(line);

@@ -4,21 +4,21 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What can be read and seen on the screen just now, counted in small squares: so that something new hides as little of it as it can. <see cref="FreeCorner"/> finds a place by it for whoever speaks.</summary>
+/// <summary>A map of the visible text and pictures on the screen, in small cells. <see cref="FreeCorner"/> uses it to cover as little as possible.</summary>
 sealed class Sights
 {
     const float Square = 12, Words = 1, Pictures = 0.15f, Faint = 0.3f;
 
-    /// <summary>A picture that is wider is only the ground of the others: a wallpaper, a map.</summary>
+    /// <summary>Wider pictures are backgrounds, such as a wallpaper or a map, and don't count.</summary>
     const float Ground = 1300;
 
-    /// <summary>A picture that is no larger is a sign; what can be pressed or taken, and is no larger, has no free places.</summary>
+    /// <summary>Largest size of an icon, which counts as text; and of a clickable object that counts as text as a whole.</summary>
     static readonly SKSize sign = new(64, 64), button = new(640, 96);
 
     readonly Vector2 half = Stage.Current.Root.Size / 2;
-    readonly float[,] sums;         // of a square and all that lie above it and to its left
+    readonly float[,] sums;         // summed-area table
 
-    /// <param name="except">Not counted, with all that is in them.</param>
+    /// <param name="except">Objects that don't count, with everything in them.</param>
     public Sights(params SceneObject?[] except)
     {
         var (columns, rows) = ((int)(2 * half.X / Square) + 2, (int)(2 * half.Y / Square) + 2);
@@ -36,10 +36,11 @@ sealed class Sights
         for (var x = 1; x < columns; x++)
             for (var y = 1; y < rows; y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
 
-        // In the order of drawing: what covers something takes its place.
+        // Visits objects in drawing order: opaque ones delete what is behind them.
         void Look(SceneObject o, SKMatrix outer, float alpha, SKRect clip, bool isLifted)
         {
-            if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || (alpha *= o.Alpha) < Faint) return;
+            alpha *= o.Alpha;
+            if (!o.Active || !o.Alive || Array.IndexOf(except, o) >= 0 || alpha < Faint) return;
             if (o.Layer is not null && !isLifted) { lifted.Add((o, outer)); return; }
             var matrix = outer.PreConcat(o.LocalMatrix);
             foreach (var component in o.Components)
@@ -48,7 +49,11 @@ sealed class Sights
                 Fill(graphic.Solid(o.Rect), 0);
                 if (graphic is Text { Content: not "" } text)
                     foreach (var line in text.Layout.RectsOf(0, text.Layout.Plain.Length, o.Rect)) Fill(line, Words);
-                else if (graphic is Image) Fill(o.Rect, IsWithin(o, sign) ? Words : o.Width > Ground ? 0 : Pictures);
+                else if (graphic is Image)
+                {
+                    var weight = o.Width > Ground ? 0 : Pictures;
+                    Fill(o.Rect, IsWithin(o, sign) ? Words : weight);
+                }
             }
             if (IsWithin(o, button) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, Words);
             if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
@@ -69,7 +74,7 @@ sealed class Sights
     int Column(float x) => (int)(Math.Clamp(x + half.X, 0, 2 * half.X) / Square) + 1;
     int Row(float y) => (int)(Math.Clamp(y + half.Y, 0, 2 * half.Y) / Square) + 1;
 
-    /// <summary>How much would be hidden by something of this size there.</summary>
+    /// <summary>Amount of text and pictures in a rectangle.</summary>
     public float Below(Vector2 middle, Vector2 size)
     {
         var (left, right) = (Column(middle.X - size.X / 2) - 1, Column(middle.X + size.X / 2));

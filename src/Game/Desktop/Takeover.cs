@@ -2,28 +2,25 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Sits on whatever takes the desk from the player for a while, and says how. The desk keeps all of them in their order: the topmost
-/// that has a wish gets it, and when it has gone, the one below has the desk again. Nobody puts anything back by hand.
-/// </summary>
+/// <summary>Marks an object that takes over the desktop while it is enabled. The desktop follows the topmost takeover for each setting and returns to the next one when it has gone, so nothing has to be restored by hand.</summary>
 public sealed class Takeover : Component
 {
-    /// <summary>One of <see cref="Tracks"/>; null: what played before goes on.</summary>
+    /// <summary>One of <see cref="Tracks"/>; null keeps the music.</summary>
     public int? Music { get; set; }
 
-    /// <summary>How fast its music plays.</summary>
+    /// <summary>Playback speed of the music.</summary>
     public float Pitch { get; set; } = 1;
 
-    /// <summary>How dark the desk lies behind all windows, from 0 to 1.</summary>
+    /// <summary>Darkness of the desktop behind the windows, from 0 to 1.</summary>
     public float Darkness { get; set; }
 
-    /// <summary>News, log and questions make room, and the dock opens the evidence box of the live room, if there is one.</summary>
+    /// <summary>Hides news, log and questions. The dock opens the evidence box of the live show, if there is one.</summary>
     public bool HidesDesk { get; set; }
 
-    /// <summary>Nobody rings; what it has to say itself comes all the same.</summary>
+    /// <summary>Holds back calls, except those that it starts itself.</summary>
     public bool HoldsCalls { get; set; }
 
-    /// <summary>Every <see cref="CountDown"/> stands.</summary>
+    /// <summary>Pauses every <see cref="CountDown"/>.</summary>
     public bool StopsClocks { get; set; }
 
     public bool LocksDock { get; set; }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A lamp the size of an icon, in the lower right corner. It came with the attack, it is lit, and it stays, whatever covers the desk.</summary>
+/// <summary>A small lamp in the lower right corner, above everything else. It appears after the attack.</summary>
 sealed class TinyLamp : Component
 {
     const string Listens = "^saolei_listens";
@@ -16,7 +16,7 @@ sealed class TinyLamp : Component
         return lamp;
     }
 
-    /// <summary>The same on the desk of whoever is still listened to. What follows from a click on it stands in the story's rules.</summary>
+    /// <summary>The lamp on the desktop, as long as the player is being listened to.</summary>
     internal static SceneObject OnDesk()
     {
         var lamp = new TinyLamp();
@@ -24,14 +24,19 @@ sealed class TinyLamp : Component
         return lamp.Hint(Listens, Side.Left);
     }
 
-    /// <summary>A click: the story's rules say what follows; where they say nothing, or somebody digs in it already, the lamp answers politely.</summary>
+    /// <summary>Triggers what the story's rules say for a click on the lamp. Without a rule, or during a contest, the lamp answers politely.</summary>
     void Answer()
     {
-        if (Contest.DeskIsFree && Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows) { Consequences.Do(follows); return; }
+        if (Contest.DeskIsFree && Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows)
+        {
+            Consequences.Do(follows);
+            return;
+        }
         var bubble = Object.Find("hint")!;
         var words = bubble.GetBelow<Text>().First();
         words.Say("^saolei_greets");
-        (bubble.Active, bubble.Alpha) = (true, 1);
+        bubble.Active = true;
+        bubble.Alpha = 1;
         StopTimers();
         Delay(Politeness, () =>
         {
@@ -45,7 +50,7 @@ sealed class TinyLamp : Component
         if (!Chapter.Current.IsListenedTo) Object.Destroy();
     }
 
-    /// <summary>It goes out when the listener is gone.</summary>
+    /// <summary>Fades out when the listener has gone.</summary>
     protected override void Frame()
     {
         if (isOut || Chapter.Current.IsListenedTo) return;

@@ -5,7 +5,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The clock on a tower of the wallpaper tells the story's time. Its dial is a picture of its own that knows where it lies.</summary>
+/// <summary>The clock on a tower of the wallpaper. It shows the story's time.</summary>
 sealed class TowerClock : Component
 {
     static readonly SKColor Iron = new(0xFF2A2622);
@@ -15,7 +15,8 @@ sealed class TowerClock : Component
     TowerClock(string picture)
     {
         var dial = Piece(picture);
-        (hour, minute) = (Hand(dial.Width, 0.26f, 0.065f), Hand(dial.Width, 0.42f, 0.045f));
+        hour = Hand(dial.Width, 0.26f, 0.065f);
+        minute = Hand(dial.Width, 0.42f, 0.045f);
         Object.At(0, 0, Width, Height).Holds(dial.Holds(hour, minute));
     }
 
@@ -26,7 +27,7 @@ sealed class TowerClock : Component
         return hand;
     }
 
-    /// <summary>For whatever shows that wallpaper: nothing, if the town has no such clock.</summary>
+    /// <summary>Makes the clock for this wallpaper, if its town has one.</summary>
     public static SceneObject[] In(string wallpaper) => Resources.Has(wallpaper + "-clock") ? [new TowerClock(wallpaper + "-clock").Object] : [];
 
     protected override void Started() => Frame();
@@ -36,6 +37,7 @@ sealed class TowerClock : Component
         var place = Object.Parent!.Size;
         Object.Scale = new Vector2(Math.Max(place.X / Width, place.Y / Height));
         var time = HB3Top.Now.TimeOfDay;
-        (hour.Rotation, minute.Rotation) = (-30 * (float)time.TotalHours, -6 * time.Minutes);
+        hour.Rotation = -30 * (float)time.TotalHours;
+        minute.Rotation = -6 * time.Minutes;
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The first mail as a clue text, on dark and on light ground, to look at and to try.</summary>
+/// <summary>Test page: the first letter's clues, on dark and on light ground.</summary>
 static class CluePage
 {
     [Template("kit-clues")]

@@ -23,15 +23,15 @@ partial class HighLightPic
         return clue;
     }
 
-    /// <summary>Lamplight falls on the picture, as on a phrase.</summary>
-    /// <param name="marked">It is marked in red, too.</param>
+    /// <summary>Highlights the picture, as phrases are highlighted.</summary>
+    /// <param name="marked">Also marks it in red.</param>
     void Light(bool marked)
     {
         img_light.Get<Panel>()!.Border = marked ? Danger : Lamp;
         img_light.Active = true;
     }
 
-    /// <summary>The marks keep to the picture where it doesn't fill its place.</summary>
+    /// <summary>Fits the marks to the visible picture, which may be smaller than its place.</summary>
     public void Arrange()
     {
         var size = picture.Object.Size;
@@ -49,6 +49,6 @@ partial class HighLightPic
 
 partial class Kit
 {
-    /// <summary>A picture that can be looked at, and that is a clue once it has been given one with SetContent.</summary>
+    /// <summary>A picture that can be enlarged. SetContent makes it a clue.</summary>
     public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) => HighLightPic.Make(Picture(path, framing, radius));
 }

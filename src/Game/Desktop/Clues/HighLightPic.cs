@@ -2,47 +2,53 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A picture on a page, in a letter or a chat: a click offers to take its clue. One without a clue, or whose clue is owned, opens large, and can be searched if there is something to find in it.</summary>
+/// <summary>A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise, or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
     bool iscanclick = true, shines;
 
     public string itemid { get; private set; } = "";
 
-    /// <summary>Clues that would come with it, joined by "*". No picture of the story brings any.</summary>
+    /// <summary>Ids of clues that are given together with it, joined by "*". The story doesn't use this.</summary>
     public string otheritemid = "";
 
-    /// <summary>Raises the evidence box over a page that is read large.</summary>
+    /// <summary>Shows the evidence box above an enlarged page when the clue is taken.</summary>
     public bool isneedhighlight;
 
     bool HasClue => Clue.Row(itemid) is not null;
 
-    /// <summary>It is a clue, and not the player's yet.</summary>
+    /// <summary>True if it is a clue that the player doesn't own yet.</summary>
     internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
     internal bool IsTaken => HasClue && Clue.Owned(itemid);
 
-    /// <summary>Whoever looks closer finds one of these in it.</summary>
-    internal bool Hides(string[] clues) => !IsUntaken && SearchedPicture.NameOf(picture.Source) is var name
-        && gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsAnalysed(name);
-
-    /// <summary>Lit until it is taken, whoever looks.</summary>
-    internal void Shine() { shines = true; Rest(); }
-
-    /// <summary>No pointer is over it. Players may want to see at once what can be taken.</summary>
-    void Rest()
+    /// <summary>True if a search of the picture would find one of these clues.</summary>
+    internal bool Hides(string[] clues)
     {
-        img_light.Active = IsUntaken ? shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip : Hides([.. playerdata.sought.Where(Clue.IsLeft)]);
-        (img_add.Active, img_look.Active) = (IsUntaken, !IsUntaken);
+        if (IsUntaken) return false;
+        var name = SearchedPicture.NameOf(picture.Source);
+        return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsAnalysed(name);
     }
 
-    /// <summary>Binds the picture to a clue; "" or "0" for none.</summary>
+    /// <summary>Highlights the picture until it is taken.</summary>
+    internal void Shine() { shines = true; Rest(); }
+
+    /// <summary>Shows the picture as it is without the pointer. A setting highlights all clues.</summary>
+    void Rest()
+    {
+        var isHighlighted = shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip;
+        img_light.Active = IsUntaken ? isHighlighted : Hides([.. playerdata.sought.Where(Clue.IsLeft)]);
+        img_add.Active = IsUntaken;
+        img_look.Active = !IsUntaken;
+    }
+
+    /// <summary>Sets the clue's id; "" or "0" for none.</summary>
     public void SetContent(string id)
     {
         itemid = id;
         Refresh();
     }
 
-    /// <summary>Shows again whether the clue is owned.</summary>
+    /// <summary>Refreshes the marks after the clue has been taken or lost.</summary>
     public void Refresh()
     {
         if (Object.ActiveInTree) playerdata.seen.Add(itemid);
@@ -54,7 +60,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     void IClick.Click(PointerEvent e)
     {
-        // Its mark says "add", and one press on that is enough.
+        // a click on the "add" mark takes the clue without asking
         if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Keep();
         else if (IsUntaken) ShowButtons();
         else if (gameManager.iscancollect) Open(SearchedPicture.NameOf(picture.Source));
@@ -80,7 +86,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         });
     }
 
-    /// <summary>Takes the clue at once: whatever was pressed has said so.</summary>
+    /// <summary>Takes the clue without asking, for a button that has already said so.</summary>
     internal void Keep()
     {
         if (!IsUntaken || !gameManager.iscancollect) return;

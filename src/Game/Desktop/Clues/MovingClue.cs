@@ -4,14 +4,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A clue on its way from a page into the evidence box: it flies there when it is taken, or the player carries it.</summary>
+/// <summary>A clue that moves from a page to the evidence box: it flies, or the player carries it.</summary>
 sealed class MovingClue : Component, IDrag, IEndDrag
 {
     const float FlightTime = 0.5f, Height = 90;
 
     Action? dropped;
 
-    /// <summary>Sends the clue from its place in the page into the notes.</summary>
+    /// <summary>Lets the clue fly from its place on the page to the evidence box.</summary>
     public static void Fly(SceneObject look, Vector2 from)
     {
         if (Make(look, from) is not { } clue) return;
@@ -21,7 +21,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
             .With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
     }
 
-    /// <summary>Puts the clue into the player's hand. The box comes out to receive it.</summary>
+    /// <summary>Attaches the clue to the pointer. The evidence box slides in to receive it.</summary>
     public static void Carry(SceneObject look, Action dropped)
     {
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
@@ -30,7 +30,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         gameManager.homeScene!.Evidence.Await(true);
     }
 
-    /// <summary>A clue is on its way into the box.</summary>
+    /// <summary>True while a clue is moving to the box.</summary>
     public static bool Flies => gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
 
     static MovingClue? Make(SceneObject look, Vector2 at)
@@ -38,13 +38,14 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (gameManager.homeScene is not { } home) return null;
         var clue = new MovingClue();
         clue.Name("MovingClue").Holds(look);
-        (clue.Object.Layer, clue.Object.TakesPointer) = (Above.Carried, false);
+        clue.Object.Layer = Above.Carried;
+        clue.Object.TakesPointer = false;
         home.middle.Add(clue);
         clue.Object.WorldPosition = at;
         return clue;
     }
 
-    /// <summary>How a phrase travels.</summary>
+    /// <summary>Makes the slip of paper that stands for a phrase.</summary>
     public static SceneObject Slip(string phrase)
     {
         var words = new Text(phrase) { Fit = Fit.Both, MaxWidth = 460, Style = new() { Size = Body, Color = Ink } };

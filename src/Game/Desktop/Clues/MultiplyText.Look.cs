@@ -7,14 +7,14 @@ partial class MultiplyText
 {
     SceneObject marked = null!;
 
-    /// <summary>True on the player's dark desk, false on the light pages of many sites.</summary>
+    /// <summary>True on the dark desktop, false on the light pages of many sites.</summary>
     internal bool IsOnDark { get; private set; }
 
     internal static MultiplyText Make(TextStyle style)
     {
         var clue = new MultiplyText { text = new Text { Style = style, Fit = Fit.Height }, marked = new SceneObject("imgGroup") };
         clue.IsOnDark = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f > 128;
-        // Marks lie behind the words; the words let the pointer through to them.
+        // Marks are behind the words, which let the pointer through.
         clue.Name("ClueText").Holds(clue.marked.Pin(0, 1), clue.text.Name("Text").Pin(0, 1));
         return clue;
     }
@@ -22,7 +22,7 @@ partial class MultiplyText
 
 partial class Kit
 {
-    /// <summary>A text whose phrases can be taken as clues: as wide as its place, as high as its words.</summary>
+    /// <summary>A text whose phrases can be clues. It takes the width of its place and the height of its text.</summary>
     public static MultiplyText ClueText(float size = Theme.Body, SKColor? color = null, bool bold = false, float spacing = 1.35f, string font = "sans") =>
         MultiplyText.Make(new TextStyle { Size = size, Color = color ?? Theme.Ink, Bold = bold, LineSpacing = spacing, Font = font });
 }

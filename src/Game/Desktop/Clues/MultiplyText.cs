@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A text in which phrases are clues: they glow under the pointer, and a press offers to take them.
-/// Fill it with one call per phrase and the same text; a phrase that does not occur leaves the text as it is.
-/// </summary>
+/// <summary>A text in which phrases can be taken as clues. To mark several phrases, call SetContent3 once for each, with the same text. A phrase that doesn't occur in the text is ignored.</summary>
 public sealed partial class MultiplyText : Component, IArranges
 {
     const float TypingTime = 0.5f;
@@ -13,22 +10,22 @@ public sealed partial class MultiplyText : Component, IArranges
     readonly List<MultiplyTextRedImage> marks = [];
     Text text = null!;
 
-    /// <summary>False while the owner holds collecting back, such as during a scripted chat.</summary>
+    /// <summary>False while clues can't be taken, such as during a chat.</summary>
     public bool iscanaddtoitem = true;
 
-    /// <summary>Clues that are given together instead of the phrase's own.</summary>
+    /// <summary>Ids of clues that are given together instead of the phrase's own clue.</summary>
     public string[] otheritem = [];
 
-    /// <summary>Raises the evidence box over a page that is read large.</summary>
+    /// <summary>Shows the evidence box above an enlarged page when a clue is taken.</summary>
     public bool isneeditemboxhighlight;
 
-    /// <summary>The phrases, in the order in which they were marked.</summary>
+    /// <summary>The marks, in the order in which they were added.</summary>
     public IReadOnlyList<MultiplyTextRedImage> MultiplyImageList => marks;
 
-    /// <summary>The words, for whoever measures or times them.</summary>
+    /// <summary>The text component, to measure or time it.</summary>
     public Text Words => text;
 
-    /// <summary>Fills the text now, and anew in every other language.</summary>
+    /// <summary>Fills the text now and after each change of language.</summary>
     public void Compose(Action fill)
     {
         this.fill = fill;
@@ -50,8 +47,8 @@ public sealed partial class MultiplyText : Component, IArranges
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
     /// <param name="content">The whole text.</param>
-    /// <param name="key">The phrase as it stands in the text; "*" for none.</param>
-    /// <param name="istypeeffect">The text is typed.</param>
+    /// <param name="key">The phrase to mark, exactly as in the text; "*" for none.</param>
+    /// <param name="istypeeffect">Types the text instead of showing it at once.</param>
     public void SetContent3(string content, string itemid, string key, bool istypeeffect = false)
     {
         if (text.Content.Length == 0) Show(content, istypeeffect);
@@ -68,7 +65,7 @@ public sealed partial class MultiplyText : Component, IArranges
         Place(mark);
     }
 
-    /// <summary>A text without clues.</summary>
+    /// <summary>Shows a text without clues.</summary>
     public void SetContent(string content, bool istypeeffect = false) => Show(I18N.Say(content), istypeeffect);
 
     void Show(string words, bool typed)
@@ -83,7 +80,7 @@ public sealed partial class MultiplyText : Component, IArranges
         foreach (var mark in marks) mark.RefreshColours();
     }
 
-    /// <summary>Breaks lines at this width, and is no wider than its text needs: for bubbles.</summary>
+    /// <summary>Wraps the text at this width and shrinks to the width of its lines, for speech bubbles.</summary>
     public void AudoWidth(float maxlength)
     {
         text.Fit = Fit.Both;
@@ -102,6 +99,6 @@ public sealed partial class MultiplyText : Component, IArranges
     void Place(MultiplyTextRedImage mark) =>
         mark.PlaceStrokes(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
 
-    /// <summary>Gives the marked phrases their ink.</summary>
+    /// <summary>Applies the colours of the marked phrases.</summary>
     internal void Colour() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
 }

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Sits on a notice about something worth keeping, and lets that shine. When a part has been taken, it says that there is more; when all has, it goes.</summary>
+/// <summary>A notice that something below can still be taken as a clue. Highlights those clues, changes its words when some are taken, and disappears with the last one.</summary>
 sealed class WorthKeeping : Component
 {
-    /// <summary>Where it lies.</summary>
+    /// <summary>The object in which it looks for clues.</summary>
     public required SceneObject Place { get; init; }
 
-    /// <summary>Says so below what has been said or found, if there is anything.</summary>
-    /// <param name="widest">Where there is little room, its words stand on several lines.</param>
+    /// <summary>Adds the notice below a talk; it removes itself at once if there is no clue to take.</summary>
+    /// <param name="widest">Largest width, if its text has to be wrapped.</param>
     public static WorthKeeping Seek(SceneObject talk, Palette? page = null, float widest = 0)
     {
         var notice = new WorthKeeping { Place = talk };
@@ -22,7 +22,7 @@ sealed class WorthKeeping : Component
 
     protected override void Created() => Look();
 
-    /// <summary>Again, when something has been taken, here or elsewhere.</summary>
+    /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
     public void Look()
     {
         var left = false;
@@ -33,7 +33,7 @@ sealed class WorthKeeping : Component
             Object.GetBelow<Text>().First().Say("^talk_keep_more");
     }
 
-    /// <summary>Turns back to it: the talk may have gone on long after.</summary>
+    /// <summary>Scrolls back to the first of the clues.</summary>
     public void Show()
     {
         if (Phrases.Concat<Component>(Pictures).FirstOrDefault() is { } found) Clue.TurnTo(found);

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The caller's face at the foot of the dock, where no window lies: a click shows what she said last, or all of it that has gone by unread.</summary>
+/// <summary>The caller's face at the foot of the dock. A click opens the unread remarks and calls, or the last one.</summary>
 sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, Round = 8;
@@ -30,7 +30,7 @@ sealed class CallerButton : Component
         mark.Active = playerdata.unread.Count > 0;
     }
 
-    /// <summary>Towards the end she has another face.</summary>
+    /// <summary>Updates the portrait: towards the end of the story she has another face.</summary>
     void Draw()
     {
         calls = playerdata.heard.Count;

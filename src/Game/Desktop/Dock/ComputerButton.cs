@@ -43,7 +43,7 @@ public sealed class ComputerButton : Component
 
     public void ShowRed(bool show) => img_red.Active = show;
 
-    /// <summary>The evidence box is open: its button shrinks away, and grows back when the box closes.</summary>
+    /// <summary>Shrinks the button while the evidence box is open.</summary>
     public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);
     public void HideNoteDialog() => Object.ScaleTo(1, 0.3f);
 }

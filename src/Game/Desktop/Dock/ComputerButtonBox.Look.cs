@@ -24,7 +24,7 @@ partial class ComputerButtonBox
         return dock;
     }
 
-    /// <summary>A small icon for clue notes that opens a tool; null when the player doesn't have the tool, or it can't help yet. A tool for notes gets this one at once.</summary>
+    /// <summary>Makes the icon on a note that opens this tool; null if the player doesn't have the tool, or it can't use the note. If the tool takes notes, it gets this one at once.</summary>
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
         if (!buttons.ContainsKey(toolid) || !Helps(toolid, clue)) return null;
@@ -34,18 +34,18 @@ partial class ComputerButtonBox
         {
             if (homeScene.Iscanopentool()) { icon.Object.Nod(); return; }
             if (toolid == MailLogin && MailCode.LetterOf(clue) is { } letter) { BrowserMail.Bring(clue, letter); return; }
-            // Name or password of another account is not for the one that is open.
+            // A name or password of another account changes the account that is open.
             if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsOf(clue)) client.ChangeAccount();
             else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsOf(clue)) chat.ChangeUser();
             else FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
-        }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // above it the note is read
+        }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // a hint above would cover the note
         return icon;
     }
 
     void Add(ComputerButton button) => column.Add(button);
 
-    /// <summary>Tools that can't be opened now are dim.</summary>
+    /// <summary>Dims the dock while its tools can't be opened.</summary>
     internal void ShowLock()
     {
         if (iscanclick == isBright) return;

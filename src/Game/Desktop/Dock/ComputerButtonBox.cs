@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>The dock: opens the tools of the chapter and brings their windows to the front.</summary>
 public sealed partial class ComputerButtonBox : Component
 {
-    /// <summary>Numbers of the tools, as links, notes and tables use them.</summary>
+    /// <summary>Ids of the tools in links, notes and tables.</summary>
     public const int Disguise = 0, Chat = 1, Browser = 2, Scan = 4, Password = 5, Evidence = 6, WebMail = 8, Persons = 9, MailLogin = 10, OwnMail = 11, Phishing = 12, Tracking = 13, Phone = 15;
 
-    /// <param name="Template">Path of its window. The tool is in the dock as soon as something has that path.</param>
+    /// <param name="Template">Path of its window. The dock shows only tools whose template exists.</param>
     sealed record Tool(int Id, string Icon, string Name, string Template);
 
-    // In the order of the dock.
+    // in the order of the dock
     static readonly Tool[] tools =
     [
         new(Browser, "browser", "^btntool09", Templates.PathOf<NewBrowserDialog>()),
@@ -31,12 +31,12 @@ public sealed partial class ComputerButtonBox : Component
 
     const string NoFace = "Dialog/AlertWindowAuto";
 
-    /// <summary>Tools may be opened: the task is given and nobody calls.</summary>
+    /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
     public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
 
     readonly Dictionary<int, ComputerButton> buttons = [];
 
-    /// <summary>The player can borrow a face.</summary>
+    /// <summary>True if the player can use the disguise.</summary>
     internal bool HasMask => buttons.ContainsKey(Disguise) && Chapter.Current.KnowsAFace;
 
     HomeScene homeScene = null!;
@@ -45,14 +45,20 @@ public sealed partial class ComputerButtonBox : Component
     public ComputerButton? btn_mail => buttons.GetValueOrDefault(WebMail);
     public ComputerButton? btn_search => buttons.GetValueOrDefault(Browser);
 
-    /// <summary>Whether the dock marks a tool as open. Letters of the player's own and those of others have each their button.</summary>
+    /// <summary>True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.</summary>
     internal bool IsOpen(int toolid)
     {
         var own = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
-        return toolid switch { Evidence => homeScene.Evidence.isshow, WebMail => own, MailLogin => !own && WindowOf(MailLogin) is not null, _ => WindowOf(toolid) is not null };
+        return toolid switch
+        {
+            Evidence => homeScene.Evidence.isshow,
+            WebMail => own,
+            MailLogin => !own && WindowOf(MailLogin) is not null,
+            _ => WindowOf(toolid) is not null,
+        };
     }
 
-    /// <summary>The open window of a tool. What a login or a list leads to takes its place.</summary>
+    /// <summary>The open window of a tool, or the one that has replaced it, such as a mailbox after its login.</summary>
     public SceneObject? WindowOf(int toolid) => toolid switch
     {
         MailLogin when homeScene.browserMail is { } client => client.Object,
@@ -68,25 +74,39 @@ public sealed partial class ComputerButtonBox : Component
         homeScene = gameManager.homeScene!;
         var given = Chapter.Current.Row.app.Ids().Select(int.Parse).ToArray();
         foreach (var tool in tools)
-            if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id)))
-                Add(buttons[tool.Id] = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name));
+            if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id))) AddButton(tool);
         ShowLock();
         Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
         Repeat(1, 1, ShowHelp);
         Repeat(0, 0.1f, ShowLetters);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
-        if (buttons.TryGetValue(Phone, out var phone)) Repeat(1, 1, () => phone.ShowRed(playerdata.isstarttask && PhoneBook.ToRing().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading)));
-        if (buttons.TryGetValue(Disguise, out var mask)) Repeat(1, 1, () => mask.ShowRed(playerdata.isstarttask && HasMask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)));
-        if (buttons.TryGetValue(Phishing, out var hook)) Repeat(1, 1, () => hook.ShowRed(playerdata.isstarttask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target))));
+        MarkWhile(Phone, () => HasTask && PhoneBook.ToRing().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
+        MarkWhile(Disguise, () => HasTask && HasMask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys));
+        MarkWhile(Phishing, () => HasTask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target)));
     }
 
-    /// <summary>Unread letters are marked unless their mailbox lies in front, whatever lay there when they came.</summary>
+    static bool HasTask => playerdata.isstarttask;
+
+    /// <summary>Marks the tool's button as long as there is something new to do with the tool.</summary>
+    void MarkWhile(int toolid, Func<bool> hasNews)
+    {
+        if (buttons.TryGetValue(toolid, out var button)) Repeat(1, 1, () => button.ShowRed(hasNews()));
+    }
+
+    void AddButton(Tool tool)
+    {
+        var button = ComputerButton.Look(this, tool.Id, tool.Icon, tool.Name);
+        buttons[tool.Id] = button;
+        Add(button);
+    }
+
+    /// <summary>Marks unread letters, unless the player's own mailbox is in front.</summary>
     void ShowLetters() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
-    /// <summary>A window hides that a board is ready: it stands in the notes, too.</summary>
+    /// <summary>True if a window covers a question whose board is ready. The evidence box lists it, too.</summary>
     bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.LieAt(question.Object.ScreenRect));
 
-    /// <summary>A tool that the player has only for a while.</summary>
+    /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void Lend(int toolid, bool isLent)
     {
         if (buttons.ContainsKey(toolid) == isLent) return;
@@ -98,12 +118,12 @@ public sealed partial class ComputerButtonBox : Component
             return;
         }
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
-        Add(buttons[toolid] = ComputerButton.Look(this, toolid, tool.Icon, tool.Name));
+        AddButton(tool);
         buttons[toolid].Object.Index = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
         ShowOnNotes();
     }
 
-    /// <summary>Notes that lie there already have its icon, too.</summary>
+    /// <summary>Refreshes the tool icons on all notes.</summary>
     static void ShowOnNotes()
     {
         foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();
@@ -111,7 +131,7 @@ public sealed partial class ComputerButtonBox : Component
 
     static int Tracked => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
-    /// <summary>The tool can do something with what the note says, by what the player knows so far.</summary>
+    /// <summary>True if the tool can use this note with what the player knows so far.</summary>
     static bool Helps(int toolid, ClueRow clue) => toolid switch
     {
         Phishing => PhishingDialog1.Targets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
@@ -120,13 +140,13 @@ public sealed partial class ComputerButtonBox : Component
         _ => true,
     };
 
-    /// <summary>Names of the tools that can do something with a note, as its icons show them, beside the browser.</summary>
+    /// <summary>Names of the tools whose icons are on a note, without the browser.</summary>
     internal IEnumerable<string> Helping(ClueRow clue) =>
         clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && Helps(id, clue)).Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
 
     (int, int, int, bool)? help;
 
-    /// <summary>Its icon comes to the notes as soon as it helps.</summary>
+    /// <summary>Refreshes the icons on notes when a tool can do more than before.</summary>
     void ShowHelp()
     {
         var now = (PhishingDialog1.Targets().Length, Tracked, Weizhuang.Friends, Chapter.Current.KnowsAFace);
@@ -134,7 +154,7 @@ public sealed partial class ComputerButtonBox : Component
         help = now;
     }
 
-    /// <summary>A tool that was left open shows what has become known since.</summary>
+    /// <summary>Replaces open tools that would show more if they were opened now.</summary>
     void Renew()
     {
         foreach (var tool in tools)
@@ -167,10 +187,10 @@ public sealed partial class ComputerButtonBox : Component
         Windows.Open(tool.Template, isTool: true);
     }
 
-    /// <summary>Opens somebody else's mailbox again whose place the player's own letters have taken.</summary>
+    /// <summary>Opens the mailbox that the player's own letters have replaced.</summary>
     internal Action? mailboxLeft;
 
-    /// <summary>The player wants this tool: somebody else's mailbox that is open, and not its login.</summary>
+    /// <summary>Opens a tool from the dock. For letters, prefers the mailbox that was open before to the login.</summary>
     internal void Choose(int toolid)
     {
         if (toolid != MailLogin || !ReturnToMailbox()) FrontTool(toolid);
@@ -186,7 +206,7 @@ public sealed partial class ComputerButtonBox : Component
 
     void OpenMail(int toolid)
     {
-        // The player's own letters, the login and the letters of others make room for each other.
+        // The player's own letters, the login and other mailboxes replace each other.
         var own = toolid == OwnMail;
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
@@ -208,9 +228,9 @@ public sealed partial class ComputerButtonBox : Component
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
         Renew();
-        // A talk that has been held, and holds nothing more, makes way for the next face.
+        // A finished talk without untaken clues makes room for the next disguise.
         if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.IsSomebodyNew && !Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)) talk.Hide();
-        // While a face is only being chosen, or once its talk is over, nobody's is on: that makes way for the player's own chats.
+        // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
         if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } face and (Weizhuang or ChatBox { chatOver: true })) face.Hide();
         if (toolid is WebMail or MailLogin || !Front(toolid)) OpenTool(toolid);
     }
@@ -222,7 +242,7 @@ public sealed partial class ComputerButtonBox : Component
         return true;
     }
 
-    /// <summary>Wherever it has been dragged, and whatever lies over it.</summary>
+    /// <summary>Brings a window to the front, and back to its usual place.</summary>
     internal void Front(SceneObject window)
     {
         window.Parent!.ToFront();
@@ -241,11 +261,11 @@ public sealed partial class ComputerButtonBox : Component
         box.Object.ToFront();
     }
 
-    // --- out and in --------------------------------------------------------------------------------------------
+    // --- slide out and in --------------------------------------------------------------------------------------
 
     const float Out = -2364;
 
-    /// <summary>Slides the dock out or in. While it moves, clicks count for nothing.</summary>
+    /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
     public void ShowBtnBox()
     {
         if (Object.X >= 0) Slide(Out, 180);

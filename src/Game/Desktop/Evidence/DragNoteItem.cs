@@ -4,23 +4,23 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A place for notes, such as a field: it lights up while a note is over it.</summary>
+/// <summary>A target for notes, such as a field. It lights up while a note is dragged over it.</summary>
 public interface ITakesNotes
 {
-    /// <summary>Key of why it doesn't take that note; "" when it does.</summary>
+    /// <summary>Key of the reason why it doesn't accept the note; "" if it does.</summary>
     string WhyNot(ClueRow clue);
     bool Takes(ClueRow clue) => WhyNot(clue) == "";
     void Drop(ClueRow clue);
 
-    /// <summary>A note that it takes comes over it, and leaves.</summary>
+    /// <summary>Called when a note that it accepts is dragged over it, and when that note leaves.</summary>
     void SetEnter() { }
     void SetExit() { }
 }
 
-/// <summary>A form. A note that is dropped beside its fields finds its own.</summary>
+/// <summary>A form with fields. A note that is dropped beside the fields goes to the right one.</summary>
 public interface IHasFields : ITakesNotes
 {
-    /// <summary>Where the note belongs; null while nothing is taken.</summary>
+    /// <summary>The field for this note; null while the form accepts nothing.</summary>
     ITakesNotes? FieldFor(ClueRow clue);
 
     string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
@@ -28,10 +28,7 @@ public interface IHasFields : ITakesNotes
     void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 }
 
-/// <summary>
-/// A note on the way to a field: it follows the pointer, and the field below lights up. What isn't taken glides back, and whoever meant a
-/// field is told why.
-/// </summary>
+/// <summary>A note that is dragged to a field. If it isn't accepted, it glides back, and the reason is shown.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
     const float Back = 0.25f;
@@ -41,7 +38,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     ITakesNotes? below;
     Vector2 lifted;
 
-    /// <summary>Lifts a copy off the note. The evidence box closes until it is dropped.</summary>
+    /// <summary>Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
     {
         if (gameManager.homeScene is not { } home) return;
@@ -72,7 +69,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         below = place;
     }
 
-    /// <summary>The places for notes under the pointer, innermost first. A note over a field is meant for that field alone, not for the form around it.</summary>
+    /// <summary>The targets under the pointer, innermost first. Over a field, the field is the only one: the form around it doesn't take the note instead.</summary>
     IEnumerable<ITakesNotes> Places(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
@@ -83,14 +80,14 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         var place = below;
-        Leave();        // first: what the place then says about the note stays
+        Leave();        // first, because the target may show something about the note
         if (!e.IsTaken && place is Component { Alive: true })
         {
             place.Drop(data1);
             Object.Destroy();
             return;
         }
-        // The outermost knows whatever could have been done with it there.
+        // the outermost target knows about everything inside it
         if (!e.IsTaken && Places(e).LastOrDefault()?.WhyNot(data1) is { Length: > 0 } why) Reason.Say(why);
         box.Show();
         Object.MoveWorldTo(lifted, Back).Then(Object.Destroy);
@@ -102,7 +99,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         below = null;
     }
 
-    // Also when a call or a window takes the note out of the hand.
+    // also when a call or a window interrupts the drag
     protected override void Destroyed()
     {
         Leave();

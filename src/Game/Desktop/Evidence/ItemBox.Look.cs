@@ -7,16 +7,16 @@ namespace Game;
 
 partial class ItemBox
 {
-    internal const float Breadth = 584;     // leaves the letters free
+    internal const float Breadth = 584;     // doesn't cover a mailbox
     const float Begin = 6;
 
-    /// <summary>Of the buttons at its lower end: how high each is, what lies between them, and below the last.</summary>
+    /// <summary>Size of the buttons at the lower end: height, distance, and margin below.</summary>
     const float Tall = 60, Apart = 12, Edge = 20;
 
-    /// <summary>Of a person's tab: the six of a common case stand side by side. On a small screen letters are larger, and tabs grow with the names.</summary>
+    /// <summary>Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.</summary>
     Vector2 tabSize = new(95, 164);
 
-    /// <summary>The frame that slides; its place is 0 in view and 1000 out of view.</summary>
+    /// <summary>The sliding frame: x is 0 when it is open and 1000 when it is closed.</summary>
     SceneObject img_drag = null!;
     SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reach = null!, foot = null!;
     readonly Panel rule = Rule();
@@ -25,24 +25,31 @@ partial class ItemBox
     Text count = null!;
     Button btn_close = null!, questions = null!;
 
-    /// <summary>So much of its breadth is in view.</summary>
+    /// <summary>Width that is visible.</summary>
     internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
     internal bool HasPointer => img_drag.HasPointer();
 
-    /// <summary>What lies in it isn't where it will be.</summary>
+    /// <summary>True while the box or a person's notes are moving.</summary>
     internal bool IsSliding => !iscanchangetab || Shown is > 0 and < Breadth;
 
-    /// <summary>Its place is in view, or was until a moment ago.</summary>
+    /// <summary>True while the box catches clicks at its place, which includes a moment after it has gone.</summary>
     internal bool TakesClicks => Shown > 0 || reach.Active;
 
-    /// <summary>So much of its upper end is taken by title and faces.</summary>
+    /// <summary>Height of the title and the tabs.</summary>
     internal float Head => 64 + tabSize.Y;
 
-    /// <summary>So much of its lower end is taken by its buttons.</summary>
-    internal float Foot => foot.Children.Count(button => button.Active) is > 0 and var buttons ? buttons * (Tall + Apart) - Apart + 2 * Edge : 0;
+    /// <summary>Height of the buttons at the lower end.</summary>
+    internal float Foot
+    {
+        get
+        {
+            var buttons = foot.Children.Count(button => button.Active);
+            return buttons > 0 ? buttons * (Tall + Apart) - Apart + 2 * Edge : 0;
+        }
+    }
 
-    /// <summary>It lies over the questions: what can be done there can be done here, too.</summary>
+    /// <summary>Adds a button for a question, because the box covers the questions.</summary>
     internal void Offer(SceneObject button)
     {
         foot.Add(button.At(0, 0, 0, Tall));
@@ -82,11 +89,13 @@ partial class ItemBox
             box.empty,
             box.foot = Column(Apart, box.btn_submit.At(0, 0, 0, Tall).Hide().Name("btn_submit")).Bottom(0, 24, Edge, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
-        // Along the right edge, below the bar; out of view until a clue comes.
+        // At the right edge, below the bar; closed at first.
         box.img_drag.Fill(0, HomeScene.Bar);
-        (box.img_drag.AnchorMin, box.img_drag.Pivot, box.img_drag.SizeDelta) = (new(1, 0), new(1, 0), new(Breadth, -HomeScene.Bar));
-        (box.img_drag.Position, box.img_drag.Active) = (new(Hidden, 0), false);
-        // Whoever presses there has it back, but not by the cross.
+        box.img_drag.AnchorMin = box.img_drag.Pivot = new(1, 0);
+        box.img_drag.SizeDelta = new(Breadth, -HomeScene.Bar);
+        box.img_drag.Position = new(Hidden, 0);
+        box.img_drag.Active = false;
+        // Catches clicks for a moment after the box has slid away: a click brings it back, except where its close button was.
         box.reach = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
             .Holds(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
         return box.Fill().Holds(box.reach, box.img_drag).Object;
@@ -108,10 +117,11 @@ partial class ItemBox
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
         strip.Top(tabSize.Y, 0, 64);
         rule.Top(1, 0, Head);
-        panelgroup.Fill(0, Head + 1, 0, Home is { Signs: > 0 and var signs } ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
+        var signs = Home?.Signs ?? 0;
+        panelgroup.Fill(0, Head + 1, 0, signs > 0 ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
     }
 
-    /// <summary>As many as the end of the case will count.</summary>
+    /// <summary>Shows the number of notes, which is also counted at the end of the case.</summary>
     void ShowCount() => count.Content = notes.Count.ToString();
 
     internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-// Handing in the case.
+// Hands in the case.
 partial class ItemBox
 {
     const float CallAfter = 7, Reading = 1.5f;
@@ -16,10 +16,10 @@ partial class ItemBox
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
 
-    /// <summary>A call may have changed what the button leads to.</summary>
+    /// <summary>Updates the button's text, which a call may have changed.</summary>
     internal void NameSubmit() => btn_submit.Caption().Say(Chapter.Current.HandInWords);
 
-    /// <summary>The case may be handed in from now on, or no more, when what it needs is taken back.</summary>
+    /// <summary>Shows the button that hands in the case, or hides it if a needed clue has been taken back.</summary>
     public void ShowSubmit(bool isReady = true)
     {
         if (btn_submit.Object.Active == isReady) return;
@@ -31,7 +31,7 @@ partial class ItemBox
         if (isReady) ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
     }
 
-    /// <summary>Whoever has something to say about the case says it before the case is closed. If that leads to a film or a contest, the player goes on there instead.</summary>
+    /// <summary>Plays all pending calls, then continues. If one of them leads to a film or a contest, the player stays there instead.</summary>
     Routine HearAll(Action goOn, bool isAsked = false)
     {
         if (ready is { Alive: true })
@@ -41,11 +41,11 @@ partial class ItemBox
         }
         var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenBesides);
         yield return Home.HearAll(isAsked);
-        if (playerdata.videotiplist.Count > heard) yield return Reading;     // what a call has brought is seen
+        if (playerdata.videotiplist.Count > heard) yield return Reading;     // gives the player time to see what the call has brought
         if (wasTaken || !Home.IsTaken) goOn();
     }
 
-    /// <summary>Asks whether the player is done, and says how much of the evidence is there, and which questions are open.</summary>
+    /// <summary>Asks whether to hand in the case, and lists the open questions and the missing evidence.</summary>
     public void ShowTishiAlert()
     {
         if (asking is { Alive: true } || Home?.due.Hurry() == true) return;
@@ -73,7 +73,7 @@ partial class ItemBox
         handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 
-    /// <summary>Each question that isn't answered, and what other evidence is missing, with what can be done about it.</summary>
+    /// <summary>Makes a row for each open question, and one for other missing clues, with advice on each.</summary>
     IEnumerable<SceneObject> Open()
     {
         var questions = Home!.goalDialog.Unanswered;
@@ -92,18 +92,18 @@ partial class ItemBox
     /// <summary>True if no clue and no unread letter of this case is missing: handing it in loses nothing.</summary>
     internal static bool IsAllFound => !Clue.Missing.Any() && Unread is null;
 
-    /// <summary>The newest letter of this case that the player hasn't opened, and could.</summary>
+    /// <summary>The newest unread letter of this case; locked ones don't count.</summary>
     static Letter? Unread => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)
         .Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key))
         .LastOrDefault(mail => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code);
 
-    /// <summary>The player hands in the case.</summary>
+    /// <summary>Hands in the case, if that is still possible.</summary>
     public void Submit()
     {
         if (playerdata.isovertask && btn_submit.Interactable) HandIn();
     }
 
-    /// <summary>It is handed in, whoever leaves now. How it ends depends on the chapter.</summary>
+    /// <summary>Hands in the case, after the pending calls. It stays pending in the save, so that quitting doesn't undo it. The chapter decides how it ends.</summary>
     internal void HandIn()
     {
         if (Home is not { } home) return;
@@ -115,7 +115,7 @@ partial class ItemBox
         Routine Hear()
         {
             if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
-            yield return Until(() => handInQuestion is not { Object.Active: true });     // as long as it fades, nobody rings
+            yield return Until(() => handInQuestion is not { Object.Active: true });     // no call may start while the question fades out
             var isLedAway = true;
             yield return HearAll(() =>
             {
@@ -123,18 +123,18 @@ partial class ItemBox
                 Chapter.Current.HandIn(home);
             });
             home.due.Strike(itself);
-            btn_submit.Interactable |= isLedAway;       // also by a board that the player has opened meanwhile
+            btn_submit.Interactable |= isLedAway;       // or if the player has opened a board meanwhile
         }
     }
 
-    /// <summary>Ends the chapter: the last question is answered, the windows close one after the other, the result opens.</summary>
+    /// <summary>Ends the chapter: answers the last question, closes the windows one after the other, opens the result.</summary>
     public void StartCloseAllDialog() => Run(CloseAllDialog());
 
     Routine CloseAllDialog()
     {
         CloseCase();
-        Home!.due.Hold([new(Outcome.Result)]);      // a case that can be handed in again is never closed
-        // Nothing more is to be done on this desk, nor handed in again.
+        Home!.due.Hold([new(Outcome.Result)]);      // a case that can be handed in again never gets here
+        // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
         Home.Object.Add(closing);
         foreach (var window in OpenWindows())
@@ -147,7 +147,7 @@ partial class ItemBox
         Hide();
     }
 
-    /// <summary>The same at once, with the evidence box left as it is.</summary>
+    /// <summary>Ends the chapter at once, without closing the evidence box.</summary>
     public void StartCloseAllDialog0()
     {
         CloseCase();
@@ -155,7 +155,7 @@ partial class ItemBox
         ShowResult();
     }
 
-    /// <summary>Whoever leaves from here on comes back to the result.</summary>
+    /// <summary>Closes the case in the save: after quitting, the game goes on with the result.</summary>
     static void CloseCase()
     {
         Contest.LeaveAll();

@@ -2,7 +2,7 @@ using Data;
 
 namespace Game;
 
-// Taking clues back: the notes go, the ids leave the player's lists, and the goals lose what the clues gave.
+// Takes clues back: removes the notes, the ids in the save, and their percentages.
 partial class ItemBox
 {
     /// <summary>Takes clues back. The caller saves.</summary>
@@ -25,7 +25,7 @@ partial class ItemBox
         ShowCount();
     }
 
-    /// <summary>Nobody stays of whom nothing is known any more.</summary>
+    /// <summary>Removes the tabs of people without notes.</summary>
     void ForgetPeople()
     {
         foreach (var tab in tabs.FindAll(tab => !notes.Values.Any(note => note.IsIn(tab.notePanel))))
@@ -38,17 +38,17 @@ partial class ItemBox
         if (tabs.Count > 0 && !tabs.Exists(tab => tab.isselected)) tabs[0].Select();
     }
 
-    /// <summary>Empties the live-stream room's notes of the people with wishes.</summary>
+    /// <summary>Takes back the clues of the people with wishes.</summary>
     public void DeleteHopePanel() => Forget(Named(RowName.Wishes));
 
-    /// <summary>Removes the boss of the live-stream room.</summary>
+    /// <summary>Takes back the clues of the show's boss.</summary>
     public void DeleteBossHopePanel() => Forget(Named(RowName.Boss));
 
     void Forget(string[] people)
     {
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         DeleteSpecialItem([.. playerdata.temporaryhopelist.Where(IsTheirs)]);
-        playerdata.seen.RemoveWhere(IsTheirs);      // it has to be found anew
+        playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
         Home?.due.Forget(IsTheirs);
         gameManager.saveManager.SavePlayerData();
     }

@@ -4,10 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The evidence box: every clue the player owns is a note in it, filed under its person.
-/// <see cref="AddNewItem"/> is the way to give the player a clue.
-/// </summary>
+/// <summary>The evidence box: a note for each clue that the player owns, filed by person. <see cref="AddNewItem"/> gives the player a clue.</summary>
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
     internal const float SlideTime = 0.5f;
@@ -17,25 +14,25 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     readonly List<NoteTab> tabs = [];
     int adding;
 
-    /// <summary>Clues are coming in.</summary>
+    /// <summary>True while new clues are being filed.</summary>
     internal bool IsFiling => adding > 0;
 
-    /// <summary>What the player had is back: whatever comes from now on is news.</summary>
+    /// <summary>True when the notes of the save have been restored. Clues that are filed later are new.</summary>
     internal bool IsRestored { get; private set; }
 
-    /// <summary>This is the box of the live stream and the hunt, which have clues of their own.</summary>
+    /// <summary>True for the box of the live show and the hunt, which have their own clues.</summary>
     public bool iszhibojianitembox;
 
-    /// <summary>A new clue is the player's.</summary>
+    /// <summary>Raised when a new clue has been filed.</summary>
     internal event Action<string>? Filed;
 
-    /// <summary>The player has opened the box; else it shows only while a clue comes in.</summary>
+    /// <summary>True if the player has opened the box. It also slides in for a new clue.</summary>
     public bool isshow { get; private set; }
 
     /// <summary>False while a person's notes slide in.</summary>
     public bool iscanchangetab = true;
 
-    /// <summary>The notes by clue, and the persons in the order in which they were met.</summary>
+    /// <summary>Notes by clue id, and people in the order in which they appeared.</summary>
     public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
     public IReadOnlyList<NoteTab> alltablist => tabs;
 
@@ -47,16 +44,16 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    /// <param name="isneedhighlight">Raises the box over a page that is read large.</param>
+    /// <param name="isneedhighlight">Shows the box above an enlarged page.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
         if (!Clue.Owned(id)) Add([id], isneedhighlight);
     }
 
-    /// <summary>Gives several clues at once; those that are owned stay as they are.</summary>
+    /// <summary>Gives the player several clues at once. Owned ones stay as they are.</summary>
     public void AddNewItems(string[] ids, bool isneedhighlight = false) => Add(ids, isneedhighlight);
 
-    /// <summary>They are the player's at once, whoever leaves now. Only their notes take a moment.</summary>
+    /// <summary>Saves the clues at once, so that quitting doesn't lose them; then shows how they are filed.</summary>
     void Add(string[] ids, bool highlight)
     {
         if (highlight) AddHighLight();
@@ -68,7 +65,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Run(ShowAdd(ids, added, highlight));
     }
 
-    /// <summary>What the clue sets off starts once.</summary>
+    /// <summary>Adds the clue to the save and triggers its consequences.</summary>
     void Record(ClueRow clue)
     {
         (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(clue.ID.ToString());
@@ -76,10 +73,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Home?.due.In(MailAfter, Consequences.Mails(clue));
     }
 
-    /// <summary>The box slides in, takes the notes, and goes again unless the player had opened it. Meanwhile the player goes on, and may take the next clue.</summary>
+    /// <summary>Slides the box in, files the notes, and slides it out unless the player has opened it. The player can go on meanwhile and take more clues.</summary>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
-        // Beside an open box, the window from which the clue was taken stays in front: Escape closes that one.
+        // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
         if (!isshow || Windows.Cover(Object, img_drag.ScreenRect)) Front();
         if (!isshow)
         {
@@ -87,7 +84,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             if (Clue.Row(ids[0]) is { } first) tabs.Find(tab => first.role.Ids().Contains(tab.playerid))?.Select(atOnce: true);
             ShowSide();
         }
-        // A clue that the player dropped into the box is there.
+        // Waits for the box to slide in, or for the clue to arrive.
         if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
@@ -101,7 +98,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         yield return 0.5f;
 
         adding--;
-        // A clock runs in the show and in the hunt: notes stay open to be read and used at once, unless the player has closed them meanwhile.
+        // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
         if (iszhibojianitembox && Home?.Evidence == this && Shown > 0) Show();
         if (!isshow && adding == 0) yield return Until(() => !IsNeeded || isshow || adding > 0);
         if (!isshow && adding == 0 && Shown > 0) yield return SlideAway();
@@ -114,8 +111,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     // --- filing ------------------------------------------------------------------------------------------------
 
-    /// <summary>Files a clue under its person.</summary>
-    /// <param name="isadd">The clue is new, and everything that shows it looks at it again.</param>
+    /// <summary>Makes the note of a clue, and the tab of its person if necessary.</summary>
+    /// <param name="isadd">The clue is new, so everything that shows it has to be refreshed.</param>
     public void AddItem(string id, bool isadd)
     {
         if (Clue.Row(id) is not { } clue)
@@ -129,7 +126,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             if (tab is null)
             {
                 if (!gameManager.dataManager.dic31.TryGetValue(person, out var row)) continue;
-                tabs.Add(tab = AddTab(row));
+                tab = AddTab(row);
+                tabs.Add(tab);
             }
             if (clue.changename == 1) tab.UpdateName(clue.message);
             if (clue.changename == 1 || clue.changeavatar == 1) tab.UpdateAvatar();
@@ -144,10 +142,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         Filed?.Invoke(id);
     }
 
-    /// <summary>Builds tabs and notes of all owned clues, and with them the progress of the goals.</summary>
+    /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
     public void InitItems() => Run(Restore([.. iszhibojianitembox ? playerdata.temporaryhopelist : playerdata.itemlist]));
 
-    /// <summary>One note or face a frame, out of view, so that opening the box later costs nothing.</summary>
+    /// <summary>Makes one note or face per frame while the box is hidden, so that it opens without delay later.</summary>
     Routine Restore(string[] ids)
     {
         img_drag.Active = true;
@@ -165,9 +163,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         IsRestored = true;
     }
 
-    // --- in and out of view ------------------------------------------------------------------------------------
+    // --- open and close ----------------------------------------------------------------------------------------
 
-    /// <summary>The player opens the box.</summary>
+    /// <summary>Opens the box for the player.</summary>
     public void Show()
     {
         if (isshow) return;
@@ -180,21 +178,25 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>True while the box, which has come out for a clue, shouldn't slide away yet.</summary>
     bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
 
-    /// <summary>The pointer moves towards the box, or has come into it, to press something there: the box doesn't slide away from under it.</summary>
+    /// <summary>True if the pointer is moving towards the box, or has entered it, to press something there.</summary>
     bool IsInUse => Clock.Now - approached < Input.ReactionTime || Stage.Current.Input.Pixel != pointer && HasPointer;
 
-    Vector2 pointer;        // where it was when the box came out
-    float leftmost;         // how far to the left it has been since it last approached the box
-    double approached = double.NegativeInfinity;        // when that was
+    Vector2 pointer;        // position when the box slid in
+    float leftmost;         // furthest left since it last moved towards the box
+    double approached = double.NegativeInfinity;        // time when it last moved towards the box
 
     protected override void Frame()
     {
         var x = Stage.Current.Input.World.X;
-        if (x > leftmost + Input.Near) (leftmost, approached) = (x, Clock.Now);
+        if (x > leftmost + Input.Near)
+        {
+            leftmost = x;
+            approached = Clock.Now;
+        }
         leftmost = MathF.Min(leftmost, x);
     }
 
-    /// <summary>The player closes the box, also when it has only come out for a clue, or picks up a note.</summary>
+    /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
     public void Hide()
     {
         if (!isshow && Shown == 0) return;
@@ -202,14 +204,14 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }
 
-    /// <summary>The box goes without a sound.</summary>
+    /// <summary>Closes the box without a sound.</summary>
     public void HideAll()
     {
         isshow = false;
         HideSide();
     }
 
-    /// <summary>Comes out while the player carries a clue, and goes again.</summary>
+    /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
     internal void Await(bool clue)
     {
         if (isshow || adding > 0) return;
@@ -217,7 +219,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (clue) ShowSide(); else HideSide();
     }
 
-    /// <summary>It goes by itself. Who was about to press something in it gets it back, and presses nothing behind it.</summary>
+    /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>
     Tween SlideAway()
     {
         reach.Active = true;
@@ -231,7 +233,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         questions.Object.Active = !iszhibojianitembox;
         nothing.Say(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         pointer = Stage.Current.Input.Pixel;
-        (leftmost, approached) = (Stage.Current.Input.World.X, double.NegativeInfinity);
+        leftmost = Stage.Current.Input.World.X;
+        approached = double.NegativeInfinity;
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         img_drag.Active = true;
         img_drag.KillTweens();
@@ -249,7 +252,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         });
     }
 
-    /// <summary>Brings the box before all windows.</summary>
+    /// <summary>Brings the box in front of all windows.</summary>
     public void Front()
     {
         Object.Parent!.ToFront();

@@ -27,7 +27,7 @@ partial class NoteItem
         var corner = note.Way is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 
-        // Below the words: the tools, and beside them how far the note is put in.
+        // Below the words are the tools, and beside them the progress of filing.
         note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
         note.txt_upload = Label("", Small, Accent, wrap: false);
         note.img_uploadmask = Group("img_uploadmask", note.img_upload.Pin(0, 0.5f).At(0, 2, 22, 22), note.txt_upload.Fill(32, 0, 0, 4)).Pin(1, 0.5f).At(0, 0, 220, ToolsHeight);
@@ -39,7 +39,8 @@ partial class NoteItem
         note.img_notclick = Group("img_notclick").Fill();
         note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
             .Holds(QuietButton("^btn_open", note.Open, note.Way?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
-        (note.img_notclick.Active, note.img_notclick.Alpha) = (false, 0);
+        note.img_notclick.Active = false;
+        note.img_notclick.Alpha = 0;
         note.Holds(note.img_notclick);
 
         note.Light(false);
@@ -50,22 +51,22 @@ partial class NoteItem
         return note;
     }
 
-    /// <summary>The tools that can do something with this clue.</summary>
+    /// <summary>Shows the icons of the tools that can use this clue.</summary>
     internal void ShowTools()
     {
         iconGroup.DestroyChildren();
         foreach (var tool in data1.label.Ids())
         {
             if (Home?.computerButtonBox.NoteItemTool(int.Parse(tool), data1) is not { } icon) continue;
-            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // behind it stands what is asked
+            icon.Clicked += () => { if (LiveStream.OnAir is not null) ownitembox.Hide(); };     // the box covers what the show asks for
             iconGroup.Add(icon);
         }
         foot.Active |= HasFoot;
     }
 
-    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // those from before go only with the frame
+    bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // destroyed icons stay in the tree until the end of the step
 
-    /// <summary>The note warms up until it can be lifted off.</summary>
+    /// <summary>Colours the note while it is held, until it can be lifted off.</summary>
     void Hold(bool on)
     {
         warming?.Kill();
@@ -73,10 +74,14 @@ partial class NoteItem
         if (on) warming = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
     }
 
-    void Light(bool over) => img_bk.Border = over ? Soft.WithAlpha(130) : data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
+    void Light(bool over)
+    {
+        var idle = data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
+        img_bk.Border = over ? Soft.WithAlpha(130) : idle;
+    }
 }
 
-/// <summary>Copies, and says so for a moment.</summary>
+/// <summary>A button that copies, and confirms it for a moment.</summary>
 sealed class CopyButton : Component
 {
     Image icon = null!;
@@ -91,8 +96,14 @@ sealed class CopyButton : Component
 
     public void ShowDone()
     {
-        (icon.Source, icon.Color) = ("Icon/check", Accent);
+        Show("Icon/check", Accent);
         StopTimers();
-        Delay(1.2f, () => (icon.Source, icon.Color) = ("Icon/copy", Soft));
+        Delay(1.2f, () => Show("Icon/copy", Soft));
+
+        void Show(string source, SkiaSharp.SKColor color)
+        {
+            icon.Source = source;
+            icon.Color = color;
+        }
     }
 }

@@ -3,10 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// One clue in the evidence box. It can be copied, or opened when it stands for a picture, a page or a place; held for a
-/// moment or pulled out sideways it follows the pointer, to be dropped on a field.
-/// </summary>
+/// <summary>A clue in the evidence box. A click copies or opens it. Holding it, or dragging it sideways, lifts it off, so that it can be dropped on a field.</summary>
 public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointerUp, IBeginDrag, IEnter, IExit
 {
     const float HoldTime = 0.8f;
@@ -20,10 +17,10 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
 
-    /// <summary>What the note opens, with its icon. Without it, its text can be copied.</summary>
+    /// <summary>What the note opens, with its icon; null if it is a text, which can be copied.</summary>
     (string Icon, Action Open)? Way => data1 switch
     {
-        { link: 1 } => ("tool-browser", () => { if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false); else Object.Nod(1.02f); }),
+        { link: 1 } => ("tool-browser", OpenPage),
         { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
         { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
@@ -31,21 +28,31 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         _ => null,
     };
 
-    // --- arriving ----------------------------------------------------------------------------------------------
+    void OpenPage()
+    {
+        if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
+        else Object.Nod(1.02f);
+    }
+
+    // --- filing ------------------------------------------------------------------------------------------------
 
     bool IsArriving => img_uploadmask.Active;
 
-    /// <summary>True while the player can watch the note being put in.</summary>
+    /// <summary>True while the player can watch the note being filed.</summary>
     internal bool IsBeingFiled => IsArriving && Object.ActiveInTree;
 
-    /// <summary>A ring fills while the note is put in; then it says that it is done.</summary>
+    /// <summary>Animates the filing and confirms it.</summary>
     void Upload()
     {
         img_bk.Color = Theme.Danger.Mix(Theme.Raised, 0.65f);
         img_bk.ColorTo(Theme.Raised, 1);
         img_upload.FillAmount = 0;
         var percent = 0;
-        Repeat(0.1f, 0.01f, () => txt_upload.Content = $"{I18N.Say("^notedialog01")} {percent = Math.Min(percent + 1, 100)}%");
+        Repeat(0.1f, 0.01f, () =>
+        {
+            percent = Math.Min(percent + 1, 100);
+            txt_upload.Content = $"{I18N.Say("^notedialog01")} {percent}%";
+        });
         Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
         {
             StopTimers();
@@ -63,7 +70,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         });
     }
 
-    /// <summary>Remembers by which name the player knows the person.</summary>
+    /// <summary>Saves the name by which the player knows the person.</summary>
     void RecordRealName()
     {
         var names = playerdata.logRealName;
@@ -75,7 +82,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     internal bool IsIn(NotePanel panel) => parObj == panel;
 
-    /// <summary>The clue is taken back.</summary>
+    /// <summary>Removes the note when its clue is taken back.</summary>
     internal void Leave()
     {
         Object.Destroy();
@@ -90,7 +97,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         btn_copy.ShowDone();
     }
 
-    /// <summary>Offers to open what the clue stands for; whoever lets go there, takes the offer.</summary>
+    /// <summary>Shows a button over the note that opens it. Releasing the pointer there opens it, too.</summary>
     void Offer()
     {
         offered = true;
@@ -106,7 +113,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         Way?.Open();
     }
 
-    /// <summary>What has arrived gives up the room in which that was shown only out of sight: the notes below don't move up under a hand that is about to take one.</summary>
+    /// <summary>Removes the progress line only when the box is opened again: notes don't move while the player may be reaching for one.</summary>
     protected override void Enabled()
     {
         Light(false);
@@ -121,7 +128,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         if (img_notclick.Active) Withdraw();
     }
 
-    // --- picking up --------------------------------------------------------------------------------------------
+    // --- dragging ----------------------------------------------------------------------------------------------
 
     public void PointerDown(PointerEvent e)
     {
@@ -130,7 +137,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         Delay(HoldTime, PickUp);
     }
 
-    /// <summary>A click is too short to lift it off.</summary>
+    /// <summary>Explains dragging: a click is too short to lift the note off.</summary>
     public void Click(PointerEvent e)
     {
         if (Way is null) Reason.Say("^note_drag");
@@ -147,7 +154,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     {
         Release();
         offered = false;
-        // Sideways out of the list lifts the note off, unless it is a page; up and down scrolls the list.
+        // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
         if (Math.Abs(way.X) <= Math.Abs(way.Y) || data1.link == 1) { e.Passes = true; return; }
         if (Way is not null) Withdraw();
@@ -160,7 +167,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         Hold(false);
     }
 
-    /// <summary>The box makes way, so that the fields behind it can be reached.</summary>
+    /// <summary>Lifts the note off. The box is hidden, so that the fields behind it can be reached.</summary>
     void PickUp()
     {
         Hold(false);

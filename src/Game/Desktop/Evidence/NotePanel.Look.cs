@@ -8,7 +8,7 @@ partial class NotePanel
 {
     const int Sections = 8, Headings = 1;
 
-    /// <summary>Room below the notes.</summary>
+    /// <summary>Space below the last note.</summary>
     const float Foot = 24;
 
     readonly SceneObject[] panels = new SceneObject[Sections];
@@ -30,11 +30,11 @@ partial class NotePanel
         return panel.Name("notepanel(Clone)");
     }
 
-    /// <summary>What the hunt finds has sections with names of their own.</summary>
+    /// <summary>Key of a section's heading. The hunt has other sections.</summary>
     static string Heading(DATA31 person, int section) =>
         section < hunt.Length && Named(RowName.Hunt).Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
 
-    /// <summary>The sections that matter for this person; their headings stand out.</summary>
+    /// <summary>The sections that matter for this person. Their headings stand out.</summary>
     static string[] SectionsInUse(DATA31 person) =>
         (Chapter.Current.PagesHaveGoneOn && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
 

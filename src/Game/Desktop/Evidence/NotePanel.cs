@@ -7,8 +7,8 @@ public sealed partial class NotePanel : Component
 {
     ItemBox ownitembox = null!;
 
-    /// <summary>Files a clue in its section.</summary>
-    /// <param name="isadd">The clue is new; else it comes back with the desktop and only counts for its goals.</param>
+    /// <summary>Adds the note to its section.</summary>
+    /// <param name="isadd">The clue is new. Otherwise the note is restored from the save, and only counts for its questions.</param>
     internal NoteItem AddItem(ClueRow clue, bool isadd)
     {
         var note = NoteItem.Make(clue, ownitembox, this, isadd);
@@ -21,7 +21,7 @@ public sealed partial class NotePanel : Component
         return note;
     }
 
-    /// <summary>Slides in; then other persons can be chosen again.</summary>
+    /// <summary>Slides the notes in, and then allows other people to be chosen.</summary>
     public void Show(bool atOnce)
     {
         Object.Active = true;

@@ -15,7 +15,7 @@ partial class NoteTab
     SceneObject groupRect = null!;
     bool over;
 
-    /// <summary>The person as far as the player knows them.</summary>
+    /// <summary>The person's picture, as far as the player knows them.</summary>
     internal Sprite? Portrait => img_avatar.Sprite;
     internal string Name => txt_name.Content.Replace("\n", "");
 
@@ -39,7 +39,7 @@ partial class NoteTab
         return tab;
     }
 
-    /// <summary>A foreign name in Chinese has no blanks: its second line begins after the dot. A nickname needs all the room there is, a whole name keeps away from the next.</summary>
+    /// <summary>A foreign name in Chinese has no blanks, so its second line starts after the dot. Whole names keep a margin; nicknames need the full width.</summary>
     void ShowName(string name)
     {
         txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
@@ -47,20 +47,22 @@ partial class NoteTab
         txt_name.Top(48, side, 104, side);
     }
 
-    /// <summary>Room for the longest of its words, and for all of its lines.</summary>
+    /// <summary>Size needed for the longest word and all lines.</summary>
     internal Vector2 Needed => new(
         txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii)).Select(word => TextLayout.Advance(word, txt_name.Style)).DefaultIfEmpty().Max(),
         104 + 10 + txt_name.Layout.Height);
 
-    /// <summary>The face appears like a clock's hand going round; an unknown one leaves the old.</summary>
+    /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays.</summary>
     void ShowAvatar(string name, float time)
     {
-        if ((VorlaResources.instance.LoadAvatar(name) ?? (img_avatar.Sprite is null ? VorlaResources.instance.LoadAvatar("moren") : null)) is not { } face) return;
+        var face = VorlaResources.instance.LoadAvatar(name);
+        if (face is null && img_avatar.Sprite is null) face = VorlaResources.instance.LoadAvatar("moren");
+        if (face is null) return;
         img_avatar.Sprite = face;
         Tween.Value(img_avatar, 0, 1, time, fill => img_avatar.FillAmount = fill).With(Eases.InOutCirc);
     }
 
-    /// <summary>Draws the face before it is shown.</summary>
+    /// <summary>Renders the face before it is shown.</summary>
     internal void DrawFace()
     {
         if (img_avatar.Sprite is { } face) face.Prepare(Face / face.Width * Stage.Current.Zoom);
@@ -68,7 +70,8 @@ partial class NoteTab
 
     void ShowState()
     {
-        ring.Border = isselected ? Accent : over ? Soft : Line;
+        var unselected = over ? Soft : Line;
+        ring.Border = isselected ? Accent : unselected;
         txt_name.Color = isselected || over ? Ink : Soft;
         groupRect.ScaleTo(isselected ? 1 : 0.85f, Change);
         groupRect.FadeTo(isselected || over ? 1 : 0.62f, Change);

@@ -16,13 +16,13 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     public bool isselected { get; private set; }
     public string playerid => data_31.ID.ToString();
 
-    /// <summary>Shows this person's notes and puts the others' away, unless notes are sliding just now.</summary>
+    /// <summary>Shows this person's notes, unless others are still sliding.</summary>
     public void Click()
     {
         if (ownitembox.iscanchangetab) Select();
     }
 
-    /// <param name="atOnce">Nobody looks yet, so that nothing has to slide.</param>
+    /// <param name="atOnce">Doesn't animate, because the box isn't visible.</param>
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
@@ -45,7 +45,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     public void PointerEnter() { over = true; ShowState(); }
     public void PointerExit() { over = false; ShowState(); }
 
-    /// <summary>The true name, once it is known.</summary>
+    /// <summary>Shows the real name, when the player learns it.</summary>
     public void UpdateName(string changename)
     {
         if (haveRealName) return;
@@ -53,7 +53,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
         ShowName(changename);
     }
 
-    /// <summary>The true face, once it is known.</summary>
+    /// <summary>Shows the real face, when the player learns it.</summary>
     public void UpdateAvatar()
     {
         if (haveRealAvatar) return;

@@ -18,7 +18,11 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
         get
         {
             var chapter = Chapter.Current.Code;
-            if (cachedHints.Chapter != chapter) cachedHints = (chapter, WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : []);
+            if (cachedHints.Chapter != chapter)
+            {
+                var hints = WindowFile.Exists<Guide>(Resources.Root, chapter) ? WindowFile.Read<Guide>(Resources.Root, chapter).Hints : [];
+                cachedHints = (chapter, hints);
+            }
             return cachedHints.Hints;
         }
     }
@@ -57,9 +61,12 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     static Advice? AsPrerequisite(Advice? advice) => advice is null ? null : advice with { IsPrerequisite = true };
 
     /// <summary>Advice to solve the board, or to find the clues that it still lacks.</summary>
-    static Advice? ForBoard(Board board, HashSet<string> asked) =>
-        board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray() is [_, ..] missing ? For(missing, asked)
-        : new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
+    static Advice? ForBoard(Board board, HashSet<string> visited)
+    {
+        var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).ToArray();
+        if (missing.Length > 0) return For(missing, visited);
+        return new(() => I18N.Say("^goal_board", I18N.Say(board.Title)), [board.Id], At: $"board {board.Id}");
+    }
 
     /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
     public bool IsDone => Until.All(id => Hint != "" && Due.Brings(id) || doneKinds.Any(kind => Consequences.HasHappened(new(kind, id))));

@@ -12,7 +12,7 @@ partial class GoalItem
 
     static readonly SKColor pale = new(0xFFFF9C9F);
 
-    /// <summary>The bar leaves room for a button; that of a reached goal runs up to the tick.</summary>
+    /// <summary>Width of the bar, with room for a button; and of a full bar, which has only the tick beside it.</summary>
     const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!;
@@ -49,7 +49,7 @@ partial class GoalItem
         return item;
     }
 
-    /// <summary>The way to the board for whoever has the evidence box open, under which the question lies.</summary>
+    /// <summary>Makes a button in the evidence box that opens the board, because the box covers the question.</summary>
     SceneObject InNotes()
     {
         var notes = gameManager.homeScene!.notebook;
@@ -64,7 +64,7 @@ partial class GoalItem
         return row;
     }
 
-    /// <summary>The bar glides, the number counts along, and the row lights up for a moment when it rises.</summary>
+    /// <summary>Animates bar and number to the current percentage, and lights up the row if it rises.</summary>
     void ShowPercent()
     {
         if (percent > shown && Object.ActiveInTree)
@@ -93,7 +93,7 @@ partial class GoalItem
         txt_percent.Object.Active = !IsComplete && !toBoard.Active;
     }
 
-    /// <summary>The first clue of a question: there is a board behind its pin.</summary>
+    /// <summary>Makes the pin glow after the first clue: there is a board behind it.</summary>
     Routine Glow()
     {
         for (var i = 0; i < Glows; i++)
@@ -103,7 +103,7 @@ partial class GoalItem
         }
     }
 
-    /// <summary>The row stands out, above all windows, until the player opens its board or turns to something else. The first time a lesson says why.</summary>
+    /// <summary>Highlights the row above all windows, with a lesson the first time, until the player opens the board or does something else.</summary>
     public void AddHighLight()
     {
         if (hint is not null) return;
@@ -121,7 +121,7 @@ partial class GoalItem
         DeleteHighLight();
     }
 
-    /// <summary>The player presses a button elsewhere. Whoever only clicks on and on hasn't read it yet.</summary>
+    /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>
     bool TurnsAway => Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
 
     public void DeleteHighLight()

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One question of the case, with how much of the answer the player has.</summary>
+/// <summary>A question of the case, with the percentage of its answer that the player has found.</summary>
 public sealed partial class GoalItem : Component, IClick
 {
     LastGoalDialog panel = null!;
@@ -18,29 +18,34 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>0 to 100.</summary>
     public float percent => Math.Min(sum, 100);
 
-    /// <summary>The question is answered: for good, or by its board; where it has none, by its clues, as long as the player has them.</summary>
+    /// <summary>True if the question was closed for good or its board is solved. A question without a board needs all its clues.</summary>
     public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
 
     string Board => data20.renwu.Ids().FirstOrDefault("");
     bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
 
-    /// <summary>Only its board can answer the question.</summary>
+    /// <summary>True if the question has a board that isn't solved yet.</summary>
     internal bool IsOpenQuestion => Board != "" && !BoardIsSolved;
 
-    /// <summary>All clues are there, and the deduction board waits.</summary>
+    /// <summary>True if all clues are there and the board is ready.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
 
     public void AddPercent(float p)
     {
         var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
-        var (isFirst, from) = (sum == 0 && isNew, percent);
+        var isFirst = sum == 0 && isNew;
+        var from = percent;
         sum += p;
-        if (isNew && percent > from && panel.IsCovered) (rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from)).To(percent);
+        if (isNew && percent > from && panel.IsCovered)
+        {
+            rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from);
+            rise.To(percent);
+        }
         UpdatePercent();
         if (isFirst && IsOpenQuestion && !isred) Run(Glow());
     }
 
-    /// <summary>Clues are taken back.</summary>
+    /// <summary>Subtracts a percentage when clues are taken back.</summary>
     public void MinusPercent(float p)
     {
         var wasRed = isred;
@@ -61,7 +66,7 @@ public sealed partial class GoalItem : Component, IClick
 
     public void Click(PointerEvent e) => Open();
 
-    /// <summary>To the deduction board, also to see which pieces are missing. Where there is none, the panel says what can be done.</summary>
+    /// <summary>Opens the board, even if pieces are missing. Without a board, shows advice.</summary>
     void Open()
     {
         DeleteHighLight();
@@ -70,7 +75,7 @@ public sealed partial class GoalItem : Component, IClick
         else Object.Nod(1.02f);
     }
 
-    /// <summary>What the player can do about it now; null when nobody knows.</summary>
+    /// <summary>Advice on the question; null if there is none.</summary>
     internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. Missing, goalid]);
 
     IEnumerable<string> Missing => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows for a moment how many percent of a question are answered now, when they have just risen and its row on the desk is hidden. It stands in the bar along the top, where it covers neither a window's cross nor a contest's clock.</summary>
+/// <summary>A notice in the top bar that shows how a question rises while its row is covered. There it covers neither close buttons nor clocks.</summary>
 sealed class GoalRise : Component
 {
     const float Stays = 2.6f, Grows = 0.6f, Edge = 16, Gap = 8, Breadth = 460, Number = 76, Height = HomeScene.Bar - 4;
@@ -15,25 +15,27 @@ sealed class GoalRise : Component
 
     internal static GoalRise Show(string question, float from)
     {
-        // Above those that still stand there, or where one has gone.
+        // takes the first free slot
         var taken = gameManager.homeScene!.Object.GetBelow<GoalRise>().Select(other => other.place).ToArray();
         var place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
         var rise = new GoalRise { shown = from, place = place };
         rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
-        // Beside the evidence box, as many as the bar has room for.
+        // side by side, left of the evidence box
         var abreast = Math.Max(1, (int)((Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock) / (Breadth + Gap)));
         var words = Label(question, Body, wrap: false);
         words.Ellipsis = true;
         rise.Name("goalrise").Pin(1, 1).At(-ItemBox.Breadth - Gap - place % abreast * (Breadth + Gap), -2 - place / abreast * (Height + Gap), Breadth, Height)
             .Holds(words.Fill(Edge, 0, Edge + Number, 8), rise.bar.Bottom(4, Edge, 5, Edge), rise.percent.Pin(1, 0.5f).At(-Edge, 2, Number, 30));
-        (rise.Object.Layer, rise.Object.TakesPointer, rise.Object.Alpha) = (Above.Goals, false, 0);
+        rise.Object.Layer = Above.Goals;
+        rise.Object.TakesPointer = false;
+        rise.Object.Alpha = 0;
         gameManager.homeScene.Object.Add(rise);
         return rise;
     }
 
     internal void To(float share)
     {
-        Object.KillTweens();        // it may have been leaving
+        Object.KillTweens();        // it may have been fading out
         Object.FadeTo(1, 0.2f);
         Tween.Value(Object, shown, share, Grows, value =>
         {

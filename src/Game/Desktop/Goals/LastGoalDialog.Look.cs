@@ -7,7 +7,7 @@ partial class LastGoalDialog
 {
     internal const float Breadth = 420;
 
-    /// <summary>Beside the notes it leaves free how a window is closed.</summary>
+    /// <summary>Margin at the edge of the screen, and the height that stays free beside the notes, for the close button of a window.</summary>
     const float Edge = -24, WindowHead = 100;
 
     SceneObject content = null!, list = null!, answer = null!;
@@ -30,11 +30,12 @@ partial class LastGoalDialog
         return panel.Pin(1, 1).At(Edge, Edge, Breadth, 0).Holds(panel.content);
     }
 
-    /// <summary>Says below all questions what can be done about one: none of them moves away from under the hand. It stays until that is done, or another is asked.</summary>
+    /// <summary>Shows advice on a question below all questions, so that no row moves. It stays until it has been followed or another question is clicked.</summary>
     internal void Answer(GoalItem row)
     {
         if (row.Advice is not { } now) { row.Object.Nod(); return; }
-        advice.Show(told = now);
+        told = now;
+        advice.Show(now);
         asked.Say(row.Question);
         answer.Active = true;
     }
@@ -44,7 +45,7 @@ partial class LastGoalDialog
         if (told?.IsDone == true && !answer.HasPointer()) answer.Active = false;
     }
 
-    /// <summary>The case can be handed in from here, too: below its answers.</summary>
+    /// <summary>Adds or removes the button that hands in the case.</summary>
     internal void OfferHandIn(bool isReady)
     {
         handIn?.Object.Parent!.Destroy();
@@ -55,7 +56,7 @@ partial class LastGoalDialog
         SetFront();
     }
 
-    /// <summary>While the dock is locked, no case is handed in.</summary>
+    /// <summary>Disables that button while the dock is locked.</summary>
     internal void ShowLock(bool locked)
     {
         if (handIn is null || handIn.Interactable != locked) return;
@@ -64,7 +65,7 @@ partial class LastGoalDialog
         gameManager.homeScene!.notebook.NameSubmit();
     }
 
-    /// <summary>Something new can be pressed here. Where a window lies over it, the panel comes before that until the player presses something else.</summary>
+    /// <summary>Brings the panel in front of the windows when something new can be pressed in it, until the player presses something else.</summary>
     public void SetFront()
     {
         Raise(false);
@@ -74,17 +75,18 @@ partial class LastGoalDialog
     Routine Rise()
     {
         yield return Until(() => content.X == 0 && gameManager.homeScene is { IsTaken: false, Evidence.Shown: 0 });
-        if (!IsCovered || IsInTheWay || Windows.Front is CodeDialog) yield break;      // the panel would draw the eyes away from the code window
+        if (!IsCovered || IsInTheWay || Windows.Front is CodeDialog) yield break;      // the code window needs the player's attention
         isRaised = true;
         yield return I18N.ReadingTime(Chapter.Current.HandInWords);
         yield return Until(() => Stage.Current.Input.WentDown && !content.HasPointer() && !gameManager.homeScene!.IsTaken);
         isRaised = false;
     }
 
-    /// <summary>The notes lie over the questions. Beside them these can be asked, too, until the player turns to something else.</summary>
+    /// <summary>Moves the panel beside the open notes, which cover it, or back. It returns when the player presses something elsewhere.</summary>
     internal void StandBeside(ItemBox notes)
     {
-        if (isBeside = !isBeside) Run(Stand());
+        isBeside = !isBeside;
+        if (isBeside) Run(Stand());
 
         Routine Stand()
         {
@@ -95,29 +97,29 @@ partial class LastGoalDialog
         }
     }
 
-    /// <summary>Nothing lies on the place to which an answer leads.</summary>
+    /// <summary>Puts the panel back, so that it doesn't cover the place that the advice opens.</summary>
     void GiveWay()
     {
         isBeside = false;
         Raise(false);
     }
 
-    /// <summary>What happens in it isn't seen.</summary>
+    /// <summary>True if the player can't see a change in the panel.</summary>
     internal bool IsCovered => !isBeside && (gameManager.homeScene!.Evidence.Shown > 0 || !isRaised && Windows.LieAt(content.ScreenRect));
 
-    /// <summary>Over the windows it would hide a clock, or how one of them is closed.</summary>
+    /// <summary>True if the panel would cover a clock or a window's close button.</summary>
     internal bool IsInTheWay => gameManager.homeScene!.Object.GetBelow<CountDown>().Select(clock => clock.Object)
         .Concat(Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>())
         .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
-    /// <summary>Keeps the panel above the windows, to be clicked.</summary>
+    /// <summary>Puts the panel above the windows, or back.</summary>
     internal void Raise(bool up)
     {
         rises?.Stop();
         isRaised = up;
     }
 
-    /// <summary>The evidence box comes out where the panel is: it gives way, and comes back when the box has gone.</summary>
+    /// <summary>Keeps the panel above the windows when it is raised, except while the evidence box is in its place.</summary>
     protected override void Frame() => content.Layer = isBeside || isRaised && gameManager.homeScene!.Evidence.Shown == 0 ? Above.Goals : null;
 
     bool isRaised, isBeside;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The questions of the case. Clues raise their percentages; the progress is built anew from the owned clues whenever a desktop opens.</summary>
+/// <summary>The questions of the case. Their percentages are calculated anew from the owned clues whenever a desktop opens.</summary>
 public sealed partial class LastGoalDialog : Component
 {
     const float Hidden = 1100, SlideTime = 0.5f;
@@ -13,7 +13,7 @@ public sealed partial class LastGoalDialog : Component
 
     readonly OrderedDictionary<string, GoalItem> rows = [];
 
-    /// <summary>The rows by goal.</summary>
+    /// <summary>Rows by goal id.</summary>
     public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
 
     protected override void Started()
@@ -29,7 +29,7 @@ public sealed partial class LastGoalDialog : Component
         playerdata.InitMissionList(goals);
         if (goals.Count > 0) txt_title.Say(goals[0].period);
         foreach (var goal in goals) AddRow(goal);
-        // The notes that come back add their percentages.
+        // restoring the notes adds their percentages
         gameManager.homeScene?.notebook.InitItems();
         gameManager.homeScene?.zhibojiannotebook?.InitItems();
     }
@@ -46,7 +46,7 @@ public sealed partial class LastGoalDialog : Component
         bool IsWon(RowName contest, bool won) => won && Named(contest).Contains(row.goalid);
     }
 
-    /// <summary>What stands behind the lamp is known better with every report read.</summary>
+    /// <summary>Updates the question about the lamp, which rises with every report read.</summary>
     internal void CountReports()
     {
         if (rows.GetValueOrDefault(Named(RowName.BehindTheLamp)[0]) is not { } row) return;
@@ -56,33 +56,33 @@ public sealed partial class LastGoalDialog : Component
 
     readonly HashSet<ClueRow> counted = [];
 
-    /// <summary>Each clue counts once for its goals, as long as the player has it.</summary>
+    /// <summary>Adds the clue's percentages to its questions, once.</summary>
     internal void Count(ClueRow clue)
     {
         if (!counted.Add(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
     }
 
-    /// <summary>It is taken back.</summary>
+    /// <summary>Subtracts them when the clue is taken back.</summary>
     internal void Uncount(ClueRow clue)
     {
         if (!counted.Remove(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) rows.GetValueOrDefault(goal)?.MinusPercent(percent);
     }
 
-    /// <summary>Adds to a goal; ids without a row, such as "0", are passed over.</summary>
+    /// <summary>Adds a percentage to a question. Unknown ids, such as "0", are ignored.</summary>
     public void CompletePercentItem(string id, float percent)
     {
         if (rows.TryGetValue(id, out var row)) row.AddPercent(percent);
     }
 
-    /// <summary>Shows that a goal is reached, whatever its percentage: its board is solved, or it has been closed for good.</summary>
+    /// <summary>Refreshes a question that has been answered by its board or closed for good.</summary>
     public void CompeleteOneItem(string id)
     {
         if (rows.TryGetValue(id, out var row)) row.UpdatePercent();
     }
 
-    /// <summary>Closes goals for good, such as the last one when the case is handed in, but none whose board waits. Several ids are separated by ";".</summary>
+    /// <summary>Closes questions for good, except those with an unsolved board. Ids are separated by ";".</summary>
     public void CompleteItem(string ids)
     {
         foreach (var id in ids.Split(';'))
@@ -98,7 +98,7 @@ public sealed partial class LastGoalDialog : Component
         txt_count.Content = $"{rows.Count - Unanswered.Length}/{rows.Count}";
     }
 
-    /// <summary>The questions that are still open.</summary>
+    /// <summary>Questions that are still open.</summary>
     internal GoalItem[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete)];
 
     public void ShowPanel(Action? then = null)

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>One piece of news, for reading.</summary>
+/// <summary>An article of the news ticker.</summary>
 sealed class NewsContentItem : CustomDialog
 {
     const float Breadth = 720, Edge = 32;
@@ -17,7 +17,7 @@ sealed class NewsContentItem : CustomDialog
     [Template("Dialog/newsitem")]
     static SceneObject Look() => Window(new NewsContentItem { width = Breadth }, "^news_title", icon: "file", content: []);
 
-    /// <summary>As high as its words.</summary>
+    /// <summary>Builds the article and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).Holds(

@@ -7,7 +7,7 @@ partial class NewsPanel
 {
     public const float Breadth = 450, Height = 96;
 
-    /// <summary>The part of the panel through which the headline runs.</summary>
+    /// <summary>Width of the visible part of the headline.</summary>
     const float Window = Breadth - 40;
 
     Button btn_open = null!, btn_left = null!, btn_right = null!;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The news of the night: one headline at a time, and a click opens the article.</summary>
+/// <summary>The news ticker: shows one headline at a time. A click opens the article.</summary>
 public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
@@ -25,7 +25,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         Refresh();
     }
 
-    // It holds still under the pointer.
+    // stops at the headline under the pointer
     public void PointerEnter() => StopTimers(LunBoNews);
     public void PointerExit() => Repeat(1, Rotation, LunBoNews);
     public void ClickWithin() => Object.ToFront();
@@ -50,7 +50,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         current = "";
     }
 
-    /// <summary>The next one of the list.</summary>
+    /// <summary>Shows the next headline.</summary>
     public void LunBoNews() => Turn(1);
 
     void Turn(int way)
@@ -65,7 +65,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         txt_title.Say(gameManager.dataManager.dic13[current].title);
         txt_title.Type(1);
         var width = txt_title.Layout.Width;
-        var runs = width > Window;      // one that fits stands still
+        var runs = width > Window;      // a short headline doesn't move
         txt_title.Object.X = runs ? Window / 2 : -Window / 2;
         if (runs) txt_title.Object.MoveXTo(-Window / 2 - width - 10, 10).With(Eases.Linear).Loop();
     }
@@ -76,7 +76,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (current != "") txt_num.Say($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
     }
 
-    /// <summary>Opens the article of the headline, in place of the last one.</summary>
+    /// <summary>Opens the article of the current headline, and closes the last one.</summary>
     public void OpenNews()
     {
         if (current == "") return;
