@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Pages that have made way for others, or that the player has closed; each waits as it was. The button beside the address brings the last one back, or lists them all.</summary>
+/// <summary>Keeps closed pages as they were. Its button beside the address brings the last one back, or lists them all.</summary>
 sealed class ClosedPages : Component
 {
     const float Widest = 460, Breadth = 600, Row = 48, Edge = 8;
@@ -17,13 +17,13 @@ sealed class ClosedPages : Component
     readonly ScrollView rows = Scroll(Column(0));
     readonly Panel menu = Card(Raised, shadow: 24);
 
-    /// <summary>The last one first.</summary>
+    /// <summary>The most recently closed first.</summary>
     public IReadOnlyList<TabBrowser> Tabs => tabs;
 
-    /// <summary>Lies over the whole browser while it is open. A click beside it puts it away.</summary>
+    /// <summary>The list of closed pages. It covers the whole browser while it is open, so that a click beside the rows closes it.</summary>
     public SceneObject List { get; }
 
-    /// <param name="address">Leaves it room.</param>
+    /// <param name="address">The address text, which makes room for the button.</param>
     public ClosedPages(Text address, Action<TabBrowser> bringBack)
     {
         (this.address, this.bringBack) = (address, bringBack);
@@ -42,7 +42,7 @@ sealed class ClosedPages : Component
         Show();
     }
 
-    /// <summary>False when it wasn't there.</summary>
+    /// <summary>Returns false if the tab wasn't closed.</summary>
     public bool Remove(TabBrowser tab)
     {
         if (!tabs.Remove(tab)) return false;

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The bar of favourite sites on the browser's first page.</summary>
+/// <summary>The row of favourite sites on the browser's home page.</summary>
 public sealed class Favourite : Component
 {
     internal const float Step = 176;
@@ -19,7 +19,7 @@ public sealed class Favourite : Component
         [
             FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", bar.Toothbook),
             FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", bar.Imiss),
-            // Two shops that are always shut.
+            // These two shops are always closed.
             FavouriteButton.Make("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
             FavouriteButton.Make("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
         ];
@@ -35,14 +35,14 @@ public sealed class Favourite : Component
     public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
     public void Imiss() => ImeetDialog.Open(home.browser);
 
-    /// <summary>No tip is left over.</summary>
+    /// <summary>Hides all tips and undoes the hover effect.</summary>
     public void ResetPosition()
     {
         foreach (var button in buttons) button.PointerExit();
     }
 }
 
-/// <summary>A favourite: it grows a little under the pointer, and a word on the site slides out from below.</summary>
+/// <summary>The button of a favourite site. While hovered, it is larger and shows a tip below.</summary>
 public sealed class FavouriteButton : Component, IEnter, IExit
 {
     const float Side = 84, Drop = -67.8f, Step = Favourite.Step;

@@ -22,7 +22,7 @@ partial class HomeBrowser
             home.fav.At(0, -70, 0, 0));
     }
 
-    /// <summary>The round box in which every search begins.</summary>
+    /// <summary>Creates the rounded search field of the home page and the results.</summary>
     internal static DragInputField SearchBox(bool large)
     {
         var box = DropField("^browser_field", brand: Brand);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The browser's first page: a place to drop a note and search for it, and the favourites.</summary>
+/// <summary>The browser's home page: a search field and the favourites.</summary>
 public sealed partial class HomeBrowser : Component
 {
     internal NewBrowserDialog browser = null!;
@@ -12,13 +12,13 @@ public sealed partial class HomeBrowser : Component
 
     public Favourite fav { get; private set; } = null!;
 
-    /// <summary>Searches for what lies in the box. The first search of all is for the one word that the player has.</summary>
+    /// <summary>Searches for the text in the field. A new player's first search accepts only the word that the first lesson asks for.</summary>
     public void SearchContent()
     {
         var words = inputpanel.Content;
         if (words == "" && Clipboard.IsOwn)
         {
-            inputpanel.SetContent(Clipboard.Text, true);        // whoever has copied a word needn't paste it first
+            inputpanel.SetContent(Clipboard.Text, true);        // saves pasting a word that was just copied
             return;
         }
         if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))

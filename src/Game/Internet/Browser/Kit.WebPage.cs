@@ -4,12 +4,12 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>Breadth of every page in the browser.</summary>
+    /// <summary>Width of every page in the browser.</summary>
     public const float PageBreadth = 1240;
 
-    /// <summary>A page of the fictional web: below a head that stays, its sections scroll, one under the other and centred.</summary>
-    /// <param name="head">With its height; null for none.</param>
-    /// <param name="top">Room above the first section.</param>
+    /// <summary>Builds the frame of a site's page: a fixed head, and below it sections that scroll, centred one below the other.</summary>
+    /// <param name="head">Keeps its height; null for a page without a head.</param>
+    /// <param name="top">Space above the first section.</param>
     public static SceneObject WebPage(
         Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32,
         float bottom = 56)
@@ -23,16 +23,16 @@ public static partial class Kit
         return page.Holds(head);
     }
 
-    /// <summary>Parts of a page one under the other, each as wide as it was made.</summary>
+    /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
     public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
         new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).Holds(content);
 
-    /// <summary>Parts of a page side by side.</summary>
+    /// <summary>Places parts of a page side by side.</summary>
     public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content) =>
         new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = spacing }).Holds(content);
 
-    /// <summary>What a site says when one presses something that isn't to be had; hidden until then.</summary>
-    /// <param name="closes">Instead of hiding it.</param>
+    /// <summary>Creates a hidden notice with which a site says that something isn't available.</summary>
+    /// <param name="closes">Called by the notice's button instead of hiding it.</param>
     public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)
     {
         var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
@@ -42,7 +42,7 @@ public static partial class Kit
     }
 }
 
-/// <summary>Makes the pictures further down while the top of the page is read, so that scrolling never halts for one.</summary>
+/// <summary>Prepares all pictures of a page in advance, so that scrolling never waits for one.</summary>
 sealed class PicturesAhead : Component
 {
     protected override void Started() => Run(Make());

@@ -8,7 +8,7 @@ namespace Game;
 /// </summary>
 sealed class LeftButton : Area, IClick
 {
-    const float Stays = 2 * Input.ReactionTime;     // the pointer has just dropped the note
+    const float Stays = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
 
     SceneObject page = null!;
 

@@ -16,7 +16,7 @@ partial class NewBrowserDialog
     ClosedPages closed = null!;
     readonly Panel address = new() { Color = Ground, Radius = 18, Border = Line, TakesPointer = false };
 
-    /// <summary>The first page.</summary>
+    /// <summary>The home page.</summary>
     public HomeBrowser homepanel { get; private set; } = null!;
 
     [Template("Dialog/browserDialog")]
@@ -35,13 +35,13 @@ partial class NewBrowserDialog
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),
         };
-        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // it shows what the player pasted
+        browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
         browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
         browser.tabGroup.Holds(browser.tab_load);
         browser.closed = new(browser.txt_http, browser.BringBack);
         var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine), browser.closed.List.Fill()]);
         browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
-        // The tabs stand in the title bar and join the tools below.
+        // The tabs are in the title bar and touch the toolbar below.
         browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
         browser.tabGroup.ToBack();
         return window.At(-245, 0);
@@ -70,7 +70,7 @@ partial class NewBrowserDialog
             Rule().Bottom(1));
     }
 
-    /// <summary>A note is over a site, and would be looked for.</summary>
+    /// <summary>Highlights the address while a note is dragged over a site: dropped there, it is searched for.</summary>
     void LightAddress(bool on) => (address.Border, address.BorderWidth) = (on ? Accent : Line, on ? 2 : 1);
 
     void ShowLoading(string address)
@@ -85,7 +85,7 @@ partial class NewBrowserDialog
         tab_load.ToFront();
     }
 
-    /// <summary>The blind goes when the pictures behind it are made.</summary>
+    /// <summary>Fades out the loading screen once the new page has prepared its pictures.</summary>
     void HideLoading(SceneObject? page)
     {
         lifting = Run(Lift());

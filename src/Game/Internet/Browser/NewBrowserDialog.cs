@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The browser: a bar of tabs, each with its page. It makes the pages; what they do is their own affair.</summary>
+/// <summary>The browser: a bar of tabs, each with its page. It creates the pages and switches between them.</summary>
 public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
     const int MostTabs = 5;
@@ -32,8 +32,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- opening pages -----------------------------------------------------------------------------------------
 
-    /// <summary>Opens the page of a search result or a link; one that is open is made anew.</summary>
-    /// <param name="asOwner">Whoever comes is logged in.</param>
+    /// <summary>Opens the page of a search result or a link. If it is already open, a new copy replaces it.</summary>
+    /// <param name="asOwner">True to open a profile as its owner, logged in.</param>
     public void AddNewPanel(PageRow page, bool asOwner)
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
@@ -42,7 +42,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     static string Target(PageRow page) => page.Jump.TrimStart('#');
 
-    /// <summary>What lies at the address; null when there is nothing.</summary>
+    /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
         var (what, data) = (Target(page), gameManager.dataManager);
@@ -76,8 +76,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         return page;
     }
 
-    /// <summary>Opens a site by its template, or shows the tab that has it.</summary>
-    /// <param name="fill">Tells the page, new or not, what to show.</param>
+    /// <summary>Opens a site by the name of its template, or selects its tab if it is already open.</summary>
+    /// <param name="fill">Tells the page what to show, whether it is new or was already open.</param>
     public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
     {
         if (tablist.Find(tab => tab.Opened == template) is { } open)
@@ -95,21 +95,21 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         });
     }
 
-    /// <summary>Says kindly that a page has gone.</summary>
+    /// <summary>Opens a page which says that the requested one no longer exists.</summary>
     public void OpenGonePage() => AddNewPanel("searchFailed", "searchFailed", Whereabouts.Address + "/wd=null");
 
-    /// <summary>Searches for words, in the tab for searches.</summary>
+    /// <summary>Searches for text, in the tab for text searches.</summary>
     public void AddSearchItem(string query) =>
         Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
 
-    /// <summary>Whoever would like to type an address looks for a page: says where that is done.</summary>
+    /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
     void TellOfSearch()
     {
         if (SearchBox is { } box) box.Explain(); else Reason.Say("^field_notes");
     }
 
-    /// <summary>Searches for a picture.</summary>
-    /// <param name="pages">The PageRow pages that show it.</param>
+    /// <summary>Searches for the pages that contain a picture.</summary>
+    /// <param name="pages">Ids of these pages.</param>
     /// <param name="picture">Path of the picture.</param>
     public void AddImgSearchItem(IReadOnlyList<string> pages, string picture) =>
         Search("^browser_tb_search_img", "/wd=image/" + picture.Split('/', '_')[^1], page => page.StartSearchImg(pages, picture));
@@ -132,10 +132,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
             });
     }
 
-    /// <summary>The tabs that the player came by, the one in front last.</summary>
+    /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
     readonly List<TabBrowser> trail = [];
 
-    /// <summary>From a login back to the page that led there; from any other to the one that the player came from, or to the first page. One that has made way comes back.</summary>
+    /// <summary>Returns from a login to the page that led there, and from any other page to the tab selected before it, or to the home page. A tab that was closed to make room is reopened.</summary>
     void Back()
     {
         if (currenttab is { } here) trail.Remove(here);
@@ -144,13 +144,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- notes -------------------------------------------------------------------------------------------------
 
-    /// <summary>A note that came before the window had grown.</summary>
+    /// <summary>A note that was dropped before the window had fully opened.</summary>
     ClueRow? brought;
 
-    /// <summary>Where the page in front searches; null on a site.</summary>
+    /// <summary>The search field of the current page; null on a site.</summary>
     DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.Box;
 
-    // Every page is as good as the search box.
+    // Every page accepts the same notes as the search field.
     string ITakesNotes.WhyNot(ClueRow clue) => homepanel.inputpanel.WhyNot(clue);
     void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else LightAddress(true); }
 
@@ -170,13 +170,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (brought is { } clue) Use(clue);
     }
 
-    /// <summary>A site's own field that waits for a name, or for a word. MeetAgain knows nobody by a nickname.</summary>
+    /// <summary>Finds an empty field on the current site that accepts the note; null if the browser should search for it instead. MeetAgain accepts only whole names.</summary>
     ITakesNotes? FieldFor(ClueRow clue) => currenttab is not { Page: var page } || currenttab == tablist[0] || page.Get<SearchBrowser>() is not null || page.Get<Login>() is not null
         || page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue) ? null
         : page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true })
         ?? (ITakesNotes?)page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && Clue.IsName(clue) && field.Takes(clue));
 
-    /// <summary>Searches for it, unless the page in front asks for just that. Nobody searches for a password: it goes to the login that it opens.</summary>
+    /// <summary>Puts the note into a field of the current page that accepts it. Otherwise searches for it, or opens the login if it is a password.</summary>
     void Use(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
@@ -188,7 +188,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- loading -----------------------------------------------------------------------------------------------
 
-    /// <summary>A line runs across, then the page is there. A load that begins meanwhile takes its place.</summary>
+    /// <summary>Runs the loading line across the window, then creates the page and adds its tab. A second load that starts meanwhile replaces the first.</summary>
     void Load(string title, string address, string opened, Func<SceneObject?> make, string heading = "")
     {
         ShowLoading(address);
@@ -209,11 +209,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         page.Fill().SetParent(browserPanel);
         var tab = TabBrowser.Make(this, title, address, opened, page, heading, closes: tablist.Count > 0);
         Insert(tab);
-        closed.Tabs.FirstOrDefault(old => old.Opened == opened)?.Discard();      // the page is there anew
+        closed.Tabs.FirstOrDefault(old => old.Opened == opened)?.Discard();      // the new copy replaces it
         Choose(tab);
     }
 
-    /// <summary>Puts a tab behind the others. Others make way for it: the same page, the one of the same title, and, when there are too many, the oldest, but neither the first page nor the one in front.</summary>
+    /// <summary>Adds a tab at the end, and closes those that it replaces: the one with the same page, the one with the same title, and, if there are too many, the oldest except for the home page and the current one.</summary>
     void Insert(TabBrowser tab)
     {
         if (tablist.Find(open => open.Opened == tab.Opened) is { } page) PutAway(page);
@@ -225,7 +225,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         tablist.Add(tab);
     }
 
-    /// <summary>It is kept with its page, as it is. Only what says that a page has gone isn't worth it.</summary>
+    /// <summary>Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.</summary>
     void PutAway(TabBrowser tab)
     {
         if (tab.Page.Get<SearchLoading>() is not null) { tab.Discard(); return; }
@@ -236,7 +236,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         closed.Add(tab);
     }
 
-    /// <summary>Shows a tab, open or closed.</summary>
+    /// <summary>Selects a tab, and reopens it first if it was closed.</summary>
     internal void BringBack(TabBrowser tab)
     {
         if (closed.Remove(tab)) Insert(tab);
@@ -245,10 +245,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 
     // --- tabs --------------------------------------------------------------------------------------------------
 
-    /// <summary>The tab by that title, a key or words, in whatever letters.</summary>
+    /// <summary>Finds an open tab by its title, a text key or text, ignoring case.</summary>
     public TabBrowser? FindTab(string title) => tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The tab that has this page, open or closed.</summary>
+    /// <summary>Finds the tab with this page, open or closed.</summary>
     internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => tab.Opened == Target(page));
 
     internal void Choose(TabBrowser tab)
@@ -270,7 +270,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         trail.Remove(tab);
     }
 
-    /// <summary>The way back doesn't lead there any more. When it was in front, the last one comes forward; closing another one changes nothing.</summary>
+    /// <summary>Closes a tab, to which the back button then no longer leads. If it was the current one, the last tab is selected.</summary>
     internal void Close(TabBrowser tab)
     {
         trail.Remove(tab);
@@ -278,7 +278,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (currenttab is null) tablist[^1].ClickPanel();
     }
 
-    /// <summary>A site goes on to another page of its own, in the tab that holds it.</summary>
+    /// <summary>Replaces a site's page by another page of the same site, in the same tab.</summary>
     public void RefreshTab(SceneObject page, string template, string address)
     {
         if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
@@ -288,14 +288,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (next.Active) RefreshHttp(address);
     }
 
-    /// <summary>Shows an address.</summary>
+    /// <summary>Shows an address in the toolbar.</summary>
     public void RefreshHttp(string address) => txt_http.Say(() => ReHttp(I18N.Say(address)));
 
     public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
 
-    // --- out of the way ----------------------------------------------------------------------------------------
+    // --- minimising --------------------------------------------------------------------------------------------
 
-    /// <summary>The window shrinks into the dock, with all its pages.</summary>
+    /// <summary>Shrinks the window into its button in the dock. All pages stay open.</summary>
     public void Minimize()
     {
         isminimize = true;
@@ -303,7 +303,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (gameManager.homeScene?.computerButtonBox.btn_search is { } button) Object.MoveWorldTo(button.Object.WorldPosition, 0.3f);
     }
 
-    /// <summary>No key closes the pages that the player has found.</summary>
+    /// <summary>Minimises the browser on Escape, so that no key closes the pages that the player has found.</summary>
     internal override bool Dismiss()
     {
         btn_min.Press();
@@ -320,11 +320,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 }
 
-/// <summary>A page that wants to know what was searched when it was found.</summary>
+/// <summary>A page that receives the search word by which it was found.</summary>
 public interface IAsked { void Ask(string words); }
 
-/// <summary>A page that does something when its tab is chosen again.</summary>
+/// <summary>A page that reacts when its tab is selected again.</summary>
 public interface IChosenAgain { void ChosenAgain(); }
 
-/// <summary>A site whose pages lie in one another, or the chats of one account: it shows the one in which one of these clues stands.</summary>
+/// <summary>A site with several pages, or an account with several chats: it shows the one that contains one of these clues.</summary>
 public interface IHasPages { void TurnTo(string[] clues); }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Shows something to read larger, over everything: a post, an article, a letter, a chat. A press beside it closes it, a double press anywhere, or Escape.</summary>
+/// <summary>Shows an enlarged copy of a post, an article, a letter or a chat above everything else. Escape, a click beside the copy or a double click anywhere closes it.</summary>
 public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
     const float Zoom = 1.5f, Time = 0.2f, DoublePress = 0.2f, Margin = 56;
@@ -13,9 +13,9 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     double t1 = -1;
     bool closing, isBeside;
 
-    /// <param name="width">Breadth of the copy before it is enlarged.</param>
-    /// <param name="copy">Makes the copy.</param>
-    /// <param name="refresh">Builds the original anew, with what was taken from the copy.</param>
+    /// <param name="width">Width of the copy before it is enlarged.</param>
+    /// <param name="copy">Creates the copy.</param>
+    /// <param name="refresh">Rebuilds the original, which then shows the clues taken from the copy.</param>
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action refresh)
     {
         var panel = new ScalePanel { refresh = refresh };
@@ -23,7 +23,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         var large = panel.large = copy();
         large.Scale = new(zoom);
         if (large.Find("btn_zoom") is { } button) button.Active = false;
-        // What is taken here is put in before the player's eyes.
+        // A clue that is taken here goes into the evidence box in front of this panel.
         foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
         foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
         var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).Holds(large).At(0, 0, width * zoom, 0);
@@ -44,7 +44,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
-        // What sends away the offer of a clue is meant for that.
+        // A press that dismisses the offer of a clue doesn't close the panel as well.
         isBeside = (e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null) && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
     }
 

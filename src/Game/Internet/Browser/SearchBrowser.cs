@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a search has found: pages, one after the other.</summary>
+/// <summary>The results of a search: a list of pages.</summary>
 public sealed partial class SearchBrowser : Component
 {
     const float Pace = 0.2f;
@@ -10,38 +10,38 @@ public sealed partial class SearchBrowser : Component
     internal NewBrowserDialog browser = null!;
     bool searching;
 
-    /// <summary>Searches for what lies in the page's own box.</summary>
+    /// <summary>Searches for the text in the page's own field.</summary>
     void SearchContent()
     {
         if (dragInputField.Content.Trim() == "") dragInputField.Explain();
         else
         {
-            dragInputField.Object.Nod(1.02f);       // it may find the same again
+            dragInputField.Object.Nod(1.02f);       // shows that the search was repeated, even if the results are the same
             browser.AddSearchItem(dragInputField.Content);
         }
     }
 
-    /// <summary>Notes that are let go anywhere on the page go there.</summary>
+    /// <summary>The page's search field. It also receives notes that are dropped elsewhere on the page.</summary>
     internal DragInputField Box => dragInputField;
 
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
 
-    /// <summary>One of the player's notes says more than these words, and finds something.</summary>
+    /// <summary>True if the text is only a part of one of the player's notes, and a search for the whole note finds something.</summary>
     static bool IsPart(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
         .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
 
-    /// <summary>What else these words are good for, when they stand on a note of the player's.</summary>
+    /// <summary>The names of the tools that accept this text, if it is on one of the player's notes.</summary>
     static string[] ToolsFor(string words) => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().FirstOrDefault(clue => Clue.Text(clue).Equals(words, StringComparison.OrdinalIgnoreCase)) is { } note
         ? [.. gameManager.homeScene!.computerButtonBox.Helping(note)] : [];
 
-    /// <summary>Shows the pages whose search word stands in the words.</summary>
+    /// <summary>Shows the pages whose search word occurs in the query.</summary>
     public void StartSearchResult(string query)
     {
         ShowPicture("");
         Start(query, Search(query));
     }
 
-    /// <summary>Shows the pages that hold a picture.</summary>
+    /// <summary>Shows the pages that contain a picture.</summary>
     public void StartSearchImg(IEnumerable<string> pages, string picture)
     {
         ShowPicture(picture);
@@ -81,6 +81,6 @@ public sealed partial class SearchBrowser : Component
         Stage.Current.Input.On = true;
     }
 
-    // When the page goes, the search ends and gives the input free.
+    // Leaving the page ends the search, which would otherwise keep the input disabled.
     protected override void Disabled() => Finish();
 }

@@ -5,7 +5,7 @@ using static Game.Whereabouts;
 
 namespace Game;
 
-/// <summary>A page that a search has found.</summary>
+/// <summary>A page in the results of a search.</summary>
 public sealed class SearchItem : Component
 {
     const float Inner = 76, Right = 24;
@@ -13,7 +13,7 @@ public sealed class SearchItem : Component
     PageRow data = null!;
     Action<PageRow> open = null!;
 
-    /// <param name="open">Opens it as a visitor.</param>
+    /// <param name="open">Opens the page as a visitor.</param>
     internal static SearchItem Make(PageRow page, Action<PageRow> open)
     {
         var item = new SearchItem { data = page, open = open };

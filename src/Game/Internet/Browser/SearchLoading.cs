@@ -4,7 +4,7 @@ using static Game.Whereabouts;
 
 namespace Game;
 
-/// <summary>A page that has gone: the search turns for a while, then says so.</summary>
+/// <summary>The page for an address that no longer exists. It animates a search, then says that nothing was found.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
     const float Counting = 0.01f, Board = 118, Thick = 14, Door = 50;
@@ -63,7 +63,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         text.Say("^search_fail");
     }
 
-    /// <summary>The search isn't repeated for a page that is known to have gone.</summary>
+    /// <summary>Shows the result at once instead of repeating the search.</summary>
     public void ChosenAgain()
     {
         StopRoutines();

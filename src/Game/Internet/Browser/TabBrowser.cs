@@ -14,22 +14,21 @@ public sealed class TabBrowser : Component
     Panel img_bk = null!;
     Text txt_tab = null!;
 
-    /// <summary>Title and address, as keys or words.</summary>
+    /// <summary>Title and address, as text keys or text.</summary>
     public string str_tab { get; private init; } = "";
     public string str_https { get; set; } = "";
 
-    /// <summary>What was opened, also when the site has gone on to another page of its own: a site by its template, somebody on Toothbook or an article by its number, or a search.</summary>
+    /// <summary>Identifies what was opened, even after the site has moved on to another of its pages: the site's template, the number of a profile or article, or the title of a search.</summary>
     public string Opened { get; private init; } = "";
 
-    /// <summary>The page that it shows.</summary>
     public SceneObject Page { get; internal set; } = null!;
 
     public bool isactive { get; private set; }
 
-    /// <summary>What its page is called among those that were closed, as a key or words. A site's pages share one title for their tab, but not this.</summary>
+    /// <summary>Name of the page in the list of closed pages, as a text key or text. Unlike the title, it differs between the pages of one site.</summary>
     internal string Heading { get; private init; } = "";
 
-    /// <param name="heading">Empty for a page that goes by its title.</param>
+    /// <param name="heading">Empty to use the title.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string opened, SceneObject page, string heading, bool closes)
     {
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Opened = opened, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
@@ -44,17 +43,17 @@ public sealed class TabBrowser : Component
         return tab;
     }
 
-    /// <summary>The tab of a page that isn't there yet.</summary>
+    /// <summary>Creates the tab that is shown while a page loads.</summary>
     internal static SceneObject Loading()
     {
         var words = Words("^browser_loading", Small, Soft);
         return new SceneObject("tab_load") { Active = false }.With(Ground()).Holds(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
     }
 
-    // Its lower corners lie behind the tools.
+    // The toolbar covers the rounded lower corners.
     static Panel Ground() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
 
-    /// <summary>The sign of the site.</summary>
+    /// <summary>Creates the site's icon, or a magnifying glass if it has none.</summary>
     internal SceneObject Face() =>
         Whereabouts.Sign(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
@@ -76,7 +75,7 @@ public sealed class TabBrowser : Component
         Page.Active = false;
     }
 
-    /// <summary>Shows its page.</summary>
+    /// <summary>Brings the browser to the front and selects this tab.</summary>
     public void ClickPanel()
     {
         browser.SetFront();
@@ -84,10 +83,10 @@ public sealed class TabBrowser : Component
         Page.Get<IChosenAgain>()?.ChosenAgain();
     }
 
-    /// <summary>The player closes it. It can be brought back.</summary>
+    /// <summary>Closes the tab, which the player can bring back.</summary>
     public void Close() => browser.Close(this);
 
-    /// <summary>It has served, and goes for good.</summary>
+    /// <summary>Removes the tab and its page for good.</summary>
     public void Discard()
     {
         browser.Remove(this);

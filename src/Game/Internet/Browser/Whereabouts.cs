@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Whereabouts, the search engine of the Nine Cities: its colours, and the signs by which sites are known.</summary>
+/// <summary>Whereabouts, the search engine of the Nine Cities: its colours, and the icons of all sites.</summary>
 static class Whereabouts
 {
     public const string Address = "https://whereabouts.nine";
@@ -10,7 +10,7 @@ static class Whereabouts
     public static readonly Palette Brand = new(Ground: new(0xFFF7F4EC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDDD8CA),
         Ink: new(0xFF1F2A2E), Soft: new(0xFF5C6A6B), Accent: new(0xFF17655A));
 
-    /// <summary>The sign of a site by its address; null for those that have none.</summary>
+    /// <summary>Finds a site's icon by its address; null if it has none.</summary>
     public static Sprite? Sign(string address)
     {
         var host = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/').Split('/', '.')[0];

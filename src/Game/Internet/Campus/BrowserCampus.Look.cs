@@ -45,7 +45,7 @@ partial class BrowserCampus
         return site.With(page);
     }
 
-    /// <param name="middle">What the banner shows of its picture is around there, as a share of its height.</param>
+    /// <param name="middle">Centre of the visible part of the picture, as a share of its height from the top.</param>
     void AddTab(string name, string picture, SceneObject section, float middle = 0.5f, float height = 340)
     {
         const float width = 190;

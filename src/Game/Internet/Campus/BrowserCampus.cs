@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page of Gannet House on the site of its institute: sections behind tabs, one of them a forum.</summary>
+/// <summary>The site of Gannet House, a student house: sections behind tabs, one of them a forum.</summary>
 public sealed partial class BrowserCampus : Component, IHasPages
 {
     BrowserCampusTab? chosen;
 
-    /// <summary>Shows a section and its banner, from the top.</summary>
+    /// <summary>Shows a section with its banner, scrolled to the top.</summary>
     internal void Choose(BrowserCampusTab tab)
     {
         if (chosen is not null) chosen.Blur();

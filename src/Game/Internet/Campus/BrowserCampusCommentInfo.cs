@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An open thread of the campus forum: its lines, its picture, and what others say.</summary>
+/// <summary>An open thread of the campus forum: its text, its picture and the comments.</summary>
 sealed class BrowserCampusCommentInfo : Component
 {
     const float Text = 860, Margin = 112;

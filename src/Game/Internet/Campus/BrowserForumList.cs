@@ -22,7 +22,7 @@ sealed class BrowserForumList : Component
             Words($"{thread.Comments.Length}", Body, Brand.Soft).Pin(1, 0.5f).At(0, 0, 48, 32), Rule(Brand.Line).Bottom(1));
     }
 
-    /// <summary>A leaf of a calendar.</summary>
+    /// <summary>The date of a thread, drawn as a sheet of a calendar.</summary>
     internal static SceneObject Date(ForumThread thread) => Block(Brand.Sheet).At(0, 0, 88, 80).Holds(
         Block(Brand.Accent).Top(28).Holds(Words(thread.Key + "_month", Small, Brand.Ground, TextAlign.Center).Fill()),
         Label(thread.Key + "_day", 32, Brand.Ink, TextAlign.Center, wrap: false).Fill(top: 28)).Object;

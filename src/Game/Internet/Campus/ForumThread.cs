@@ -1,7 +1,7 @@
 namespace Game;
 
-/// <summary>A thread of the campus forum. Lines that are clues stand alone.</summary>
-/// <param name="Key">How the keys of its texts begin.</param>
+/// <summary>A thread of the campus forum. Each clue is a line of its own.</summary>
+/// <param name="Key">Prefix of the keys of its texts.</param>
 sealed record ForumThread(string Key, string[] Info, string Picture = "", params ForumComment[] Comments)
 {
     /// <summary>The newest first.</summary>
@@ -21,6 +21,6 @@ sealed record ForumThread(string Key, string[] Info, string Picture = "", params
     ];
 }
 
-/// <param name="Text">Lines and pictures, see <see cref="Data.Passage.Read"/>.</param>
-/// <param name="Reply">What the author of the thread answers, or "".</param>
+/// <param name="Text">Text and pictures, see <see cref="Data.Passage.Read"/>.</param>
+/// <param name="Reply">The answer of the thread's author, or "".</param>
 sealed record ForumComment(string Name, string Time, string Text, string Reply = "");

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Defoss rents out friendly voices. Its site is a brochure that is turned page by page.</summary>
+/// <summary>The site of Defoss, which rents out friendly voices: a brochure with three pages.</summary>
 public sealed partial class Defoss : Component, IHasPages
 {
     const float Turning = 0.2f;
@@ -12,7 +12,7 @@ public sealed partial class Defoss : Component, IHasPages
 
     float allPage => listBox.Children.Count;
 
-    /// <param name="by">1 for the next page, -1 for the one before.</param>
+    /// <param name="by">Number of pages to move; negative to go back.</param>
     void Turn(int by)
     {
         if (run || crtPage + by < 1 || crtPage + by > allPage) return;

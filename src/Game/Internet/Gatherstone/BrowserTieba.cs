@@ -5,14 +5,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Gatherstone, a slow forum: whoever answers adds a stone.</summary>
+/// <summary>The site of Gatherstone, a slow forum: every answer adds a stone to a pile.</summary>
 public sealed class BrowserTieba : Component
 {
     const float Text = 660;
 
     static readonly Palette brand = new(Ground: new(0xFFE9E4D8), Sheet: new(0xFFF7F4EC), Line: new(0xFFC9C1AE), Ink: new(0xFF2F332E), Soft: new(0xFF676A5E), Accent: new(0xFF2F6B58));
 
-    // Text, who, when.
+    // The keys of the answers. With "_by" and "_time" they are those of author and time.
     static readonly string[] replyInfoList = ["^c5_stone1", "^c5_stone2", "^c5_stone3"];
 
     [Template("Browser/" + SiteName.Gatherstone)]
@@ -26,7 +26,7 @@ public sealed class BrowserTieba : Component
                 Words("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, Text, 34));
         var count = Words("", Small, brand.Soft);
         count.Say("^stone_count", $"{replyInfoList.Length}");
-        // Every stone has its own shape.
+        // Each answer is narrower than the one above, and every second one has another colour.
         static SceneObject Stone(string reply, int i) => Block(i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB), 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, Text - i * 36, 0).Holds(
             Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, Text - i * 36 - 88, 0),
             Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, Text - i * 36 - 88, 28),

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>One grumble.</summary>
+/// <summary>A grumble, as the comments on Grumbly are called.</summary>
 static class ReadPinglunList
 {
     const float Inner = Main - 48;
@@ -36,7 +36,7 @@ static class ReadPinglunList
             Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: Inner - 205)).At(0, 0, Inner, 32);
     }
 
-    /// <summary>Other people's words, behind a bar.</summary>
+    /// <summary>Creates a quote or an answer, with a coloured bar at its left.</summary>
     static SceneObject Box(string name, SkiaSharp.SKColor bar, string user, string text)
     {
         const float width = Inner - 44;

@@ -51,7 +51,7 @@ partial class ReaditBrowser
         return picture is null ? subject : subject.Holds(picture);
     }
 
-    /// <summary>Beside the grumbles: the best of the day.</summary>
+    /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>
     static SceneObject DayBox() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
         Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0),
         Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0),

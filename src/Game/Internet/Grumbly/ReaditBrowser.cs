@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Grumbly, where people say what is wrong: page by page, with answers that quote.</summary>
+/// <summary>The site of Grumbly, where people complain: pages of grumbles, which can quote each other.</summary>
 public sealed partial class ReaditBrowser : Component
 {
     GrumblyPage board = null!;

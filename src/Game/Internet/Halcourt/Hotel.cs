@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Hotel Halcourt: gold on green, wide margins, nothing in a hurry, not even after a fire.</summary>
+/// <summary>The site of Hotel Halcourt after the fire.</summary>
 public sealed class Hotel : Component
 {
     const float Breadth = 920, Fade = 0.3f;
@@ -43,7 +43,7 @@ public sealed class Hotel : Component
         var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { Across = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
             .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
-        // A folded card, as it lies on the desk in the hall.
+        // A folded card with the manager's name and telephone number.
         const float side = 380;
         var night = brand with { Ink = new(0xFFFFF3D6) };
         var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * side - 80 }).At(0, 0, Breadth, 0).Holds(

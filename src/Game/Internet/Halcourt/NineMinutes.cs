@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What the lamp in 306 said while it burned, as a letter: one line after the other, and the light goes.</summary>
+/// <summary>A letter with what the lamp in room 306 said during the fire. Its lines fade in one after the other, each one greyer.</summary>
 static class NineMinutes
 {
     const float Margin = 56, Minute = 174, PictureHeight = 342, Pause = 0.7f;
@@ -24,7 +24,7 @@ static class NineMinutes
             .Holds(Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight), talk);
     }
 
-    /// <summary>The minute, and beside it the words.</summary>
+    /// <summary>Creates a line: the minute, and beside it the words.</summary>
     static SceneObject Said(string line, int number, float width)
     {
         string Part(int i) => I18N.Say(line).Split(" | ")[i];

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Phax General Hospital: white, numbered, and exact.</summary>
+/// <summary>The site of Phax General Hospital, with a search for patients.</summary>
 public sealed class HospitalWeb : Component, IHasPages
 {
     const float Breadth = 1040;
@@ -17,7 +17,7 @@ public sealed class HospitalWeb : Component, IHasPages
     Text noResult = null!;
     SceneObject webIndex = null!, webSearch = null!, searchContent = null!;
 
-    /// <summary>The name must be as on the bracelet, blanks included.</summary>
+    /// <summary>Searches for a patient. The name must be spelled as on the bracelet, spaces included.</summary>
     void SearchResult()
     {
         if (searchInput.Content == "") { searchInput.Explain(); return; }
@@ -41,7 +41,7 @@ public sealed class HospitalWeb : Component, IHasPages
         searchContent.DestroyChildren();
     }
 
-    /// <summary>From its top.</summary>
+    /// <summary>Shows the start page or the search result, scrolled to the top.</summary>
     void Show(SceneObject part)
     {
         (webIndex.Active, webSearch.Active) = (part == webIndex, part == webSearch);
@@ -71,7 +71,7 @@ public sealed class HospitalWeb : Component, IHasPages
             page.searchInput.Pin(0, 1).At(36, -120, 700, 60),
             MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
             page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
-        // As on the plan above: a line, and where it stops.
+        // Drawn like a stop on the plan above: a line with a numbered circle.
         static SceneObject Ward(int i) => Group("ward", Block(wards[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
             Block(wards[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).Holds(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
             Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(98)).At(0, 0, 245, 64);
@@ -95,7 +95,7 @@ public sealed class HospitalWeb : Component, IHasPages
         page.SearchResult();
     }
 
-    /// <summary>A chart, as it hangs at the foot of the bed.</summary>
+    /// <summary>Creates the patient's record, which looks like the chart at the foot of a bed.</summary>
     [Template("Browser/hospital_searchform02")]
     static SceneObject Record()
     {

@@ -5,25 +5,25 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Small pages of people who are up on Lamp Night, and write down what passes them: a baker, a gatekeeper, a harbour office, a dispatcher, three pensioners.</summary>
+/// <summary>Small sites of people who are awake on Lamp Night and note what passes: a bakery, a gatekeeper, a harbour office, a dispatcher and three pensioners.</summary>
 static class Notices
 {
     const float Breadth = 820;
 
-    /// <summary>So many paragraphs, whose keys end with their numbers.</summary>
+    /// <summary>The keys of numbered paragraphs: the given key, followed by 1, 2 and so on.</summary>
     static string[] Lines(string key, int count) => [.. Enumerable.Range(1, count).Select(i => key + i)];
 
     static SceneObject Line(string text, Palette brand, float width, float size, string font = "sans", float spacing = 1.35f) =>
         ClueParagraph(new(text), brand, size, spacing, font: font).Name(text[1..]).At(0, 0, width, 0).Object;
 
-    // --- a bakery, with flour on it ----------------------------------------------------------------------------
+    // --- a bakery ----------------------------------------------------------------------------------------------
 
     static readonly Palette mill = new(Ground: new(0xFFF5E9D3), Sheet: new(0xFFFFF9EC), Line: new(0xFFDCC39A), Ink: new(0xFF47301D), Soft: new(0xFF8A6B49), Accent: new(0xFFA8482A));
 
     [Template("Browser/" + SiteName.OldMill)]
     static SceneObject Bakery()
     {
-        // Its sign and its baker are seen, and the name stands beside them.
+        // The picture shows the sign and the baker at the right, so the name is at the left.
         const float house = 640;
         var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).Holds(Picture("News/c0_news_oven", Framing.Cover).Right(house),
             Words("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150), Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
@@ -33,11 +33,11 @@ static class Notices
         return WebPage(mill, null, 44, [front, open], top: 0);
     }
 
-    // --- a gate, and whoever sits there ------------------------------------------------------------------------
+    // --- a gatekeeper's book -----------------------------------------------------------------------------------
 
     static readonly Palette gate = new(Ground: new(0xFF30403F), Sheet: new(0xFFF4EFDC), Line: new(0xFFB9CBD0), Ink: new(0xFF1E3C8C), Soft: new(0xFF5C6B72), Accent: new(0xFFA2392B));
 
-    /// <summary>Every line is written on a line.</summary>
+    /// <summary>A handwritten book with ruled lines, one for each entry.</summary>
     [Template("Browser/" + SiteName.WorksSeven)]
     static SceneObject GateBook()
     {
@@ -83,7 +83,7 @@ static class Notices
 
     static readonly Palette light = new(Ground: new(0xFF10324A), Sheet: new(0xFFFFFDE8), Line: new(0xFF2B9C63), Ink: new(0xFF10243A), Soft: new(0xFF47617A), Accent: new(0xFF117A45));
 
-    /// <summary>Everything they know of making pages is on it.</summary>
+    /// <summary>Looks homemade: every paragraph has a thick coloured frame.</summary>
     [Template("Browser/" + SiteName.OldLight)]
     static SceneObject OldLight()
     {

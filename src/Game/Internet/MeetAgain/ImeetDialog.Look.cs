@@ -10,10 +10,10 @@ partial class ImeetDialog
     static readonly Palette brand = new(Ground: new(0xFFFDF4EC), Sheet: new(0xFFFFFFFF), Line: new(0xFFEBD3CB), Ink: new(0xFF42182F), Soft: new(0xFF85596C), Accent: new(0xFFA33866));
     static readonly SKColor wine = new(0xFF5B2446), amber = new(0xFFF2A65A);
 
-    DragInputField searchBox = null!;       // of the first page; what somebody has left has none
+    DragInputField searchBox = null!;       // only on the home page
     Panel noResult = null!;
 
-    // --- the hall ----------------------------------------------------------------------------------------------
+    // --- the home page -----------------------------------------------------------------------------------------
 
     [Template("Browser/" + SiteName.MeetAgain)]
     static SceneObject Home()
@@ -26,7 +26,7 @@ partial class ImeetDialog
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ => { LeftButton.Of(search); page.Search(); };
 
-        // A ticket, laid over the picture.
+        // The search form, drawn as a ticket over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
         ticket.Holds(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
             Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 84),
@@ -42,7 +42,7 @@ partial class ImeetDialog
             page.noResult.At(0, 96, 760, 84).Hide());
     }
 
-    // --- what somebody has left --------------------------------------------------------------------------------
+    // --- a person's page ---------------------------------------------------------------------------------------
 
     [Pages<Reunion>]
     static SceneObject Person(string path)
@@ -59,7 +59,7 @@ partial class ImeetDialog
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
         left.Left(side).Object.Clip = 0;
 
-        // A clue is written large, like a name on a sign.
+        // Clues are larger than the other lines.
         SceneObject Line(string text)
         {
             var isClue = Clue.In(text) != "";

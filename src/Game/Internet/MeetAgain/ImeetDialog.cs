@@ -3,15 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>MeetAgain, where people look for people. A whole name leads to what somebody has left there.</summary>
+/// <summary>The site of MeetAgain, where people look for each other. Searching for a whole name opens the page that this person has left.</summary>
 public sealed partial class ImeetDialog : Component, IAsked, IHasPages
 {
     const string Address = "https://meetagain.nine";
 
-    /// <summary>Shows its first page, in the one tab that it has.</summary>
+    /// <summary>Opens the home page, in the only tab that the site has.</summary>
     public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
 
-    /// <summary>Whoever was looked for in the browser stands in the form.</summary>
+    /// <summary>Fills in the name that was searched for in the browser.</summary>
     void IAsked.Ask(string words) => searchBox.SetContent(words, false);
 
     void Search()

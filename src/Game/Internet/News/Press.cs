@@ -4,13 +4,13 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Who prints an article: a newsroom, a company that praises itself, or somebody with a list.</summary>
-/// <param name="Name">A logo, or the words that stand for one.</param>
-/// <param name="Font">Of the headlines.</param>
-/// <param name="Motto">Below the masthead.</param>
+/// <summary>The publisher of an article, which decides how its page looks.</summary>
+/// <param name="Name">Path of a logo, or a text key.</param>
+/// <param name="Font">Font of the headlines.</param>
+/// <param name="Motto">Text key of the line below the name.</param>
 sealed record Press(Palette Brand, string Name, string Font, string Motto, SKColor? Banner = null)
 {
-    /// <summary>Somebody pays for the space beside the article.</summary>
+    /// <summary>True if there is an advertisement beside the article.</summary>
     public bool Advertises { get; init; } = true;
 
     static readonly Press ninefold = new(new(Ground: new(0xFFFBF9F4), Sheet: new(0xFFFFFFFF), Line: new(0xFFCFC9BC), Ink: new(0xFF1B1B1B), Soft: new(0xFF625D54), Accent: new(0xFF9C2B20)),
@@ -34,10 +34,9 @@ sealed record Press(Palette Brand, string Name, string Font, string Motto, SKCol
             "^hospital_name", "sans", "^nightbook_motto", new(0xFFE3EEF5)) { Advertises = false },
     };
 
-    /// <summary>By the address of the page.</summary>
+    /// <summary>Finds the publisher by the address of the page.</summary>
     public static Press Of(string address) => others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
 
-    /// <summary>The head of the page.</summary>
     public SceneObject Masthead()
     {
         SceneObject name = Name.StartsWith('^') ? Words(Name, 48, Brand.Ink, TextAlign.Center, bold: Font == "sans", font: Font).At(0, 0, 960, 92) : Picture(Name).At(0, 0, 480, 92);

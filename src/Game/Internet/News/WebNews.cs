@@ -9,14 +9,14 @@ public sealed class WebNews : Component
 {
     const float Column = 740, Side = 272, Gap = 48, Wide = 940, Banner = 200;
 
-    // Whoever advertises beside it, in turn.
+    // The number of the article decides who advertises beside it.
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
     DATA13 data13 = null!;
     Press press = null!;
     SceneObject content = null!;
 
-    /// <summary>Where nobody advertises there is more room.</summary>
+    /// <summary>An article without an advertisement is wider.</summary>
     float Main => press.Advertises ? Column : Wide;
 
     [Sample]
@@ -33,7 +33,7 @@ public sealed class WebNews : Component
     [Template("Browser/web_news")]
     static SceneObject Look() => new SceneObject("web_news").With(new WebNews());
 
-    /// <param name="address">Tells who prints it.</param>
+    /// <param name="address">Address of the page, which tells its publisher.</param>
     public void Init(DATA13 article, string address)
     {
         (data13, press) = (article, Press.Of(address));
@@ -49,7 +49,7 @@ public sealed class WebNews : Component
         return article;
     }
 
-    /// <summary>Builds the article anew, with what was taken from its enlarged copy.</summary>
+    /// <summary>Rebuilds the article, so that it shows the clues taken from its enlarged copy.</summary>
     public void RefreshContent()
     {
         content.DestroyChildren();

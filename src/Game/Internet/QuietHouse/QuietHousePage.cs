@@ -4,14 +4,14 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The page of the Quiet House, with its photographs of the last nights. The newest is a clue.</summary>
+/// <summary>The site of the Quiet House, with photographs of the last three nights. The newest one is a clue.</summary>
 sealed class QuietHousePage : Component, IHasPages
 {
     const float Breadth = 1008, Side = 468, Edge = 18;
 
     static readonly Palette brand = new(Ground: new(0xFFF4F6F4), Sheet: new(0xFFFDFEFD), Line: new(0xFFCBD6D6), Ink: new(0xFF33464D), Soft: new(0xFF586B71), Accent: new(0xFF4A6D75));
 
-    /// <summary>From the newest to the oldest. The newer ones lie on top.</summary>
+    /// <summary>The newest first. It lies on top of the others.</summary>
     readonly SceneObject[] photographs = [.. new[] { "c5_house", "c5_house_23", "c5_house_22" }.Select(Photograph)];
     Button earlier = null!, later = null!;
     int night;

@@ -53,7 +53,7 @@ partial class MailListDialog
 
     void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
 
-    /// <summary>Writes down what is being said.</summary>
+    /// <summary>Adds a line to the transcript.</summary>
     void Write(int line)
     {
         var right = line % 2 == 1;
@@ -62,7 +62,7 @@ partial class MailListDialog
         var bubble = new Panel { Color = right ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
         bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
         var row = new SceneObject("line" + line).With(new LayoutGroup { Across = right ? 1 : 0, Spacing = 4 });
-        if (line < 2)       // from then on one knows who is who
+        if (line < 2)       // the first two lines show who speaks on which side
         {
             var name = Label(recording.Names[line], Small, Brand.Soft, wrap: false);
             name.Fit = Fit.Both;

@@ -3,30 +3,27 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The tape machine: plays a recorded conversation and writes down what is said, line by line. It can be halted and moved. While it runs, the room is dark and nobody rings.
-/// </summary>
+/// <summary>The tape machine: plays a recorded conversation and writes a transcript, line by line. The recording can be paused and moved. While it plays, the desk is dark and calls wait.</summary>
 public sealed partial class MailListDialog : CustomDialog
 {
     string name = "";
     Recording recording = null!;
     float[] starts = [];
     int written;
-    bool isHeard;       // the room is dark
-    bool isOver;        // it was heard to the end, once
+    bool isHeard;       // the desk is dark and calls wait
+    bool isOver;        // the end was reached at least once
 
     readonly Playback tape = new();
 
-    /// <summary>In seconds; without a voice, two for each line.</summary>
+    /// <summary>In seconds; a recording without sound takes two for each line.</summary>
     public float Length => tape.Length;
 
-    /// <summary>The recording runs.</summary>
     public bool IsPlaying => tape.IsPlaying;
 
-    /// <summary>Seconds into the recording.</summary>
+    /// <summary>In seconds.</summary>
     public float Position => tape.Position;
 
-    /// <summary>Plays a recording of content/recordings. One that lies open comes forward and goes on.</summary>
+    /// <summary>Plays a recording of content/recordings. If it is already open, its window comes to the front and continues.</summary>
     public static MailListDialog Open(string name)
     {
         if (Windows.Find<MailListDialog>() is { } open)
@@ -60,7 +57,7 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void AfterShowSize() => Run(Begin());
 
-    /// <summary>Somebody may have begun to speak just as the window opened.</summary>
+    /// <summary>Starts to play when no call is running: one may have started while the window opened.</summary>
     Routine Begin()
     {
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
@@ -80,7 +77,7 @@ public sealed partial class MailListDialog : CustomDialog
         if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
     }
 
-    /// <summary>It was heard to the end; or nobody listens any more.</summary>
+    /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
     public event Action? Heard;
 
     protected override void Created() => tape.Over += () => Heard?.Invoke();
@@ -90,7 +87,7 @@ public sealed partial class MailListDialog : CustomDialog
         if (gameManager.homeScene is not null) Heard?.Invoke();
     }
 
-    /// <summary>When each line begins: the longer a line, the longer it takes.</summary>
+    /// <summary>Estimates when each line begins, from the length of the texts.</summary>
     float[] Starts()
     {
         const float breath = 0.4f;
@@ -100,15 +97,15 @@ public sealed partial class MailListDialog : CustomDialog
         return [.. lengths.Select(length => (at += length * each + breath) - length * each - breath)];
     }
 
-    /// <summary>Halts the tape, lets it go on, or begins again after its end.</summary>
+    /// <summary>Pauses or continues. At the end, starts again.</summary>
     public void Toggle() { if (IsPlaying) Pause(); else Play(); }
 
     public void Pause() => tape.Pause();
 
-    /// <summary>Moves the tape. What was said before is written down.</summary>
+    /// <summary>Moves the recording. The transcript then contains all lines up to there.</summary>
     void Seek(float share) => tape.Position = share * Length;
 
-    /// <summary>Also while the window still grows: then it begins there.</summary>
+    /// <summary>Plays from there. If the window is still opening, playback starts there afterwards.</summary>
     internal void PlayFrom(float share)
     {
         Seek(share);

@@ -3,19 +3,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Plays one recording: it can be paused and moved, and the music makes room for it. Without a sound only the time runs.</summary>
+/// <summary>Plays a recording, which can be paused and moved, and ducks the music meanwhile. A recording without sound only measures the time.</summary>
 public sealed class Playback : Component
 {
     readonly AudioChannel channel = new();
     float at;
-    bool isWhole = true;        // nothing has been left out
+    bool isWhole = true;        // nothing was skipped
 
     public AudioClip? Clip { get; set; }
 
-    /// <summary>In seconds; of a recording without a sound, how long it would take.</summary>
+    /// <summary>In seconds; for a recording without sound, the time that it would take.</summary>
     public float Length { get => Clip?.Length ?? field; set; } = 1;
 
-    /// <summary>A piece of music that the player hears instead of the game's own; the song in the player's language. Whoever hears the whole of it gets an achievement.</summary>
+    /// <summary>Creates a player for a piece of music, during which the game's own is silent. The theme song is in the player's language. Hearing a whole piece unlocks an achievement.</summary>
     public static Playback OfMusic(int track)
     {
         var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
@@ -23,16 +23,16 @@ public sealed class Playback : Component
         return music;
     }
 
-    /// <summary>How loud the music may be beside it, and how loud it is itself.</summary>
+    /// <summary>Volume of the game's music meanwhile.</summary>
     public float MusicBelow { get; init; } = 0.15f;
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>It has been heard to the end.</summary>
+    /// <summary>Raised at the end of the recording.</summary>
     public event Action? Over;
 
-    /// <summary>Seconds heard; setting it moves the recording.</summary>
+    /// <summary>In seconds. Setting it moves the recording.</summary>
     public float Position
     {
         get => at;
@@ -44,7 +44,7 @@ public sealed class Playback : Component
         }
     }
 
-    /// <param name="share">Of the whole.</param>
+    /// <param name="share">Position from 0 to 1.</param>
     public void PlayFrom(float share)
     {
         isWhole &= share * Length <= at;
@@ -52,7 +52,7 @@ public sealed class Playback : Component
         if (at < Length) Play();
     }
 
-    /// <summary>Goes on, from the beginning when all has been heard.</summary>
+    /// <summary>Continues. At the end, starts again.</summary>
     public void Play()
     {
         if (IsPlaying) return;
@@ -78,7 +78,7 @@ public sealed class Playback : Component
         channel.Play(Clip, from: at);
     }
 
-    // The settings may change while it plays.
+    // The settings can change during playback.
     void Follow() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
 
     protected override void Frame()
@@ -93,6 +93,6 @@ public sealed class Playback : Component
 
     protected override void Disabled() => Pause();
 
-    /// <summary>"1:05".</summary>
+    /// <summary>Formats seconds as "1:05".</summary>
     public static string Time(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 }

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Lies over the line that fills while something plays: whoever presses it, or draws along it, hears it from there.</summary>
+/// <summary>Covers a progress bar: a press or a drag plays the recording from that position.</summary>
 sealed class PlayingLine(Action<float> playFrom) : Component, IPointerDown, IBeginDrag, IDrag
 {
-    const float Beside = 12;        // lines are thin, and their ends are wanted most
+    const float Beside = 12;        // the bar is thin, and its ends must be easy to hit
 
-    /// <param name="playFrom">Takes a share of the whole.</param>
+    /// <param name="playFrom">Receives the position, from 0 to 1.</param>
     public static SceneObject Over(Component line, Action<float> playFrom) =>
         line.Holds(new SceneObject("playingLine").With(new Area()).With(new PlayingLine(playFrom)).Fill(-Beside, -Beside, -Beside, -Beside)).Object;
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A recording in a letter: it can be played, and shows how far the tape machine has come.</summary>
+/// <summary>A recording in a letter: a button that plays it, and the progress of the tape machine.</summary>
 public sealed class TapEmail : Component
 {
     string recording = "";

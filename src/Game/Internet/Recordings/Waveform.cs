@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A recording as one sees it: talk in bursts, with breaths between. The same name always gives the same wave.</summary>
+/// <summary>Draws a recording as bursts of speech with pauses between them. The same name always gives the same wave.</summary>
 sealed class Waveform(string name) : Graphic
 {
     const float Step = 7, Bar = 4;
 
     float strength = 1, share;
 
-    /// <summary>0: nothing is on it any more.</summary>
+    /// <summary>Height of the wave, from 0 for an empty recording to 1.</summary>
     public float Strength { get => strength; set => Set(ref strength, value); }
 
-    /// <summary>How much of it has been heard, from 0 to 1, and the colour of that part.</summary>
+    /// <summary>The played part, from 0 to 1.</summary>
     public float Share { get => share; set => Set(ref share, value); }
     public SKColor Heard { get; init; }
 

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>RodaZorez on an evening when the lamps failed: a report, and on a page of its own what was played.</summary>
+/// <summary>The pages about a concert of RodaZorez during which the lamps went out: a report, and the list of songs.</summary>
 static class Concert
 {
     const float Breadth = 900;
@@ -13,7 +13,7 @@ static class Concert
     [Template("Browser/" + SiteName.Concert)]
     static SceneObject Report() => Page(540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
 
-    // Each song is a clue; which of them is the answer, the time tells.
+    // Each song is a clue. The time at which the lamps went out tells which one is the answer.
     [Template("Browser/" + SiteName.Setlist)]
     static SceneObject SetList() => Page(390, [Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
         .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
@@ -28,7 +28,7 @@ static class Concert
             14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
     }
 
-    /// <summary>The site's name leads to its music.</summary>
+    /// <summary>The band's logo, which links to its music.</summary>
     static SceneObject Mark()
     {
         var line = Block(Brand.Accent, 1.5f);

@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>RodaZorez plays one song, and its words as they are sung.</summary>
+/// <summary>The site of RodaZorez: plays a song and shows its words in time with the music.</summary>
 public sealed partial class RodaZorezBrowser : Component, IChosenAgain
 {
     readonly Playback song = Playback.OfMusic(Tracks.Song);
 
-    /// <summary>Whoever comes back to the page hears it from the beginning.</summary>
+    /// <summary>Stops the song and returns to its beginning.</summary>
     void IChosenAgain.ChosenAgain()
     {
         song.Pause();

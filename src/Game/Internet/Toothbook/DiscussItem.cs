@@ -5,12 +5,11 @@ using static Game.Toothbook;
 
 namespace Game;
 
-/// <summary>A comment under a post, with the replies to it.</summary>
+/// <summary>A comment on a post, with its replies.</summary>
 public sealed class DiscussItem : Component
 {
     const float FaceSize = 44, Left = FaceSize + 14;
 
-    /// <summary>The comment's number.</summary>
     public uint ID { get; private init; }
 
     internal static DiscussItem Make(DATA17 comment, float width)
@@ -29,7 +28,7 @@ public sealed class DiscussItem : Component
         return item;
     }
 
-    /// <summary>"Nora to Old Mill Bakery: ..."</summary>
+    /// <summary>Creates a reply, such as "Nora to Old Mill Bakery: ...".</summary>
     static SceneObject Reply(DATA17 reply)
     {
         static string Name(string key) => $"<color=#{(uint)Brand.Soft & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";

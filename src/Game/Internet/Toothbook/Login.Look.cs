@@ -28,17 +28,17 @@ partial class Login
             mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
-        page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // what was wrong with the two may be right now
+        page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // removes the warning about the password, which may be right for this name
         page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {
             page.password.Keys = page.inputCode.Get<Keypad>();
             page.password.Keys!.Submitted += page.Submit;
-            page.userName.Filled += _ => page.ShowKeys();       // what comes next is the password, and there stands its hint
+            page.userName.Filled += _ => page.ShowKeys();       // the password is next, and its hint is above the keys
         }
 
-        // Smiles on the left, the work on the right.
+        // The brand on the left, the forms on the right.
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
             Picture("Browser/toothbook").At(0, 70, 220, 220),
             Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, Welcome - 40, 56),
@@ -47,7 +47,7 @@ partial class Login
 
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
-        // The name stands at the left of the picture, and its length differs.
+        // Centres the logo, whose name has another width in Chinese.
         page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
             page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
             QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));

@@ -3,15 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Toothbook's login page. Whoever has forgotten the password gets a new one by mail, once.</summary>
+/// <summary>Toothbook's login page. A forgotten password can be replaced once, by mail.</summary>
 public sealed partial class Login : Component, IHasFields
 {
-    string sentTo = "";     // with a new password
+    string sentTo = "";     // the mailbox with the new password
 
     static HomeScene Home => gameManager.homeScene!;
     static DataManager Tables => gameManager.dataManager;
 
-    /// <summary>The page on which the player chose to log in.</summary>
+    /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? From { get => field.IfAlive(); private set; }
 
     internal void Come(TabBrowser? from, ClueRow? withPassword)
@@ -26,14 +26,14 @@ public sealed partial class Login : Component, IHasFields
 
     public ITakesNotes? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
 
-    /// <summary>An account or a password, which nobody would look up now.</summary>
+    /// <summary>True if the login can use the note now: a password, or the name of an existing account.</summary>
     internal bool AsksFor(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
 
     internal static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
-    /// <summary>Opens the page to its owner, in place of this one.</summary>
+    /// <summary>Opens the page as its owner, in place of the login.</summary>
     void Submit()
     {
         if (userName.Content == "") { userName.Explain(); return; }
@@ -48,7 +48,7 @@ public sealed partial class Login : Component, IHasFields
         if (accounts is [])
         {
             Warn(inputWarding, "^toothbook_wrong", password);
-            if (Chapter.Current.PasswordHint != "") ShowKeys();      // the next try can be typed
+            if (Chapter.Current.PasswordHint != "") ShowKeys();      // so that the next attempt can be typed
             return;
         }
         var browser = Home.newbrowserDialog!;
@@ -61,7 +61,7 @@ public sealed partial class Login : Component, IHasFields
         }
     }
 
-    /// <summary>The keys, and over them the hint that the page's owner wrote down.</summary>
+    /// <summary>Shows the keypad, with the owner's password hint above it.</summary>
     void ShowKeys()
     {
         hint.Object.Active = PageOf(userName.Content) is { password: not "" };
@@ -93,8 +93,8 @@ public sealed partial class Login : Component, IHasFields
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
-        userName.SetContent(account.user, false);       // whatever was tried there before: the new password is for this page
-        // Whoever reads the owner's letters at this moment sees it arrive.
+        userName.SetContent(account.user, false);       // the new password belongs to this account, whichever name was entered before
+        // If the player has this mailbox open, the letter appears there at once.
         if (Home.mailTip.userid == address)
         {
             Home.mailTip.SetMail1(address, mail);
@@ -107,14 +107,14 @@ public sealed partial class Login : Component, IHasFields
         Show(mailChange);
     }
 
-    /// <summary>Hides the last four characters before the "@".</summary>
+    /// <summary>Replaces the last four characters before the "@" by asterisks.</summary>
     internal static string Masked(string address)
     {
         var at = address.IndexOf('@');
         return at < 4 ? address : address.Replace(address[(at - 4)..at], "****");
     }
 
-    /// <summary>To the mailbox that the new password was sent to.</summary>
+    /// <summary>Opens the mailbox with the new password, or the login window for it.</summary>
     void LineToMail()
     {
         Home.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);

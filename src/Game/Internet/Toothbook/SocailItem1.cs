@@ -29,7 +29,7 @@ public sealed class SocailItem1 : Component
         return item;
     }
 
-    /// <summary>Builds the post anew, with what was taken from its enlarged copy.</summary>
+    /// <summary>Rebuilds the post, so that it shows the clues taken from its enlarged copy.</summary>
     public void RefreshContent()
     {
         Object.DestroyChildren();
@@ -41,7 +41,7 @@ public sealed class SocailItem1 : Component
         var room = width - 2 * Inner;
         Object.Holds(Heading());
         if (IsHidden) Object.Holds(Paragraph("^socialPanel01", Body, Private));
-        else Object.Holds(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // a link is as long as its words
+        else Object.Holds(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // so that a link is only as wide as its text
         if (Photo() is { } photo) Object.Holds(photo);
         Object.Holds(Counts());
         var comments = post.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>().Where(comment => comment.Replyname.Trim() == "").ToArray();
@@ -65,7 +65,7 @@ public sealed class SocailItem1 : Component
         return heading;
     }
 
-    /// <summary>The picture; of a private post strangers see a blur.</summary>
+    /// <summary>Creates the post's picture. Of a private post, visitors see a blurred copy.</summary>
     SceneObject? Photo()
     {
         var name = post.image.TrimStart('#').Replace(".0", "");

@@ -15,7 +15,7 @@ partial class SocialBrowser
     readonly SceneObject noWay = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
     SceneObject cover = null!, live = null!, bar = null!;
 
-    /// <summary>The post list, and what scrolls it.</summary>
+    /// <summary>The list of posts.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
     public ScrollView scrollRect { get; private set; } = null!;
 
@@ -45,7 +45,7 @@ partial class SocialBrowser
         var page = WebPage(Brand, bar, 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         cover = new Area().Name("zhedang").Fill().Hide();
-        // Within the list, so that the wheel goes on turning it.
+        // Inside the scroll view, so that the mouse wheel still scrolls the page.
         Object.Holds(page.Fill(), noWay);
         scrollRect.Object.Add(cover);
     }
@@ -56,21 +56,21 @@ partial class SocialBrowser
         bar.Add((isowner ? OwnerBar() : VisitorBar()).Fill());
     }
 
-    /// <summary>Whoever is logged in on a page of their own is so here, too.</summary>
+    /// <summary>The top bar for visitors. It shows the account to which the player is logged in, if there is one.</summary>
     SceneObject VisitorBar() => playerdata.opened.Select(gameManager.dataManager.dic14.GetValueOrDefault).OfType<Account>().LastOrDefault() is { } guest
         ? AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"))
         : Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
 
     SceneObject OwnerBar() => AccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
 
-    /// <summary>Who is logged in, and a way to be somebody else.</summary>
+    /// <summary>The top bar with an account, and a button to leave or change it.</summary>
     static SceneObject AccountBar(Account account, Button button)
     {
         var name = Words(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
         return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(account.avatar, 44).Pin(1, 0.5f).At(-180, 0), button.Pin(1, 0.5f).At(0, 0, 164, 44));
     }
 
-    /// <summary>The cover with the face over its lower edge, and who it is.</summary>
+    /// <summary>The cover with the owner's face, name, number and motto.</summary>
     SceneObject Profile()
     {
         const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
@@ -83,7 +83,7 @@ partial class SocialBrowser
             Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62), OnAir().Pin(1, 1).At(-left, -Cover - 12)).At(0, 0, PageBreadth, Cover + 100);
     }
 
-    /// <summary>Says that its owner is on air; a click leads into the show.</summary>
+    /// <summary>Creates a button that leads to the owner's live show, visible while the show can be entered.</summary>
     SceneObject OnAir()
     {
         live = MainButton("^social_live", GoToShow, "play", Brand with { Accent = new(0xFFD8323C) }).At(0, 0, 290, 44).Name("btn_live");
@@ -91,7 +91,7 @@ partial class SocialBrowser
         return live;
     }
 
-    /// <summary>What somebody lives by. It can be a clue, too.</summary>
+    /// <summary>Creates the owner's motto, which can contain a clue.</summary>
     MultiplyText Motto()
     {
         var motto = ClueParagraph(new(data14.sign), Brand, Body, 1.1f);
@@ -125,7 +125,7 @@ partial class SocialBrowser
                     Lines(one.Third, Small, Brand.Soft), Lines(one.Second, Body, Brand.Ink))));
     }
 
-    /// <summary>As many lines as the words need, close together.</summary>
+    /// <summary>Creates a paragraph with narrow line spacing.</summary>
     static Text Lines(string words, float size, SKColor color)
     {
         var lines = Paragraph(words, size, color);
@@ -139,7 +139,7 @@ partial class SocialBrowser
     static SceneObject LockNotice() => new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
         .Holds(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, Middle - 60, 48));
 
-    /// <summary>A large smile, before the owner's page.</summary>
+    /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject Greeting()
     {
         var words = Label("", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);

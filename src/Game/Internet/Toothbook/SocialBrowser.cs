@@ -4,7 +4,7 @@ using static Game.Toothbook;
 
 namespace Game;
 
-/// <summary>A person's page on Toothbook, as a visitor or as its owner sees it.</summary>
+/// <summary>A person's page on Toothbook, as its owner or a visitor sees it.</summary>
 public sealed partial class SocialBrowser : Component
 {
     const float WelcomeTime = 2, CallAfter = 3;
@@ -15,13 +15,13 @@ public sealed partial class SocialBrowser : Component
     /// <summary>0 until the page is built, 1 from then on.</summary>
     public int isover { get; private set; }
 
-    /// <summary>Greets the owner; then the page opens.</summary>
+    /// <summary>Welcomes the owner, then opens the page.</summary>
     public void StartWelcome(Account account)
     {
         data14 = account;
         var greeting = Greeting();
         if (HasGoals) Consequences.Do("goals " + data14.missionID[1..]);
-        // Also while the player looks at another tab.
+        // Unlike a coroutine, a delayed call also runs while another tab is selected.
         Delay(WelcomeTime, () =>
         {
             Init(data14, isowner: true);
@@ -32,7 +32,7 @@ public sealed partial class SocialBrowser : Component
 
     bool HasGoals => data14.missionID.Ids().Length > 0;
 
-    /// <summary>Whoever has logged in before, and not out, comes as its owner again.</summary>
+    /// <summary>Opens the page for a visitor, or for its owner if the player is still logged in.</summary>
     public void Come(Account account)
     {
         Init(account, playerdata.opened.Contains(account.ID.ToString()));
@@ -53,13 +53,13 @@ public sealed partial class SocialBrowser : Component
         var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(follows => follows.IsCall);
         Consequences.Do(follows[false]);
         if (!follows[true].Any()) return;
-        // Somebody looks over the player's shoulder. Until then nothing on the page can be taken, only read.
+        // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
         cover.Active = true;
         Delay(CallAfter, () => cover.Active = false);
         gameManager.homeScene!.due.In(CallAfter, follows[true]);
     }
 
-    // Somebody may have logged in or out in another tab.
+    // The player may have logged in or out in another tab.
     protected override void Enabled()
     {
         if (isover == 1) ShowBar();
@@ -71,7 +71,7 @@ public sealed partial class SocialBrowser : Component
     string[] Posts => (GoesOn && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
     string Likes => GoesOn && data14.like is not ("" or "#0") ? data14.like : data14.likes;
 
-    /// <summary>A line of the profile that may be a clue as a whole.</summary>
+    /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
     static Passage Line(string words, string clue)
     {
         var item = clue.Ids().FirstOrDefault("");
@@ -80,7 +80,7 @@ public sealed partial class SocialBrowser : Component
         return new Passage(words, item, item == "" ? "" : words);
     }
 
-    /// <summary>The motto of somebody who has a show is the way there, until that is over.</summary>
+    /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>
     bool IsOnAir => Clue.Row(Clue.In(data14.sign)) is { form: 9 } && !playerdata.iszhiboover;
 
     protected override void Frame()
@@ -88,7 +88,7 @@ public sealed partial class SocialBrowser : Component
         if (isover == 1 && live.Active && playerdata.iszhiboover) live.Active = false;
     }
 
-    /// <summary>The show begins as soon as the motto, which is its clue, lies in the evidence box: its note leads there again.</summary>
+    /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box. The note leads there again later.</summary>
     void GoToShow()
     {
         var way = Clue.In(data14.sign);
@@ -102,7 +102,7 @@ public sealed partial class SocialBrowser : Component
         }
     }
 
-    /// <summary>To the login page. A visitor can come back; the page of an owner who leaves is closed.</summary>
+    /// <summary>Opens the login page. An owner is logged out first, and the page is closed; a visitor can come back to it.</summary>
     void Login()
     {
         if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;

@@ -4,21 +4,21 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Toothbook, the social network: its colours and manners.</summary>
+/// <summary>Toothbook, the social network: its colours, and the parts that its pages share.</summary>
 static class Toothbook
 {
     public const string LoginAddress = "https://toothbook.nine/login";
 
-    /// <summary>Opens its login page, in the one tab that it has.</summary>
-    /// <param name="from">Where the way back leads.</param>
-    /// <param name="password">Stands in its field already.</param>
+    /// <summary>Opens the login page, in the only tab that it has.</summary>
+    /// <param name="from">The tab to which the back button returns.</param>
+    /// <param name="password">A note of the password, to be filled in.</param>
     public static void OpenLogin(NewBrowserDialog browser, TabBrowser? from = null, ClueRow? password = null) =>
         browser.AddNewPanel("toothbook_login", "toothbook_login", LoginAddress, page => page.Get<Login>()!.Come(from, password));
 
     public static readonly Palette Brand = new(Ground: new(0xFFE8F0F8), Sheet: new(0xFFFFFFFF), Line: new(0xFFD3DFEB),
         Ink: new(0xFF16293B), Soft: new(0xFF566B7E), Accent: new(0xFF1F6FB8));
 
-    /// <summary>What only the owner of a page sees.</summary>
+    /// <summary>Marks what only the owner of a page sees.</summary>
     public static readonly SkiaSharp.SKColor Private = new(0xFFB4541A);
 
     public static readonly SkiaSharp.SKColor Sky = new(0xFF2E8FE0);
@@ -27,7 +27,7 @@ static class Toothbook
     public static Image Face(string avatar, float size) =>
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
-    /// <summary>Large numbers in short: ten-thousands in Chinese, thousands in English.</summary>
+    /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
     public static string Count(string number)
     {
         var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
@@ -36,7 +36,7 @@ static class Toothbook
 
     public const float HeadHeight = 68;
 
-    /// <summary>The bar on top of every page, with something on its right.</summary>
+    /// <summary>The bar at the top of every page, with these parts at its right.</summary>
     public static SceneObject Head(params SceneObject[] right)
     {
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);

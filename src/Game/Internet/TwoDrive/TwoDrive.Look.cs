@@ -30,7 +30,7 @@ partial class TwoDrive
         return Folder(page, drive.Title, page.fileIndex, page.fileInfo);
     }
 
-    /// <summary>What all pages of TwoDrive share: its folders at the side, and the name of the open one.</summary>
+    /// <summary>Builds the frame of all pages of TwoDrive: the folders at the side, and the title of the open one.</summary>
     internal static SceneObject Folder(Component page, string name, params SceneObject[] content)
     {
         var title = Group("title",
@@ -41,8 +41,8 @@ partial class TwoDrive
             .Holds(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side), guest);
     }
 
-    /// <summary>Two halves of everything.</summary>
-    /// <param name="refuse">The other folders are somebody's.</param>
+    /// <summary>Creates the list of folders, of which only the shared one can be opened.</summary>
+    /// <param name="refuse">Called when the player clicks another folder.</param>
     static SceneObject Sidebar(Action refuse)
     {
         SceneObject Shelf(string icon, string name, int place, bool chosen = false)
@@ -72,7 +72,7 @@ partial class TwoDrive
         inputObj.Submitted += OpenFile;
         inputObj.Field.With(inputObj).Name = "inputObj";
         wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
-        // The folder is there twice, and so is its lock.
+        // The folder and its lock are drawn twice, like everything on TwoDrive.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
             .Holds(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),

@@ -3,15 +3,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A folder on TwoDrive: behind a word lies a recording, which plays beside its transcript.</summary>
+/// <summary>A folder on TwoDrive that a word unlocks. It contains a recording, which the tape machine plays.</summary>
 public sealed partial class TwoDrive : Component, IHasPages
 {
     Drive drive = null!;
 
-    /// <summary>The tape machine, while it plays what lies here.</summary>
+    /// <summary>The tape machine, while it is open with this recording.</summary>
     MailListDialog? player { get => field.IfAlive(); set; }
 
-    /// <summary>The word is the text of a clue, or one of its own.</summary>
+    /// <summary>The word that unlocks the folder: a text of its own, or the text of a clue.</summary>
     string Password => drive.Word is ['^', ..] ? drive.Word : Clue.Row(drive.Word)?.message ?? "";
 
     void OpenFile()
@@ -29,7 +29,7 @@ public sealed partial class TwoDrive : Component, IHasPages
         inputObj.Refuse(wrongWarning);
     }
 
-    /// <summary>What is said comes to light while it plays.</summary>
+    /// <summary>Plays the recording, because its clues appear in the transcript.</summary>
     void IHasPages.TurnTo(string[] clues)
     {
         if (fileInfo.Active && player is not { IsPlaying: true }) PlayRadio();

@@ -5,7 +5,7 @@ using static Game.TwoDrive;
 
 namespace Game;
 
-/// <summary>A folder that Van shares. Whoever takes it has it for the rest of the chapter, and can look into each file.</summary>
+/// <summary>A folder that Van shares. Once downloaded, its files can be opened for the rest of the chapter.</summary>
 public sealed class TwoDriveVan1 : Component
 {
     const float Pause = 0.3f;
@@ -36,7 +36,7 @@ public sealed class TwoDriveVan1 : Component
         loading = true;
         playerdata.twodriveVanType = 1;
         gameManager.saveManager.SavePlayerData();
-        // Also while the player looks at another tab.
+        // Unlike a coroutine, delayed calls also run while another tab is selected.
         for (var i = 0; i < loadList.Length; i++) Delay(i * Pause, loadList[i].StartLoading);
         Delay((loadList.Length - 1) * Pause + TwoDriveVanLoadList.LoadTime, () =>
         {

@@ -4,12 +4,12 @@ using static Game.TwoDrive;
 
 namespace Game;
 
-/// <summary>A file that can be downloaded: it waits, comes, or has come.</summary>
+/// <summary>A file that can be downloaded, with its progress.</summary>
 sealed class TwoDriveVanLoadList : Component
 {
     const float Height = 74;
 
-    /// <summary>Seconds that a download takes.</summary>
+    /// <summary>In seconds.</summary>
     public const float LoadTime = 1;
 
     Text percent = null!;

@@ -5,7 +5,7 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>A mirror of Vurodev: all that lies there on one shelf, without a search, and what has been cleared away there.</summary>
+/// <summary>A mirror of the forum Vurodev: all entries in one list without a search, including deleted ones.</summary>
 static class AnWangBrowser
 {
     [Template("Browser/" + SiteName.Mirror), Sample(After = 10)]

@@ -5,7 +5,7 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>What somebody left on the forum, with what others say to it. All articles share this page.</summary>
+/// <summary>An entry of the forum, with its answers. All entries share this page.</summary>
 sealed class AnwangInfo : Component
 {
     const float Side = 190, Body = Breadth - Side - 64;
@@ -45,7 +45,7 @@ sealed class AnwangInfo : Component
         return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
     }
 
-    /// <summary>Who, at the side, and what, beside it.</summary>
+    /// <summary>Creates a post: the author at the left, the text at the right.</summary>
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
         var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
@@ -56,7 +56,7 @@ sealed class AnwangInfo : Component
             .At(0, 0, Breadth, 0).Holds(who, what);
     }
 
-    /// <summary>Nobody shows a face here; five cells by five do.</summary>
+    /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>
     static SceneObject Face(string name)
     {
         const int cells = 5, size = 13;

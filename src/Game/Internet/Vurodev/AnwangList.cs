@@ -5,7 +5,7 @@ using static Game.VurodevBrowser;
 
 namespace Game;
 
-/// <summary>One thing on the forum's shelf. Some open; others say that they don't.</summary>
+/// <summary>An entry in the forum's list. It opens, or shows a notice that it is closed.</summary>
 sealed class AnwangList : Component
 {
     const string Forum = "https://vurodev.nine/forum&title=";
@@ -38,7 +38,7 @@ sealed class AnwangList : Component
     internal static void Open(ForumEntry entry) =>
         gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
 
-    /// <summary>Puts away what has said that something doesn't open.</summary>
+    /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
     internal static void HideOpenWindow(SceneObject table)
     {
         if (table.Find("cannotopenwindow") is not { Active: true } window) return;
@@ -51,7 +51,7 @@ sealed class AnwangList : Component
 
     const float Line = 64, Author = 640, Answers = 960;
 
-    /// <summary>Rows under a head, as boards have had them since the beginning.</summary>
+    /// <summary>Creates the list: a head, and a row for each entry.</summary>
     internal static SceneObject Table(ForumEntry[] entries)
     {
         static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => Words(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;

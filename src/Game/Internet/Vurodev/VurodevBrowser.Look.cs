@@ -37,12 +37,12 @@ partial class VurodevBrowser
             Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]));
     }
 
-    /// <summary>The head of every page of the forum: a strip of noise, its name, and what one can do here.</summary>
+    /// <summary>The head of every page of the forum, with its tools at the right.</summary>
     internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).Holds(
         new Noise().Top(22), Rule(Brand.Line).Bottom(2), Picture("Logo/vurodev*").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
 }
 
-/// <summary>The snow of a screen that receives nothing.</summary>
+/// <summary>Draws static, as on a screen without a signal.</summary>
 sealed class Noise : Graphic
 {
     const float Cell = 5;
@@ -53,7 +53,6 @@ sealed class Noise : Graphic
     double next;
     int seed;
 
-    /// <summary>It flickers.</summary>
     public bool IsAlive { get; init; }
 
     protected override void Frame()

@@ -3,14 +3,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Vurodev, a forum in the dark part of the net, behind a curtain of noise. Another shelf shows to whoever knows a name.</summary>
+/// <summary>The site of Vurodev, a forum in the dark net. Searching for the right name shows a second list of entries.</summary>
 public sealed partial class VurodevBrowser : Component, IHasPages
 {
     const string Address = "https://vurodev.nine";
 
     readonly Forum forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
 
-    /// <summary>From an article back to the shelf.</summary>
+    /// <summary>Returns from an entry to the list.</summary>
     internal static void Return()
     {
         var browser = gameManager.homeScene!.newbrowserDialog!;
@@ -25,7 +25,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
 
     // --- the search --------------------------------------------------------------------------------------------
 
-    /// <summary>Whoever has named it before needn't do so again.</summary>
+    /// <summary>Fills in the name if the player has found it before.</summary>
     protected override void Started()
     {
         if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), true);
@@ -38,8 +38,8 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         var term = Plain(inputsearch2.Content);
         var found = term == Plain(I18N.Say(forum.Word));
         if (found || term == "") gameManager.player.KeepOpen(Address, found);
-        AnwangList.HideOpenWindow(listbox);     // it would look like the answer
-        // What another name has brought up would look like the answer to this one.
+        AnwangList.HideOpenWindow(listbox);     // it would seem to be the answer to this search
+        // Entries found by another name would also seem to be the answer.
         (listbox.Active, listboxsearch01.Active) = (!found, found);
         btn_clear.Object.Active = term != "";
         if (!found && term != "") inputsearch2.Refuse(wrongWarning);

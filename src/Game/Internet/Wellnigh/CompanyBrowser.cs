@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Lampkin Campus, Wellnigh's page for houses.</summary>
+/// <summary>Wellnigh's page about Lampkin Campus, a listening box for student houses.</summary>
 static class CompanyBrowser
 {
     const float Breadth = 1080;

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Wellnigh's front page: thanks, no comment, and a back door for deliveries.</summary>
+/// <summary>Wellnigh's home page. Its link for deliveries leads to the company's own system.</summary>
 static class FrontPage
 {
     [Template("Browser/" + SiteName.Wellnigh)]

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The Wishing Loop: people swap what they have too much of, and say what they miss.</summary>
+/// <summary>The site of the Wishing Loop, where people swap things and post wishes.</summary>
 public sealed class BrowserWhileTrue : Component
 {
     const float Breadth = 1080, Gap = 20;
@@ -15,7 +15,7 @@ public sealed class BrowserWhileTrue : Component
 
     static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
 
-    /// <summary>How the buttons of both views say which one is open.</summary>
+    /// <summary>For each view, updates its button; the argument tells whether the view is open.</summary>
     readonly List<Action<bool>> views = [];
 
     SceneObject tips = null!, board = null!;
@@ -70,7 +70,7 @@ public sealed class BrowserWhileTrue : Component
         return site.With(page).Holds(boxAlert);
     }
 
-    /// <summary>The open view's button is filled, the other one only drawn.</summary>
+    /// <summary>Creates the button of a view: filled while the view is open, otherwise outlined.</summary>
     SceneObject View(string text, bool wishes)
     {
         var face = new Panel { Radius = 28, Border = brand.Ink, BorderWidth = 2 };
@@ -102,7 +102,7 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject Papers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap)
         .Holds(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(two)));
 
-    /// <summary>A slip of coloured paper, as people tie them to the ring.</summary>
+    /// <summary>Creates a slip of coloured paper with a wish, and its answer if there is one.</summary>
     static SceneObject Note(string name, string wish, string answeredBy, int color)
     {
         const float width = (Breadth - Gap) / 2, text = width - 56;
