@@ -22,7 +22,7 @@ partial class ChatBox
         Windows.Open<ChatLogin>().ChatBoxLogin(data.dic14.Values.First(account => account.type == 3 && account.eventid == 0).ID.ToString(), ChatType.Own, "", "");
     }
 
-    /// <summary>In somebody else's name.</summary>
+    /// <summary>Opens the chat in a disguise.</summary>
     [Sample(":disguise", After = 9)]
     static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The chat application behind its login: the friends of one account, and what they wrote.</summary>
+/// <summary>The chat window after the login: the friends of one account, and what they wrote.</summary>
 public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 {
     readonly List<ChatList> rows = [];
@@ -13,12 +13,12 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     public ChatType chatType { get; private set; }
 
-    /// <summary>No talk runs: the window can be moved and closed, and its phrases can be taken.</summary>
+    /// <summary>True while no live chat is running: the window can be moved and closed, and clues can be taken.</summary>
     public bool chatOver { get; private set; } = true;
 
     static DataManager data => gameManager.dataManager;
 
-    /// <param name="friend">Whom to talk to, from the line <paramref name="line"/> on; empty when there is only something to read.</param>
+    /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty if there are only records to read.</param>
     public void Init(string user, ChatType type, string friend, string line) =>
         (account, chatType, frdID, chatID) = (data.dic14[user], type, friend, line);
 
@@ -41,7 +41,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     // --- friends -----------------------------------------------------------------------------------------------
 
-    /// <summary>The talks that the player has held here.</summary>
+    /// <summary>The lines of the live chats that the player has had here, by friend.</summary>
     OrderedDictionary<string, List<string>> Record => chatType switch
     {
         ChatType.Disguise => playerdata.camChatInfo,
@@ -57,7 +57,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     ChatList AddRow(string id)
     {
         var friend = data.dic23[id];
-        // A save may know messages that a later version of the game no longer has.
+        // A save may contain messages that a later version of the game no longer has.
         var messages = (Record.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
         var row = ChatList.Make(friend, [.. messages], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
@@ -67,7 +67,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         return row;
     }
 
-    /// <summary>Talks that were held behind different faces stand in one list.</summary>
+    /// <summary>Finds the account with which the player wrote to a friend: the friends of all disguises are in one list.</summary>
     Account OwnerOf(string friend) => chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend) ? account
         : data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
 
@@ -82,7 +82,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         if (rows.Find(row => row.chatListid.Exists(line => Gives(line).Intersect(clues).Any())) is { } row) Choose(row);
     }
 
-    /// <summary>The clues in a line that was written before, or that the player has heard.</summary>
+    /// <summary>The clues in a recorded message or in a line of a live chat.</summary>
     static IEnumerable<string> Gives(string line) => (data.dic22.GetValueOrDefault(line)?.chatTask ?? data.dic24.GetValueOrDefault(line)?.collectID ?? "").Ids();
 
     void Focus(ChatList row)
@@ -91,9 +91,9 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         row.Focus();
     }
 
-    // --- a talk ------------------------------------------------------------------------------------------------
+    // --- a live chat -------------------------------------------------------------------------------------------
 
-    /// <summary>Talks to a friend, who moves to the top of the list. Nothing else can be done until it is over.</summary>
+    /// <summary>Starts a live chat with a friend, who moves to the top of the list. Nothing else can be done until it is over.</summary>
     public void StartChat(string friend, string line)
     {
         chatOver = false;
@@ -106,13 +106,13 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
         Routine Begin()
         {
-            yield return Until(() => !gameManager.homeScene!.isshowvideo);      // somebody may have begun to speak just as the window opened
+            yield return Until(() => !gameManager.homeScene!.isshowvideo);      // a call may have started while the window opened
             conversation.Begin();
             row.chatContent.StartChat(line);
         }
     }
 
-    /// <summary>A click or a key: the talk goes on.</summary>
+    /// <summary>Continues the live chat after a click or a key press.</summary>
     internal void GoOn()
     {
         if (!chatOver) rows.Find(row => row.chatContent.Object.Active)?.chatContent.GoOn();
@@ -121,7 +121,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     bool IKey.Takes(Key key) => !chatOver && key is Key.Space or Key.Enter;
     void IKey.KeyDown(Key key) => GoOn();
 
-    /// <summary>The talk is over: the window is one among others again.</summary>
+    /// <summary>Ends the live chat: the window can be moved and closed again, and clues can be taken.</summary>
     public void ChatOver()
     {
         chatOver = true;
@@ -131,10 +131,10 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         HoldsCalls = false;
     }
 
-    /// <summary>The note holds this account's name or password.</summary>
+    /// <summary>True if the note contains this account's name or password.</summary>
     internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == ChatLogin.NameOf(account) || key == account.password);
 
-    /// <summary>Makes room for another account.</summary>
+    /// <summary>Opens the login window in place of this one.</summary>
     internal void ChangeUser()
     {
         if (!chatOver) return;

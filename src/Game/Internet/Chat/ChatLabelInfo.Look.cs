@@ -11,9 +11,9 @@ partial class ChatLabelInfo
     SceneObject? inside;
     float above;
 
-    /// <param name="follows">The same person has just written: neither face nor name again.</param>
-    /// <param name="message">Where nobody's name stands, there is no face either.</param>
-    /// <param name="page">Colours, when it isn't Crickle's; <paramref name="own"/> is that of the player's bubbles.</param>
+    /// <param name="follows">True if the message before has the same author: face and name are left out.</param>
+    /// <param name="message">If its author has no name, no face is shown either.</param>
+    /// <param name="page">Colours, if they aren't Crickle's. <paramref name="own"/> is the colour of the player's bubbles.</param>
     public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect, Palette? page = null, SKColor? own = null)
     {
         var label = new ChatLabelInfo { message = message, canCollect = canCollect, above = follows ? 4 : 16, page = page ?? Crickle.Page };
@@ -31,8 +31,8 @@ partial class ChatLabelInfo
         return label;
     }
 
-    /// <summary>A line in the middle that nobody says: a time, or that somebody has left.</summary>
-    /// <param name="isLit">It matters, and a click leads back to what it is about.</param>
+    /// <summary>Creates a centred line without an author, such as a time, or that a friend has left the chat.</summary>
+    /// <param name="isLit">Highlights a notice whose click leads back to its subject.</param>
     public static SceneObject Notice(string text, Palette? page = null, bool isLit = false, float widest = 0)
     {
         page ??= Crickle.Page;
@@ -51,7 +51,7 @@ partial class ChatLabelInfo
         bubble.Holds(content.Pin(0, 1).At(PadX, -PadY));
     }
 
-    /// <summary>The bubble is as large as what it says.</summary>
+    /// <summary>Fits the bubble to its content.</summary>
     public void Arrange()
     {
         if (inside is null) return;
@@ -59,14 +59,14 @@ partial class ChatLabelInfo
         Object.Height = above + bubble.Object.Height;
     }
 
-    /// <summary>It comes up from where it was written.</summary>
+    /// <summary>Fades in the bubble.</summary>
     public void Rise()
     {
         bubble.Object.Alpha = 0;
         bubble.Object.FadeTo(1, 0.18f);
     }
 
-    // --- what is no text ---------------------------------------------------------------------------------------
+    // --- pictures, stickers and cards --------------------------------------------------------------------------
 
     SceneObject Photograph()
     {
@@ -82,7 +82,7 @@ partial class ChatLabelInfo
         return Sized(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
-    /// <summary>A card opens a window of its own. While a talk runs it is one more place to click on.</summary>
+    /// <summary>Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.</summary>
     SceneObject Card()
     {
         var picture = Kit.Picture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
@@ -100,7 +100,7 @@ partial class ChatLabelInfo
     }
 }
 
-/// <summary>A speech bubble: round, but for the corner next to its speaker.</summary>
+/// <summary>A speech bubble: rounded, except for the corner next to its author.</summary>
 sealed class Bubble : Graphic
 {
     const float Round = 20, Sharp = 5;
@@ -118,7 +118,7 @@ sealed class Bubble : Graphic
     }
 }
 
-/// <summary>Three dots that breathe while somebody writes.</summary>
+/// <summary>Three dots that pulse while a friend is typing.</summary>
 sealed class TypingDots : Graphic
 {
     protected override void Frame() => Repaint();

@@ -2,24 +2,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One message of a chat. A friend's line is three dots until it has been written.</summary>
+/// <summary>A message of a chat. In a live chat, a friend's message begins as three dots.</summary>
 sealed partial class ChatLabelInfo : Component, IArranges
 {
-    // A friend writes so many units a second, but never keeps anyone waiting.
+    // A friend types this many units of text a second, within limits that keep the wait short.
     const float Pace = 560, Shortest = 0.6f, Longest = 1.4f;
 
     ChatMessage message = null!;
     Palette page = null!;
 
-    /// <summary>Its phrases can be taken; while a talk runs, they wait.</summary>
+    /// <summary>True if clues in the text can be taken now; false until a live chat is over.</summary>
     bool canCollect;
 
     public bool IsLoading { get; private set; }
 
     int arrives = Sounds.CricketChirps;
 
-    /// <summary>The friend begins to write.</summary>
-    /// <param name="sound">Heard when the message is there.</param>
+    /// <summary>Shows the dots, then the message after a time that depends on its length.</summary>
+    /// <param name="sound">Played when the message appears.</param>
     public void Write(int sound = Sounds.CricketChirps)
     {
         (IsLoading, arrives) = (true, sound);
@@ -28,10 +28,9 @@ sealed partial class ChatLabelInfo : Component, IArranges
         Delay(Math.Clamp(length / Pace, Shortest, Longest), ShowReply);
     }
 
-    /// <summary>Three dots.</summary>
     public void Think() => Fill(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
 
-    /// <summary>The message is there.</summary>
+    /// <summary>Shows the message in place of the dots.</summary>
     public void ShowReply()
     {
         if (!IsLoading) return;
@@ -40,7 +39,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
         gameManager.soundManager.PlaySound(arrives);
     }
 
-    /// <summary>What the message says, or shows.</summary>
+    /// <summary>Shows the message's text or picture.</summary>
     public void Show()
     {
         Fill(message.Kind switch

@@ -31,7 +31,7 @@ partial class ChatList
         return row;
     }
 
-    /// <summary>The last message, in one line, and its day: beside a name there is no room for the year.</summary>
+    /// <summary>Shows the last message in one line, and its date. There is no room for the year.</summary>
     public void ShowLast()
     {
         if (chatListid.Count == 0) return;

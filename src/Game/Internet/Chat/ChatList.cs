@@ -2,18 +2,20 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A friend in the list, with the conversation behind the row.</summary>
+/// <summary>A friend in the list, with the conversation that the row opens.</summary>
 sealed partial class ChatList : Component
 {
-    /// <summary>The friend's id, and what was said so far.</summary>
+    /// <summary>The friend's id.</summary>
     public string ID = "";
+
+    /// <summary>Ids of all messages so far.</summary>
     public List<string> chatListid = [];
 
     public ChatRoom chatContent = null!;
 
     bool haveVal;
 
-    /// <summary>Brings the conversation to the front. A record is built when it is first read.</summary>
+    /// <summary>Selects the row and shows its conversation. A record is built when it is first read.</summary>
     public void Focus()
     {
         Light(true);

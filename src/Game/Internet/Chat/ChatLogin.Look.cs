@@ -23,13 +23,13 @@ partial class ChatLogin
         chat.wrongLabel = Words("", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
-        // The keypad stands in place of the greeting.
+        // The keypad takes the place of the greeting.
         var keypad = chat.password.Keys = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
         keypad.Submitted += chat.Submit;
         keypad.Turned += isOpen => chat.greeting.Active = chat.logo.Active = !isOpen;
         chat.keyCode = keypad.Object;
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
-        // It lights up when there is something to say.
+        // The button is lit once both fields are filled.
         Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
         own.Caption().Say("^chat_own", OwnName);
@@ -61,7 +61,7 @@ partial class ChatLogin
         keyCode.Active = !keyCode.Active;
     }
 
-    /// <summary>In place of the form.</summary>
+    /// <summary>Shows the form for a forgotten password instead of the login, or the login again.</summary>
     internal void ShowForgotten(bool shown)
     {
         keyCode.Active = false;
@@ -70,7 +70,7 @@ partial class ChatLogin
 
     void FoldChoice() => choiceAccount.ScaleTo(1, 0, 0.2f);
 
-    /// <param name="masked">The cricket wears a mask, too.</param>
+    /// <param name="masked">True if the cricket wears a mask, for a login in a disguise.</param>
     void HideForm(bool masked)
     {
         form.Active = forgotten.Object.Active = false;
@@ -85,10 +85,10 @@ partial class ChatLogin
         return logo.MoveYTo(0, time);
     }
 
-    /// <summary>Four full turns.</summary>
+    /// <summary>Turns the ring four times.</summary>
     Tween Turn(float time) => Tween.Value(img_logocircle, 0, -4 * 360, time, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
 
-    /// <summary>Blades of grass around the logo, as bright as they are late.</summary>
+    /// <summary>A ring of grass blades around the logo, each one brighter than the one before.</summary>
     sealed class GrassRing : Graphic
     {
         const int Blades = 28;

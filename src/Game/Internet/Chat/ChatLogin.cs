@@ -2,27 +2,27 @@ using Data;
 
 namespace Game;
 
-/// <summary>The login window of the chat. Whoever enters, the cricket turns four times, and the chats are there.</summary>
+/// <summary>The login window of the chat. After the login, a ring turns around the cricket, then the chats open.</summary>
 public sealed partial class ChatLogin : CustomDialog, IHasFields
 {
-    /// <summary>Account and password of the player's own chats, which the player enters as "hack_" and the nickname.</summary>
+    /// <summary>Name and password of the player's own account. The player enters "hack_" and the nickname as the name.</summary>
     const string Manager = "palsRover";
 
     DragInputField userName = null!, password = null!;
     LoginFields fields = null!;
     bool login;
 
-    /// <summary>Somebody is entering; the chats are about to open.</summary>
+    /// <summary>True from a successful login until the chats open.</summary>
     internal bool IsEntering => login;
 
     static string OwnName => "hack_" + gameManager.player.Handle;
 
-    /// <summary>Whoever can chat in this chapter.</summary>
+    /// <summary>The accounts that can chat in this chapter.</summary>
     static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.type == 3);
 
     internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
-    /// <summary>Somebody enters by this name, or has it in the register. "None", in whatever language, is no name.</summary>
+    /// <summary>True if a chat account has this name, or a person in the register. "None" isn't a name, in any language.</summary>
     internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled() => fields.Enter(playerdata.lastChatName, playerdata.lastChatPwd);
@@ -36,7 +36,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         FoldChoice();
     }
 
-    /// <summary>Opens the chats of an account, or says that it doesn't fit.</summary>
+    /// <summary>Opens the chats of the account, or says what is wrong.</summary>
     public void Submit()
     {
         if (login) return;
@@ -57,11 +57,11 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story, "", "");
     }
 
-    /// <summary>Enters without the form.</summary>
-    /// <param name="frdID">Friend to talk to from the line <paramref name="chatID"/> on, or nobody.</param>
+    /// <summary>Logs in without the form.</summary>
+    /// <param name="frdID">Friend with whom a live chat begins at the line <paramref name="chatID"/>; empty for none.</param>
     public void ChatBoxLogin(string userID, ChatType speechType, string frdID, string chatID) => Run(StartLoad(userID, speechType, frdID, chatID));
 
-    /// <summary>Enters behind a borrowed face, and talks to whom it was borrowed for.</summary>
+    /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
     public void DirectLogin(string userID)
     {
         var account = gameManager.dataManager.dic14[userID];

@@ -2,22 +2,22 @@ using Data;
 
 namespace Game;
 
-/// <summary>What a bubble shows, from a recorded chat or from one that the player takes part in.</summary>
-/// <param name="Said">The words with their clue, or the name of a picture, sticker or card.</param>
-/// <param name="Opens">Window that a card opens.</param>
+/// <summary>What a bubble shows, from a recorded or a live chat.</summary>
+/// <param name="Said">The text with its clue, or the name of a picture, sticker or card.</param>
+/// <param name="Opens">The window that a card opens.</param>
 sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, string Person = "", string Avatar = "", string Opens = "")
 {
     public enum Kinds { Text, Picture, Sticker, Card, Notice }
 
-    /// <summary>A line that nobody says: a time, or that somebody has left.</summary>
+    /// <summary>Creates a line without an author, such as a time, or that a friend has left the chat.</summary>
     public static ChatMessage Notice(string text) => new(Kinds.Notice, false, new(text));
 
-    /// <summary>A message of a recorded chat.</summary>
+    /// <summary>Creates a message from a recorded chat.</summary>
     public static ChatMessage Of(DATA22 row) => row.type == 3
         ? Notice(row.title)
         : new((Kinds)row.type, row.chatType == 0, What((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
 
-    /// <summary>A line of a running chat. Who speaks need not stand in every line: it is the friend, or the account's owner.</summary>
+    /// <summary>Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.</summary>
     public static ChatMessage Of(DATA24 row, DATA23 friend, Account owner)
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);

@@ -10,7 +10,7 @@ partial class ChatRoom
 {
     const float Head = 84, Foot = 92, Margin = 28;
 
-    /// <summary>Space above the first messages, so that the last one always stands by the field.</summary>
+    /// <summary>Empty space above the first messages, so that the last one is always next to the text field.</summary>
     SceneObject above = null!;
     SceneObject composer = null!, up = null!, down = null!;
     ScrollView chatRoom = null!;
@@ -71,17 +71,17 @@ partial class ChatRoom
         return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -Head - 14).Hide().Object;
     }
 
-    // --- who is there ------------------------------------------------------------------------------------------
+    // --- status and draft --------------------------------------------------------------------------------------
 
     void SetOnlineType(bool online)
     {
-        chatName.Object.Y = 13;     // above the line that tells it
+        chatName.Object.Y = 13;     // makes room for the status below the name
         onlineImg.Visible = true;
         onlineImg.Color = online ? Page.Accent : Page.Soft;
         status.Say(online ? "^chat_online" : "^chat_offline");
     }
 
-    /// <summary>Somebody thinks of a line: the friend writes, or the words appear in the player's field.</summary>
+    /// <summary>Shows that a message is being written: a friend's in the status, the player's in the text field. Null empties the field.</summary>
     void Prepare(ChatMessage? message)
     {
         if (message is null)
@@ -98,7 +98,7 @@ partial class ChatRoom
         else status.Say("^write_ing");
     }
 
-    /// <summary>The field asks for a click.</summary>
+    /// <summary>Highlights the text field to ask for a click.</summary>
     void Invite(bool on)
     {
         field.Border = on ? Page.Accent : Page.Line;
@@ -113,7 +113,7 @@ partial class ChatRoom
     protected override void MakeRoom(float height) => MakeRoom(strip, height);
     void MakeRoom(float above, float below) => chatRoom.Fill(Margin, Head + (strip = above), 10, Foot + (answers = below));
 
-    /// <summary>The sign hides nothing that was said: it has a strip of its own. What is read stays where it is.</summary>
+    /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
     void OpenStrip(float height)
     {
         var moved = height - strip;
@@ -121,7 +121,7 @@ partial class ChatRoom
         if (above.Height > 0 || !box.chatOver) ToEnd(); else chatRoom.Offset += moved;
     }
 
-    /// <summary>Whether the friend believes the player, and why.</summary>
+    /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
     protected override void Answered(string id)
     {
         var line = data.dic24[id];
@@ -151,7 +151,7 @@ partial class ChatRoom
         for (var i = 0; i < 4; i++) yield return down.MoveXTo(i == 3 ? 0 : i % 2 == 0 ? 9 : -9, 0.06f);
     }
 
-    /// <summary>Nothing more is written here.</summary>
+    /// <summary>Shows that nothing more can be written here.</summary>
     void Close()
     {
         if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.HasMask)
@@ -162,7 +162,7 @@ partial class ChatRoom
         else draft.Say("^frd_over");
         btn_top.Object.Active = btn_zoom.Object.Active = true;
         if (strip == 0) return;
-        // The last sign lies where nothing more is written: what the talk was for may stand at its top.
+        // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
         foreach (var sign in new[] { up, down }) sign.Pin(0, 0).At(Margin + 6, (Foot - sign.Height) / 2);
         OpenStrip(0);
     }

@@ -5,7 +5,7 @@ using static Game.Crickle;
 
 namespace Game;
 
-// Some chats are worth a picture of the screen, which is a clue.
+// Some chats offer a screenshot, which is a clue.
 partial class ChatRoom
 {
     Button screenBtn = null!;
@@ -19,10 +19,10 @@ partial class ChatRoom
         return screenBtn;
     }
 
-    /// <summary>Offers the picture, unless the player has it.</summary>
+    /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
     void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.Owned(clue);
 
-    /// <summary>A flash, the picture for a moment, and it is in the evidence box. Whoever looks at another friend meanwhile has taken it, too.</summary>
+    /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
     Routine StartScreen()
     {
         screenBtn.Interactable = false;

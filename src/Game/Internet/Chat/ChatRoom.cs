@@ -3,12 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The conversation with one friend: a record to read, or a talk in which the player says what somebody else would say.
-/// </summary>
+/// <summary>The conversation with one friend: a record to read, or a live chat in which the player chooses the answers.</summary>
 sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
 {
-    // How a talk ends, but for a good end.
+    // The bad endings of a live chat.
     const int Left = 1, Blocked = 2;
 
     const float Thinks = 1, NextFriendLine = 1.5f, HintAfter = 5;
@@ -24,9 +22,9 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
 
     static DataManager data => gameManager.dataManager;
 
-    // --- a talk ------------------------------------------------------------------------------------------------
+    // --- a live chat -------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a talk at that line.</summary>
+    /// <summary>Starts a live chat at a line.</summary>
     public void StartChat(string chatID)
     {
         SetOnlineType(true);
@@ -64,7 +62,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
     {
         if (answer is not null)
         {
-            Prepare(Message(answer));       // it is read before it is sent
+            Prepare(Message(answer));       // the player reads the answer before sending it
             isWritten = true;
         }
         Invite(true);
@@ -72,7 +70,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         Invite(false);
     }
 
-    /// <summary>Whoever is in a hurry need not watch the other one write.</summary>
+    /// <summary>Shows a message at once that a friend is still typing; otherwise continues the chat.</summary>
     public override void GoOn()
     {
         if (newest is { IsLoading: true }) newest.ShowReply(); else base.GoOn();
@@ -102,13 +100,13 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
         TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Title, friend.personnikename, Face: friend.personavatar),
             .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]), why ?? "^talk_lost");
-        // The player may have closed the window by then.
+        // The desktop keeps this, because the player may have closed the window by then.
         gameManager.homeScene!.due.In(1, [new(Outcome.Comment, "chat")]);
     }
 
     // --- a record ----------------------------------------------------------------------------------------------
 
-    /// <summary>Shows what was said, as far as it goes.</summary>
+    /// <summary>Shows all messages that were written so far.</summary>
     public void ShowRecord()
     {
         if (row.chatListid.Count == 0) return;
@@ -119,7 +117,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         Close();
     }
 
-    /// <summary>Shows the record large; afterwards this one tells what was taken from it.</summary>
+    /// <summary>Opens an enlarged copy of the record.</summary>
     void Enlarge()
     {
         const float width = 820, margin = 36;
@@ -139,19 +137,19 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         ShowRecord();
     }
 
-    /// <summary>What the player came for may stand there, and has to be taken.</summary>
+    /// <summary>Points out clues that the player still has to take.</summary>
     void Keep()
     {
         WorthKeeping.Seek(content);
         ToEnd();
     }
 
-    /// <summary>The day of the last message that has one.</summary>
+    /// <summary>The date of the last message that has one.</summary>
     public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { type: not 3, title: not "" })?.title ?? "";
 
     public ChatMessage Message(string id) => data.dic22.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(data.dic24[id], friend, owner);
 
-    /// <param name="isLive">It is said just now: it comes in, and a friend's takes its time.</param>
+    /// <param name="isLive">True for a message written just now: it fades in, and a friend's is typed first.</param>
     void Add(ChatMessage message, bool isLive = false)
     {
         newest = null;

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Whose chats are open: those of a borrowed face, of somebody in the story, or the player's own.</summary>
+/// <summary>Whose chats are open: those of a disguise, of a person in the story, or the player's own.</summary>
 public enum ChatType { Disguise, Story, Own }
 
-/// <summary>Crickle, the chat application: a meadow at night, with one light page in it.</summary>
+/// <summary>Crickle, the chat application: its colours, light for the conversation and dark around it, and its faces.</summary>
 static class Crickle
 {
     public static readonly Palette Page = new(Ground: new(0xFFF0F5E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFDCE6CC),
@@ -16,7 +16,7 @@ static class Crickle
         Ink: new(0xFFF1F7E4), Soft: new(0xFF9DBBA4), Accent: new(0xFFF6D36B));
     public static readonly SKColor Own = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
 
-    /// <summary>The round picture of a person, or the first letter of their name.</summary>
+    /// <summary>Creates the round picture of a person, or the first letter of the name if there is none.</summary>
     public static SceneObject Face(string avatar, string name, float size)
     {
         if (VorlaResources.instance.LoadAvatar(avatar.Replace(".0", "")) is { } sprite)

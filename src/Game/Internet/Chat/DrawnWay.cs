@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A way that somebody has drawn for a friend. A card in the chat opens it, and it can lie beside that.</summary>
+/// <summary>The drawing of a way for a friend, which a card in a chat opens. Its place leaves the chat visible.</summary>
 sealed class DrawnWay : CustomDialog
 {
     [Template(WindowName.DrawnWay), Sample]

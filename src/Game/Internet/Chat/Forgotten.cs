@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>For whoever has forgotten a password: Crickle asks for the name, and sends a new one by post. Nothing changes.</summary>
+/// <summary>The form for a forgotten password. Crickle asks for the account and promises a new password by post, but nothing changes.</summary>
 sealed class Forgotten : Component
 {
     const float Breadth = 440;
@@ -45,7 +45,7 @@ sealed class Forgotten : Component
         return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<Forgotten>()!;
     }
 
-    /// <summary>Where the account is put in, until the new password is in the post.</summary>
+    /// <summary>The field for the account; null once the form was sent.</summary>
     internal NoteField? Account => changePasswordBox.Active ? changeUser : null;
 
     protected override void Enabled() => ShowBox(sent: false);

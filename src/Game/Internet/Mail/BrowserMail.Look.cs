@@ -15,7 +15,7 @@ partial class BrowserMail
     [Sample(":letter")]
     static void Letter() => Sample(Chapter.Current.Row.taskmail.Ids()[0]);
 
-    /// <summary>Any letter, open, whoever has got it.</summary>
+    /// <summary>Opens any letter, in the player's own mailbox.</summary>
     internal static void Sample(string letter)
     {
         player.AddMail(HomeScene.OwnMailbox, letter, 1);
@@ -97,7 +97,7 @@ partial class BrowserMail
     void ShowAccount()
     {
         var own = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
-        // Two lines have room; a name that needs more is shortened to one.
+        // A name that needs more than two lines is shortened to one.
         mail_username.Ellipsis = new TextLayout(I18N.Plain(own), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
         mail_username.Say(I18N.Plain(own));
         address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
@@ -105,7 +105,7 @@ partial class BrowserMail
         account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((own, userMail), 44, 8));
     }
 
-    /// <summary>A sheet that nobody fills: the desk only reads.</summary>
+    /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>
     static SceneObject WritingPaper()
     {
         static Panel Line(string name) => Block(Brand.Ground, 8).Holds(Words(name, color: Brand.Soft).Fill(18, 0, 18));

@@ -11,10 +11,10 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>The account whose letters are shown; the player's own unless another is logged in.</summary>
     public string userMail = HomeScene.OwnMailbox;
 
-    /// <summary>The folder shown: write, inbox, sent, dustbin.</summary>
+    /// <summary>The selected folder: 0 write, 1 inbox, 2 sent, 3 dustbin.</summary>
     public int mailReadType { get; private set; } = Inbox;
 
-    /// <summary>A letter is open.</summary>
+    /// <summary>True while a letter is open.</summary>
     internal bool IsReading => reader.Object.Active;
 
     MailBtn[] folders = null!;
@@ -29,7 +29,7 @@ public sealed partial class BrowserMail : CustomDialog
     Account Account => data.dic14_userid[userMail];
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
-    /// <summary>The note holds this mailbox's address or password.</summary>
+    /// <summary>True if the note contains this mailbox's address or password.</summary>
     internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
 
     protected override void Started()
@@ -37,12 +37,12 @@ public sealed partial class BrowserMail : CustomDialog
         reader.backCallback = ShowList;
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
-        // The player's own mailbox begins with what was written before this case, such as thanks for earlier ones.
+        // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
         var past = Mails(Account.discussid.Ids());
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
         {
-            // What has been read goes to its place among them, also if it lay there before the later ones came.
+            // A letter that was read moves to its place among them, even if it was delivered before the later ones.
             if (IsOwn && player.playerdata.Mailbox(userMail)?.GetValueOrDefault(old) is 1 or 2) player.RemoveMail(userMail, old);
             player.SendMail(userMail, old, 2, false);
         }
@@ -59,7 +59,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
 
-    /// <summary>Shows another account. Its goals are reached by looking in.</summary>
+    /// <summary>Shows the mailbox of another account. Opening it is enough to reach the goals of that account.</summary>
     public void Login(string mailName, string password)
     {
         userMail = mailName;
@@ -70,7 +70,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip.userid = mailName;
     }
 
-    /// <summary>Shows what has come in since.</summary>
+    /// <summary>Brings the client to the front and shows the inbox with what has arrived.</summary>
     public void Refresh()
     {
         SetFront();
@@ -78,14 +78,14 @@ public sealed partial class BrowserMail : CustomDialog
         ChoiceMailGroup(Inbox);
     }
 
-    /// <summary>The player's own letters take its place: whoever comes back to this mailbox finds it as it was, and needs no key.</summary>
+    /// <summary>Remembers this mailbox with its folder and letter, before the player's own replaces it. The player can return to it without a password.</summary>
     internal void KeepPlace()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
         homeScene.computerButtonBox.mailboxLeft = () => Windows.Open<BrowserMail>(client => (client.mailReadType, client.first) = (folder, letter)).Login(mailbox, data.dic14_userid[mailbox].password);
     }
 
-    /// <summary>Makes room for the login window.</summary>
+    /// <summary>Opens the login window in place of the client.</summary>
     public void ChangeAccount()
     {
         SetFront();
@@ -102,7 +102,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- folders -----------------------------------------------------------------------------------------------
 
-    /// <summary>A letter has come in: it is in the list at once. Whoever reads another one goes on reading.</summary>
+    /// <summary>Adds a letter that has just arrived to the list. A letter that is open stays open.</summary>
     internal void Receive()
     {
         Fill();
@@ -118,7 +118,7 @@ public sealed partial class BrowserMail : CustomDialog
         ShowUnread();
     }
 
-    // A save may hold letters that a later version of the game no longer has.
+    // A save may contain letters that a later version of the game no longer has.
     static IEnumerable<Letter> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
 
     void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
@@ -146,12 +146,12 @@ public sealed partial class BrowserMail : CustomDialog
             var row = Templates.Create<MailList>(contentList);
             row.ResetList(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
-            // What was delivered lies on top, the newest first; below it what had always been there.
+            // Delivered letters come first, the newest on top, then those that were always there.
             if (folder != Sent && row.State != 2) row.Object.ToBack();
         }
     }
 
-    /// <summary>Back from a letter, which may have been read or unlocked.</summary>
+    /// <summary>Closes the open letter and updates the list, because the letter may have been read or unlocked.</summary>
     void ShowList()
     {
         foreach (var row in contentList.Children) if (row.Alive) row.Get<MailList>()!.Show();
@@ -161,11 +161,11 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
-    /// <summary>Whose mailbox has the letter; null while it is still on its way.</summary>
+    /// <summary>Finds the mailbox that contains a letter; null if it hasn't been delivered yet.</summary>
     internal static string? MailboxOf(string letter) => player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter))
         ?? data.dic14_userid.Values.FirstOrDefault(account => account.type == 2 && account.discussid.Ids().Contains(letter))?.user;
 
-    /// <summary>Opens a letter in somebody else's mailbox, if the player has been there, and brings it the word that it waits for; else somebody has to log in first.</summary>
+    /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
     internal static void Bring(ClueRow? word, Letter letter)
     {
         var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
@@ -187,14 +187,14 @@ public sealed partial class BrowserMail : CustomDialog
 
     void PutIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
 
-    /// <summary>The letter with which a client begins that has just been opened.</summary>
+    /// <summary>Sets the letter that a client shows first, right after it was opened.</summary>
     public void OpenFirst(string mailid) => first = mailid;
 
-    /// <summary>Opens a letter of the folder that is shown.</summary>
+    /// <summary>Opens a letter of the selected folder.</summary>
     public void OpenLetter(string mailid) =>
         contentList.Children.Where(row => row.Alive).Select(row => row.Get<MailList>()!).FirstOrDefault(row => row.Id == mailid)?.Clicked();
 
-    /// <summary>Opens a letter. One with a lock stays unread until its code is entered.</summary>
+    /// <summary>Opens a letter. A locked one stays unread until it is unlocked.</summary>
     public void ShowMailInfo(MailList row, Letter mail, int folder)
     {
         var opens = mailReadType == Inbox && mail.open == 0 && row.State == 0;
@@ -205,7 +205,7 @@ public sealed partial class BrowserMail : CustomDialog
         if (opens) gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The code of a locked letter was right: it is read from now on.</summary>
+    /// <summary>Marks a letter as read after it was unlocked.</summary>
     public void OpenCodeMail(Letter mail)
     {
         MarkRead(mail);

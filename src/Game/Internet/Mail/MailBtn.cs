@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A folder of the mail client, with its letters.</summary>
+/// <summary>A folder of the mail client: its button and its letters.</summary>
 public sealed class MailBtn : Component
 {
     Text label = null!;
@@ -13,7 +13,7 @@ public sealed class MailBtn : Component
 
     public List<Letter> mailList { get; private set; } = [];
 
-    /// <summary>What it is called, for what lies in it.</summary>
+    /// <summary>Title of the folder, as a text key. It can depend on the content.</summary>
     public string Name { get; private set; } = "";
 
     internal static MailBtn Look(string name, string icon, Action choose)
@@ -36,7 +36,7 @@ public sealed class MailBtn : Component
         return button;
     }
 
-    /// <summary>Fills the folder. Its name tells how many letters it holds.</summary>
+    /// <summary>Replaces the folder's letters, and shows their number after its title.</summary>
     public void AddMailData(IEnumerable<Letter> mails, string? name = null)
     {
         mailList = [.. mails];
@@ -50,7 +50,7 @@ public sealed class MailBtn : Component
         unread.Object.GetBelow<Text>().First().Say(count.ToString());
     }
 
-    /// <summary>Marks the folder that is open.</summary>
+    /// <summary>Highlights the button while its folder is selected.</summary>
     public void Light(bool on)
     {
         mark.Object.Active = on;

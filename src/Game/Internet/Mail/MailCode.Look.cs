@@ -29,7 +29,7 @@ partial class MailCode
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 
-    /// <summary>It has said where the word is to be found, which isn't true any more once the player has it.</summary>
+    /// <summary>True while the text says where to find the word, which is outdated once the player has it.</summary>
     bool sendsAway;
 
     protected override void Frame()
@@ -50,7 +50,7 @@ partial class MailCode
         LeadToBoard();
     }
 
-    /// <summary>Whoever would like to type the word may know it already, but has no note of it: the board gives that.</summary>
+    /// <summary>Leads to the board that gives the word, for a player who wants to type it but has no note of it. Returns false if there is no such board.</summary>
     bool ShowBoard()
     {
         if (!LeadToBoard()) return false;

@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The lock before a letter: a word that stands on a clue opens it.</summary>
+/// <summary>The lock of a letter, which opens with a word from a clue.</summary>
 public sealed partial class MailCode : Component, IHasFields
 {
     Letter data15 = null!;
     MailInfo reader = null!;
 
-    /// <summary>The letter that a word opens.</summary>
+    /// <summary>Finds the letter that a word unlocks.</summary>
     internal static Letter? LetterOf(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
@@ -32,7 +32,7 @@ public sealed partial class MailCode : Component, IHasFields
         reader.OpenCodeMail();
     }
 
-    /// <summary>The player has put something into the field; that may be too soon.</summary>
+    /// <summary>Warns the player if the story doesn't allow the word yet, and empties the field.</summary>
     public void CanSearch()
     {
         if (gameManager.isbug || Consequences.Of(Occasion.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;

@@ -4,7 +4,7 @@ using static Game.Posthorn;
 
 namespace Game;
 
-/// <summary>The open letter: its head, and a body of texts, clue texts, pictures and links, or the lock before it.</summary>
+/// <summary>The open letter: its head, and its text, clues, pictures and links, or its lock.</summary>
 public sealed partial class MailInfo : Component
 {
     public Action backCallback = () => { };
@@ -13,10 +13,9 @@ public sealed partial class MailInfo : Component
     string userMail = "";
     int currenttype;
 
-    /// <summary>Whoever shows the letter again finds it by this.</summary>
     internal string Id => data15.ID.ToString();
 
-    /// <param name="mailbox">The mailbox that holds the letter.</param>
+    /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void Reset(Letter mail, string mailbox, int folder)
     {
@@ -30,14 +29,14 @@ public sealed partial class MailInfo : Component
 
     bool IsLocked => data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1;
 
-    /// <summary>Builds the letter anew, with what was collected elsewhere.</summary>
+    /// <summary>Rebuilds the letter, so that it shows clues taken elsewhere.</summary>
     public void RefreshContent()
     {
         ShowHead(data15, isSent: currenttype == 2);
         OpenCodeMail();
     }
 
-    /// <summary>Builds the body, or the lock if nobody has opened it yet.</summary>
+    /// <summary>Rebuilds the content, or the lock if the letter is still locked.</summary>
     public void OpenCodeMail()
     {
         body.DestroyChildren();

@@ -39,7 +39,7 @@ partial class MailList
         return o;
     }
 
-    /// <summary>Unread letters lie on white paper; of a locked one nothing can be read.</summary>
+    /// <summary>Updates the row: unread letters are white, and the text of a locked one is hidden.</summary>
     public void Show()
     {
         var unread = State == 0;

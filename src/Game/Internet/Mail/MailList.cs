@@ -15,10 +15,10 @@ public sealed partial class MailList : Component
     public string Id => data15.ID.ToString();
     public Action Clicked { get; set; } = null!;
 
-    /// <summary>0 unread, 1 read, 2 has always been there. Sent letters count as read.</summary>
+    /// <summary>0 unread, 1 read, 2 in the mailbox from the start. Sent letters count as read.</summary>
     public int State => mailType == 2 ? 1 : playerdata.Mailbox(mail)![data15.ID.ToString()];
 
-    /// <param name="mailbox">The mailbox that holds it.</param>
+    /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void ResetList(Letter data15, string mailbox, int folder)
     {
@@ -32,7 +32,7 @@ public sealed partial class MailList : Component
         Show();
     }
 
-    /// <summary>What the letter begins with; a picture or a whole page counts as an attachment.</summary>
+    /// <summary>The first text of the letter; a picture or a whole page counts as an attachment.</summary>
     static string Preview(Letter mail)
     {
         var first = mail.info.Split(';')[0];

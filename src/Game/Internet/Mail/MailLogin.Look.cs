@@ -24,7 +24,7 @@ partial class MailLogin
         login.userNameInput.Object.OnClick(login.Focus);
         login.fields = new(login.userNameInput, login.passwordInput, PasswordOf);
 
-        // The list hangs from the field, over everything else in the window.
+        // The list opens below the field, in front of everything else in the window.
         login.choiceAccount = new SceneObject("choiceAccount") { Pivot = new(0.5f, 1), Scale = new(1, 0) }
             .With(new Panel { Color = Brand.Sheet, Radius = 8, Border = Brand.Line, Shadow = 18 })
             .With(new LayoutGroup { Stretches = true, Left = 6, Top = 6, Right = 6, Bottom = 6, Spacing = 2 });

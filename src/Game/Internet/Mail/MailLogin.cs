@@ -3,14 +3,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The login window of the mail service. It remembers the mailboxes that were opened before.</summary>
+/// <summary>The login window of the mail service. It offers the mailboxes that were opened before.</summary>
 public sealed partial class MailLogin : CustomDialog, IHasFields
 {
     DragInputField userNameInput = null!, passwordInput = null!;
 
     LoginFields fields = null!;
 
-    /// <summary>The mailbox from which the player goes to another one; it isn't offered.</summary>
+    /// <summary>The mailbox that the player wants to change for another one. It isn't offered.</summary>
     string left = "";
 
     protected override void Enabled() => fields.Enter(playerdata.lastMailName, playerdata.lastMailPwd);
@@ -21,14 +21,14 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         if (Mailbox(userNameInput.Content) == mailbox) fields.Clear();
     }
 
-    /// <summary>A letter waits there: the address stands in its field, if the player knows it.</summary>
+    /// <summary>Prepares the login for a mailbox with a new letter: fills in the address if the player knows it.</summary>
     internal void Ask(string address)
     {
         fields.Clear();
         if (Knows(address)) userNameInput.SetContent(address, true);
     }
 
-    /// <summary>The player has opened that mailbox, or has a note of its address.</summary>
+    /// <summary>True if the player has opened this mailbox, or has a note of its address.</summary>
     static bool Knows(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
 
     static string Mailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
@@ -38,7 +38,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     ITakesNotes IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
 
-    // A press anywhere else folds the list, wherever it lands.
+    // A press outside the list closes it, whatever else it does.
     protected override void Frame()
     {
         if (!besideList.Active || !Stage.Current.Input.WentDown) return;

@@ -37,7 +37,7 @@ partial class MailTip
             Words("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
-        // Hangs on the right edge; only its height over the lower one changes.
+        // Its position is relative to the lower right corner.
         return tip.Pin(1, 0).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height).Hide());
     }
 

@@ -4,34 +4,34 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The notice of a new mail; the one way to deliver mails. It stays until it is clicked or a mail client opens, and lies where it hides nothing.</summary>
+/// <summary>The notice of a new letter, and the only way to deliver one. It stays until the player clicks it or opens the mail client, where it covers nothing that is being read.</summary>
 public sealed partial class MailTip : Component
 {
     const float Out = -Height / 2 - 40, Time = 0.5f;
 
-    /// <summary>The account that the mail client shows.</summary>
+    /// <summary>The mailbox that the mail client shows.</summary>
     public string userid = "";
 
-    /// <summary>The mailbox of the mail on the notice.</summary>
+    /// <summary>The mailbox of the letter on the notice.</summary>
     public string username = "";
 
     string mailid = "";
-    (string Mailbox, string Letter) before;     // the notice showed it until the newest letter came
+    (string Mailbox, string Letter) before;     // the letter on the notice until the newest one arrived
     double shownAt;
     double came;
     Vector2 to;
     bool isFree = true, waits;
     (CustomDialog? Window, bool Notes) openBefore;      // when the place was chosen
 
-    /// <summary>The notice is on screen.</summary>
+    /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
 
     static HomeScene homeScene => gameManager.homeScene!;
 
-    /// <summary>Inactive while it lies below the screen, so that clicks are ignored when it has just slid in.</summary>
+    /// <summary>Inactive while it is below the screen, so that clicks are ignored when it has just appeared.</summary>
     SceneObject Notice => Object.Children[0];
 
-    /// <summary>Delivers a mail once and tells the player of it. The newest takes the notice at once; the dock and the client tell of the others.</summary>
+    /// <summary>Delivers a letter once and announces it. The notice shows only the newest one; the dock and the client show the others.</summary>
     public void SetMail(string mailbox, string mailid)
     {
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
@@ -44,14 +44,14 @@ public sealed partial class MailTip : Component
         Object.ToFront();
     }
 
-    /// <summary>Delivers a mail into the mailbox that the client shows, where it appears at once. No notice slides in: the page that sent it speaks of it.</summary>
+    /// <summary>Delivers a letter to the mailbox that the client shows, where it appears at once. There is no notice, because the page that sent the letter mentions it.</summary>
     public void SetMail1(string mailbox, string mailid)
     {
         Deliver(mailbox, mailid);
         homeScene.browserMail?.Refresh();
     }
 
-    /// <summary>The player has asked for a letter: it opens in the own mailbox, and is delivered if it hasn't come yet.</summary>
+    /// <summary>Opens a letter that the player has asked for in the player's own mailbox, and delivers it if necessary.</summary>
     internal void Open(string mailid)
     {
         Object.Active = true;
@@ -85,14 +85,14 @@ public sealed partial class MailTip : Component
         MoveTo(place);
     }
 
-    /// <summary>The player clicks the notice: opens the letter that it showed when the player aimed at it.</summary>
+    /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
     void OpenClicked()
     {
         if (Clock.Now - shownAt < Input.ReactionTime) (username, mailid) = before;
         OpenMail();
     }
 
-    /// <summary>Shows the letter in the client.</summary>
+    /// <summary>Opens the letter on the notice in the mail client.</summary>
     public void OpenMail()
     {
         if (homeScene.browserMail is not { } client)
@@ -109,10 +109,10 @@ public sealed partial class MailTip : Component
         SlideOut();
     }
 
-    /// <summary>A letter is on its way to the screen, while somebody else's mailbox makes room for it.</summary>
+    /// <summary>True while another person's mailbox closes to make room for a letter to the player.</summary>
     internal bool IsSwitching { get; private set; }
 
-    /// <param name="letter">Another one may be announced meanwhile.</param>
+    /// <param name="letter">The letter to open, because the notice may show another one meanwhile.</param>
     Routine SwitchToOwn(BrowserMail client, string letter)
     {
         IsSwitching = true;
@@ -130,15 +130,15 @@ public sealed partial class MailTip : Component
 
     protected override void Frame()
     {
-        if (gameManager.homeScene is null) return;      // the whole desktop goes
+        if (gameManager.homeScene is null) return;      // the desktop is being closed
         Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came || !isFree);
-        if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // what is carried is dropped on what lies below
+        if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
-        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the hand may be on its way to it
+        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the player may be about to click the notice
         MoveTo(FindPlace());
     }
 
-    /// <summary>Somebody calls, something that began after the letter came wants to be looked at, or there is no free place: it is announced again afterwards.</summary>
+    /// <summary>Hides the notice during a call, behind something newer that needs attention, and while there is no free place for it.</summary>
     void Wait(bool on)
     {
         Object.TakesPointer = !on;
@@ -152,7 +152,7 @@ public sealed partial class MailTip : Component
         if (IsShown) SlideOut();
     }
 
-    /// <summary>The letter is being read: nobody need be told of it any more.</summary>
+    /// <summary>Dismisses the notice if it shows this letter, which is being read now.</summary>
     internal void Seen(string mail)
     {
         if (mail == mailid) HideMail();
@@ -169,8 +169,8 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>
-    /// From the lower right corner: at the right edge, or near it where nothing is being read. The notice stays there as long as it can,
-    /// but returns to the edge once the window or the notes for which it moved are closed.
+    /// Finds a place for the notice, relative to the lower right corner: at the right edge, or near it where nothing is being read. The notice keeps its
+    /// place as long as possible, but returns to the edge when the window or the notes that were in its way are closed.
     /// </summary>
     Vector2 FindPlace()
     {
@@ -186,6 +186,6 @@ public sealed partial class MailTip : Component
     void SlideOut()
     {
         (IsShown, to) = (false, default);
-        Object.MoveYTo(Out, Time).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that is under way still reaches it
+        Object.MoveYTo(Out, Time).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that has begun still reaches the notice
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Posthorn, the mail service: its colours, its stamps, and the faces of those who write.</summary>
+/// <summary>Posthorn, the mail service: its colours, and the faces of those who write.</summary>
 static class Posthorn
 {
     public static readonly Palette Brand = new(Ground: new(0xFFF3EBDC), Sheet: new(0xFFFFFBF4), Line: new(0xFFD9CAB0),
@@ -13,17 +13,16 @@ static class Posthorn
 
     const string Domain = "posthorn.nine";
 
-    /// <summary>The player's own address.</summary>
     public static string OwnAddress => gameManager.player.Handle + "@nightdesk.nine";
 
-    /// <summary>Name and address of "Lisa Snyder (l.snyder@posthorn.nine)".</summary>
+    /// <summary>Splits "Lisa Snyder (l.snyder@posthorn.nine)" into name and address.</summary>
     public static (string Name, string Address) Parts(string sender)
     {
         var bracket = sender.IndexOf('(');
         return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
     }
 
-    /// <summary>When the letter was sent. Content gives only the date of one that comes during play: it was sent when it arrived.</summary>
+    /// <summary>The time when a letter was sent. Content gives only a date for letters that arrive during play, so the time of arrival is used.</summary>
     public static string SentAt(Letter mail)
     {
         var date = I18N.Say(mail.sendTime);
@@ -34,11 +33,11 @@ static class Posthorn
 
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
-    /// <summary>A picture of whoever wrote: of their account, or of their company; else the first letter of their name.</summary>
+    /// <summary>Creates the sender's picture: that of the account or the company, or else the first letter of the name.</summary>
     public static SceneObject Face(string sender, float size, float radius) =>
         Face(Parts(sender), size, radius);
 
-    /// <summary>The player's own has no picture.</summary>
+    /// <summary>Creates the first letter of the player's name, because the player has no picture.</summary>
     public static SceneObject OwnFace(float size, float radius) => Face((playerdata.nickname, ""), size, radius);
 
     public static SceneObject Face((string Name, string Address) sender, float size, float radius)

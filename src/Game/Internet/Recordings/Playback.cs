@@ -25,6 +25,8 @@ public sealed class Playback : Component
 
     /// <summary>Volume of the game's music meanwhile.</summary>
     public float MusicBelow { get; init; } = 0.15f;
+
+    /// <summary>Volume of the recording.</summary>
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
 
     public bool IsPlaying { get; private set; }

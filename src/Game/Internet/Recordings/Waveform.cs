@@ -15,6 +15,8 @@ sealed class Waveform(string name) : Graphic
 
     /// <summary>The played part, from 0 to 1.</summary>
     public float Share { get => share; set => Set(ref share, value); }
+
+    /// <summary>Colour of the played part.</summary>
     public SKColor Heard { get; init; }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)

@@ -7,7 +7,8 @@ namespace Game;
 
 partial class RodaZorezBrowser
 {
-    const float Foot = 116, Bars = 688, Least = 12, LineHeight = 54, Turn = 200;     // degrees a second: 33 rounds a minute
+    const float Foot = 116, Bars = 688, Least = 12, LineHeight = 54;
+    const float Turn = 200;     // degrees a second: 33 turns a minute
 
     internal static readonly Palette Brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
 

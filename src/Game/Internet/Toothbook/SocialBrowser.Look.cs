@@ -17,6 +17,7 @@ partial class SocialBrowser
 
     /// <summary>The list of posts.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
+
     public ScrollView scrollRect { get; private set; } = null!;
 
     [Sample]
