@@ -20,7 +20,7 @@ public class BrowserTests
     static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
     /// <summary>These pages are the open ones, after the first.</summary>
-    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => gameManager.dataManager.dic2[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.Opened));
+    static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => gameManager.dataManager.dic2[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
 
     [Fact]
     public void A_note_or_pasted_words_find_pages()
@@ -53,9 +53,9 @@ public class BrowserTests
         var under = robot.Stage.Input.Hit(place)!;
         robot.ClickAt(place).Wait(1);
         Assert.Equal((tab, page), (Browser.currenttab, Browser.currenttab!.Page));
-        Assert.Equal(nameof(LeftButton), under.Name);
+        Assert.Equal(nameof(LateClickGuard), under.Name);
         robot.Wait(1);
-        Assert.NotEqual(nameof(LeftButton), robot.Stage.Input.Hit(place)!.Name);
+        Assert.NotEqual(nameof(LateClickGuard), robot.Stage.Input.Hit(place)!.Name);
     }
 
     [Fact]
@@ -382,7 +382,7 @@ public class BrowserTests
         foreach (var page in new[] { gameManager.dataManager.dic2[edwin].Jump[1..], "^browser_search", "home", "home" })
         {
             robot.Click("btn_back").Wait(0.5);
-            Assert.Equal(page, Browser.currenttab!.Opened);
+            Assert.Equal(page, Browser.currenttab!.PageKey);
         }
     }
 

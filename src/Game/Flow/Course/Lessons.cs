@@ -90,7 +90,7 @@ static class Lessons
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static TabBrowser? Page => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.Opened == Named(RowName.LessonPage)[0]);
+    static TabBrowser? Page => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == Named(RowName.LessonPage)[0]);
     static Spot? Results => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? In(Browser, row) : null;
 
     static Spot? Search()

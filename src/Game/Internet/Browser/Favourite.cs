@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The row of favourite sites on the browser's home page.</summary>
 public sealed class Favourite : Component
 {
-    internal const float Step = 176;
+    internal const float Spacing = 176;
 
     internal HomeBrowser home = null!;
 
@@ -23,12 +23,12 @@ public sealed class Favourite : Component
             FavouriteButton.Make("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
             FavouriteButton.Make("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
         ];
-        return bar.Holds(buttons: bar.buttons);
+        return bar.AddButtons(buttons: bar.buttons);
     }
 
-    Favourite Holds(FavouriteButton[] buttons)
+    Favourite AddButtons(FavouriteButton[] buttons)
     {
-        for (var i = 0; i < buttons.Length; i++) Object.Add(buttons[i].At((i - (buttons.Length - 1) / 2f) * Step, 0));
+        for (var i = 0; i < buttons.Length; i++) Object.Add(buttons[i].At((i - (buttons.Length - 1) / 2f) * Spacing, 0));
         return this;
     }
 
@@ -45,7 +45,7 @@ public sealed class Favourite : Component
 /// <summary>The button of a favourite site. While hovered, it is larger and shows a tip below.</summary>
 public sealed class FavouriteButton : Component, IEnter, IExit
 {
-    const float Side = 84, Drop = -67.8f, Step = Favourite.Step;
+    const float Size = 84, TipY = -67.8f, Spacing = Favourite.Spacing;
 
     SceneObject img_tip = null!, face = null!;
 
@@ -62,10 +62,10 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         button.face.Holds(picture);
         var click = new Button();
         click.Clicked += open ?? (() => button.Object.Nod());
-        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Side / 2 - 22, 140, 28);
-        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Side, Side), new Area().At(0, label.Object.Y, Step - 8, label.Object.Height), label);
+        var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Size / 2 - 22, 140, 28);
+        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Size, Size), new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height), label);
         if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
-        button.Object.SizeDelta = new(Side, Side);
+        button.Object.SizeDelta = new(Size, Size);
         return button;
     }
 
@@ -74,7 +74,7 @@ public sealed class FavouriteButton : Component, IEnter, IExit
         face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
         img_tip.KillTweens();
         (img_tip.Active, img_tip.Alpha, img_tip.Position) = (true, 0, default);
-        img_tip.MoveYTo(Drop - 26, 0.3f);
+        img_tip.MoveYTo(TipY - 26, 0.3f);
         img_tip.FadeTo(1, 0.3f);
     }
 

@@ -11,7 +11,7 @@ partial class HomeBrowser
         var home = new HomeBrowser { inputpanel = SearchBox(large: true), fav = Favourite.Look() };
         home.fav.home = home;
         var search = MainButton("^browser_go", home.SearchContent, "search", Brand).Name("btn_search");
-        home.inputpanel.Filled += _ => { LeftButton.Of(search); home.SearchContent(); };
+        home.inputpanel.Filled += _ => { LateClickGuard.Cover(search); home.SearchContent(); };
         search.Object.Get<Panel>()!.Radius = 32;
         var slogan = Label("^browser_slogan", Body, Brand.Soft, TextAlign.Center, wrap: false);
         return home.Name("home").Holds(

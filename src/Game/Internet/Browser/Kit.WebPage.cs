@@ -16,7 +16,7 @@ public static partial class Kit
     {
         var column = new SceneObject("page").With(new LayoutGroup { Across = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).Holds(sections).At(0, 0, PageBreadth, 0);
         var height = head?.Height ?? 0;
-        var page = new SceneObject("web").With(new PicturesAhead()).Holds(
+        var page = new SceneObject("web").With(new PicturePreloader()).Holds(
             new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
         if (head is null) return page;
         (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
@@ -43,11 +43,11 @@ public static partial class Kit
 }
 
 /// <summary>Prepares all pictures of a page in advance, so that scrolling never waits for one.</summary>
-sealed class PicturesAhead : Component
+sealed class PicturePreloader : Component
 {
-    protected override void Started() => Run(Make());
+    protected override void Started() => Run(PrepareAll());
 
-    Routine Make()
+    Routine PrepareAll()
     {
         foreach (var image in Object.GetBelow<Image>().ToArray())
         {

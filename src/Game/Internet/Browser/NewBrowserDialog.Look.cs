@@ -5,11 +5,11 @@ namespace Game;
 
 partial class NewBrowserDialog
 {
-    const float Toolbar = 56, LoadLine = 4;
+    const float ToolbarHeight = 56, LoadLineHeight = 4;
 
     SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
     Panel webLoadLine = null!;
-    Running? lifting;
+    Running? revealing;
     Text txt_http = null!;
     Image loadSign = null!;
     Button btn_min = null!;
@@ -27,8 +27,8 @@ partial class NewBrowserDialog
             width = 1242, height = 936,
             tabGroup = new SceneObject("tabGroup").With(new LayoutGroup { Flow = Flow.Right, Spacing = 4 }),
             tab_load = TabBrowser.Loading(),
-            browserPanel = Group("browserPanel").Fill(top: Toolbar),
-            loadScene = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: Toolbar).Hide(),
+            browserPanel = Group("browserPanel").Fill(top: ToolbarHeight),
+            loadScene = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: ToolbarHeight).Hide(),
             loadSign = new Image { Radius = 14, Framing = Framing.Cover },
             webLoadLine = Block(Accent).Name("webLoadLine"),
             txt_http = Words(color: Soft),
@@ -39,7 +39,7 @@ partial class NewBrowserDialog
         browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
         browser.tabGroup.Holds(browser.tab_load);
         browser.closed = new(browser.txt_http, browser.BringBack);
-        var window = Window(browser, "", icon: "tool-browser", content: [browser.Bar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -Toolbar, 0, LoadLine), browser.closed.List.Fill()]);
+        var window = Window(browser, "", icon: "tool-browser", content: [browser.MakeToolbar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight), browser.closed.ListOverlay.Fill()]);
         browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
         // The tabs are in the title bar and touch the toolbar below.
         browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
@@ -59,11 +59,11 @@ partial class NewBrowserDialog
         browser.closed.Object.Get<Button>()!.Press();
     }
 
-    SceneObject Bar()
+    SceneObject MakeToolbar()
     {
         address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
-        address.Object.OnClick(TellOfSearch);
-        return new Panel { Color = Theme.Panel }.Top(Toolbar).Holds(
+        address.Object.OnClick(ExplainSearch);
+        return new Panel { Color = Theme.Panel }.Top(ToolbarHeight).Holds(
             IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
             IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
             address.Fill(110, 9, 14, 9),
@@ -71,15 +71,15 @@ partial class NewBrowserDialog
     }
 
     /// <summary>Highlights the address while a note is dragged over a site: dropped there, it is searched for.</summary>
-    void LightAddress(bool on) => (address.Border, address.BorderWidth) = (on ? Accent : Line, on ? 2 : 1);
+    void HighlightAddress(bool on) => (address.Border, address.BorderWidth) = (on ? Accent : Line, on ? 2 : 1);
 
     void ShowLoading(string address)
     {
         loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
         webLoadLine.Object.KillTweens();
-        lifting?.Stop();
+        revealing?.Stop();
         loadScene.KillTweens();
-        webLoadLine.Object.Size = new(0, LoadLine);
+        webLoadLine.Object.Size = new(0, LoadLineHeight);
         (loadScene.Active, loadScene.Alpha) = (true, 1);
         tab_load.Active = true;
         tab_load.ToFront();
@@ -88,8 +88,8 @@ partial class NewBrowserDialog
     /// <summary>Fades out the loading screen once the new page has prepared its pictures.</summary>
     void HideLoading(SceneObject? page)
     {
-        lifting = Run(Lift());
-        webLoadLine.Object.Size = new(0, LoadLine);
+        revealing = Run(Lift());
+        webLoadLine.Object.Size = new(0, LoadLineHeight);
         tab_load.Active = false;
 
         Routine Lift()

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The browser: a bar of tabs, each with its page. It creates the pages and switches between them.</summary>
 public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 {
-    const int MostTabs = 5;
+    const int MaxTabs = 5;
     const float LoadTime = 0.2f;
 
     readonly List<TabBrowser> tablist = [];
@@ -37,15 +37,15 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public void AddNewPanel(PageRow page, bool asOwner)
     {
         if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
-        Load(page.tab, page.URL, Target(page), () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
+        Load(page.tab, page.URL, TargetOf(page), () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
     }
 
-    static string Target(PageRow page) => page.Jump.TrimStart('#');
+    static string TargetOf(PageRow page) => page.Jump.TrimStart('#');
 
     /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
-        var (what, data) = (Target(page), gameManager.dataManager);
+        var (what, data) = (TargetOf(page), gameManager.dataManager);
         return page.type switch
         {
             0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method), browserPanel),
@@ -58,14 +58,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     static SceneObject? Site(string template, string searched, SceneObject browserPanel)
     {
         var page = Templates.Create("Browser/" + template, browserPanel);
-        page?.Get<IAsked>()?.Ask(searched);
+        page?.Get<ITakesQuery>()?.SetQuery(searched);
         return page;
     }
 
     internal static SceneObject Profile(Account account, bool asOwner, SceneObject browserPanel)
     {
         var page = Templates.Create<SocialBrowser>(browserPanel);
-        if (asOwner) page.StartWelcome(account); else page.Come(account);
+        if (asOwner) page.StartWelcome(account); else page.Open(account);
         return page;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <param name="fill">Tells the page what to show, whether it is new or was already open.</param>
     public void AddNewPanel(string template, string title, string address, Action<SceneObject>? fill = null)
     {
-        if (tablist.Find(tab => tab.Opened == template) is { } open)
+        if (tablist.Find(tab => tab.PageKey == template) is { } open)
         {
             open.str_https = address;
             open.ClickPanel();
@@ -103,7 +103,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         Search("^browser_search", "/wd=" + query, page => page.StartSearchResult(query));
 
     /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
-    void TellOfSearch()
+    void ExplainSearch()
     {
         if (SearchBox is { } box) box.Explain(); else Reason.Say("^field_notes");
     }
@@ -133,41 +133,41 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>The tabs in the order in which they were last selected, the current one last.</summary>
-    readonly List<TabBrowser> trail = [];
+    readonly List<TabBrowser> history = [];
 
     /// <summary>Returns from a login to the page that led there, and from any other page to the tab selected before it, or to the home page. A tab that was closed to make room is reopened.</summary>
     void Back()
     {
-        if (currenttab is { } here) trail.Remove(here);
-        BringBack(currenttab?.Page.Get<Login>()?.From ?? trail.LastOrDefault() ?? tablist[0]);
+        if (currenttab is { } here) history.Remove(here);
+        BringBack(currenttab?.Page.Get<Login>()?.From ?? history.LastOrDefault() ?? tablist[0]);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------
 
     /// <summary>A note that was dropped before the window had fully opened.</summary>
-    ClueRow? brought;
+    ClueRow? pendingNote;
 
     /// <summary>The search field of the current page; null on a site.</summary>
-    DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.Box;
+    DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
 
     // Every page accepts the same notes as the search field.
     string ITakesNotes.WhyNot(ClueRow clue) => homepanel.inputpanel.WhyNot(clue);
-    void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else LightAddress(true); }
+    void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
 
     void ITakesNotes.SetExit()
     {
         SearchBox?.SetExit();
-        LightAddress(false);
+        HighlightAddress(false);
     }
 
     void ITakesNotes.Drop(ClueRow clue)
     {
-        if (content.Active) Use(clue); else brought = clue;
+        if (content.Active) UseNote(clue); else pendingNote = clue;
     }
 
     protected override void AfterShowSize()
     {
-        if (brought is { } clue) Use(clue);
+        if (pendingNote is { } clue) UseNote(clue);
     }
 
     /// <summary>Finds an empty field on the current site that accepts the note; null if the browser should search for it instead. MeetAgain accepts only whole names.</summary>
@@ -177,10 +177,10 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         ?? (ITakesNotes?)page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && Clue.IsName(clue) && field.Takes(clue));
 
     /// <summary>Puts the note into a field of the current page that accepts it. Otherwise searches for it, or opens the login if it is a password.</summary>
-    void Use(ClueRow clue)
+    void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
-        if (login?.AsksFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
+        if (login?.IsWaitingFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
         else if (FieldFor(clue) is { } field) field.Drop(clue);
         else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
         else homepanel.inputpanel.Drop(clue);
@@ -189,36 +189,36 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     // --- loading -----------------------------------------------------------------------------------------------
 
     /// <summary>Runs the loading line across the window, then creates the page and adds its tab. A second load that starts meanwhile replaces the first.</summary>
-    void Load(string title, string address, string opened, Func<SceneObject?> make, string heading = "")
+    void Load(string title, string address, string pageKey, Func<SceneObject?> make, string heading = "")
     {
         ShowLoading(address);
         RefreshHttp(address);
         gameManager.DelDrag();
         Stage.Current.Input.Off(this);
-        webLoadLine.Object.SizeTo(width, LoadLine, LoadTime).With(Eases.InOutCirc).Then(() =>
+        webLoadLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, opened, page.With(new Appearing(0)), heading);
+            if (page is not null) AddTab(title, address, pageKey, page.With(new Appearing(0)), heading);
             HideLoading(page);
             Stage.Current.Input.On = true;
         });
     }
 
-    void AddTab(string title, string address, string opened, SceneObject page, string heading = "")
+    void AddTab(string title, string address, string pageKey, SceneObject page, string heading = "")
     {
         page.Fill().SetParent(browserPanel);
-        var tab = TabBrowser.Make(this, title, address, opened, page, heading, closes: tablist.Count > 0);
-        Insert(tab);
-        closed.Tabs.FirstOrDefault(old => old.Opened == opened)?.Discard();      // the new copy replaces it
+        var tab = TabBrowser.Make(this, title, address, pageKey, page, heading, closes: tablist.Count > 0);
+        InsertTab(tab);
+        closed.Tabs.FirstOrDefault(old => old.PageKey == pageKey)?.Discard();      // the new copy replaces it
         Choose(tab);
     }
 
     /// <summary>Adds a tab at the end, and closes those that it replaces: the one with the same page, the one with the same title, and, if there are too many, the oldest except for the home page and the current one.</summary>
-    void Insert(TabBrowser tab)
+    void InsertTab(TabBrowser tab)
     {
-        if (tablist.Find(open => open.Opened == tab.Opened) is { } page) PutAway(page);
-        if (FindTab(tab.str_tab) is { } same) PutAway(same);
-        if (tablist.Count == MostTabs) PutAway(tablist.Skip(1).First(open => open != currenttab));
+        if (tablist.Find(open => open.PageKey == tab.PageKey) is { } page) MoveToClosed(page);
+        if (FindTab(tab.str_tab) is { } same) MoveToClosed(same);
+        if (tablist.Count == MaxTabs) MoveToClosed(tablist.Skip(1).First(open => open != currenttab));
         tab.Object.Active = true;
         tabGroup.Add(tab);
         tab_load.ToFront();
@@ -226,7 +226,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>Closes a tab but keeps its page as it is, to be reopened. A page which says that another one is gone isn't kept.</summary>
-    void PutAway(TabBrowser tab)
+    void MoveToClosed(TabBrowser tab)
     {
         if (tab.Page.Get<SearchLoading>() is not null) { tab.Discard(); return; }
         if (tab == currenttab) currenttab = null;
@@ -239,7 +239,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Selects a tab, and reopens it first if it was closed.</summary>
     internal void BringBack(TabBrowser tab)
     {
-        if (closed.Remove(tab)) Insert(tab);
+        if (closed.Remove(tab)) InsertTab(tab);
         tab.ClickPanel();
     }
 
@@ -249,15 +249,15 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     public TabBrowser? FindTab(string title) => tablist.Find(tab => I18N.Say(tab.str_tab).Equals(I18N.Say(title), StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Finds the tab with this page, open or closed.</summary>
-    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => tab.Opened == Target(page));
+    internal TabBrowser? FindPage(PageRow page) => tablist.Concat(closed.Tabs).FirstOrDefault(tab => tab.PageKey == TargetOf(page));
 
     internal void Choose(TabBrowser tab)
     {
-        closed.List.Active = false;
+        closed.ListOverlay.Active = false;
         if (currenttab != tab) currenttab?.Hide();
         currenttab = tab;
-        trail.Remove(tab);
-        trail.Add(tab);
+        history.Remove(tab);
+        history.Add(tab);
         tab.SetShow(true);
         tab.Page.Active = true;
         RefreshHttp(tab.str_https);
@@ -267,14 +267,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     {
         tablist.Remove(tab);
         closed.Remove(tab);
-        trail.Remove(tab);
+        history.Remove(tab);
     }
 
     /// <summary>Closes a tab, to which the back button then no longer leads. If it was the current one, the last tab is selected.</summary>
     internal void Close(TabBrowser tab)
     {
-        trail.Remove(tab);
-        PutAway(tab);
+        history.Remove(tab);
+        MoveToClosed(tab);
         if (currenttab is null) tablist[^1].ClickPanel();
     }
 
@@ -321,7 +321,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
 }
 
 /// <summary>A page that receives the search word by which it was found.</summary>
-public interface IAsked { void Ask(string words); }
+public interface ITakesQuery { void SetQuery(string query); }
 
 /// <summary>A page that reacts when its tab is selected again.</summary>
 public interface IChosenAgain { void ChosenAgain(); }

@@ -6,12 +6,12 @@ namespace Game;
 /// <summary>Shows an enlarged copy of a post, an article, a letter or a chat above everything else. Escape, a click beside the copy or a double click anywhere closes it.</summary>
 public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 {
-    const float Zoom = 1.5f, Time = 0.2f, DoublePress = 0.2f, Margin = 56;
+    const float Zoom = 1.5f, FadeTime = 0.2f, DoublePress = 0.2f, Margin = 56;
 
     Action refresh = null!;
     SceneObject large = null!;
     double t1 = -1;
-    bool closing, isBeside;
+    bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
     /// <param name="copy">Creates the copy.</param>
@@ -36,7 +36,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         gameManager.homeScene!.otherdialogpanel.Add(panel);
         gameManager.homeScene.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;
-        panel.Object.FadeTo(1, Time);
+        panel.Object.FadeTo(1, FadeTime);
         return panel;
     }
 
@@ -45,12 +45,12 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
         // A press that dismisses the offer of a clue doesn't close the panel as well.
-        isBeside = (e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null) && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
+        pressedBeside = (e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null) && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
     }
 
     public void Click(PointerEvent e)
     {
-        if (isBeside) HidePanel();
+        if (pressedBeside) HidePanel();
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;
@@ -61,7 +61,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         if (closing) return;
         closing = true;
         refresh();
-        Object.FadeTo(0, Time);
-        Object.ScaleTo(0, Time).Then(Object.Destroy);
+        Object.FadeTo(0, FadeTime);
+        Object.ScaleTo(0, FadeTime).Then(Object.Destroy);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class SearchBrowser
 {
-    const float Head = 92, Margin = 56;
+    const float HeadHeight = 92, Margin = 56;
 
     DragInputField dragInputField = null!;
     SceneObject panel = null!, nothingFound = null!, searched = null!;
@@ -33,7 +33,7 @@ partial class SearchBrowser
         var search = IconButton("search", page.SearchContent, 52, Brand.OnAccent).Name("btn_search");
         search.Object.Get<Panel>()!.Radius = 26;
         search.Colors = [Brand.Accent, Brand.Accent.Mix(SkiaSharp.SKColors.White, 0.2f), Brand.Accent];
-        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, Head).Holds(
+        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).Holds(
             Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44),
             Words("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
             page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
@@ -42,7 +42,7 @@ partial class SearchBrowser
         page.nothingFound = Group("gameobject404",
             Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
             page.tip.At(0, -140, 760, 64),
-            Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: Head).Hide();
+            Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: HeadHeight).Hide();
         return WebPage(Brand, head, 16,
             [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
             top: 24).With(page).Holds(page.nothingFound);
@@ -54,7 +54,7 @@ partial class SearchBrowser
         count.Object.Active = found > 0;
         count.Say("^browser_found", found.ToString());
         txt_404.Say("^browser_f06", query);
-        if (IsPart(query.Trim())) tip.Say("^browser_nothing_tip");
+        if (IsPartOfNote(query.Trim())) tip.Say("^browser_nothing_tip");
         else tip.Say(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.List(tools)) : "");
     }
 

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The results of a search: a list of pages.</summary>
 public sealed partial class SearchBrowser : Component
 {
-    const float Pace = 0.2f;
+    const float RowInterval = 0.2f;
 
     internal NewBrowserDialog browser = null!;
     bool searching;
@@ -22,12 +22,12 @@ public sealed partial class SearchBrowser : Component
     }
 
     /// <summary>The page's search field. It also receives notes that are dropped elsewhere on the page.</summary>
-    internal DragInputField Box => dragInputField;
+    internal DragInputField SearchBox => dragInputField;
 
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
 
     /// <summary>True if the text is only a part of one of the player's notes, and a search for the whole note finds something.</summary>
-    static bool IsPart(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
+    static bool IsPartOfNote(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
         .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
 
     /// <summary>The names of the tools that accept this text, if it is on one of the player's notes.</summary>
@@ -38,27 +38,27 @@ public sealed partial class SearchBrowser : Component
     public void StartSearchResult(string query)
     {
         ShowPicture("");
-        Start(query, Search(query));
+        ShowResults(query, Search(query));
     }
 
     /// <summary>Shows the pages that contain a picture.</summary>
     public void StartSearchImg(IEnumerable<string> pages, string picture)
     {
         ShowPicture(picture);
-        Start("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<PageRow>().ToList());
+        ShowResults("", pages.Select(id => gameManager.dataManager.dic2.GetValueOrDefault(id)).OfType<PageRow>().ToList());
     }
 
-    void Start(string query, List<PageRow> found)
+    void ShowResults(string query, List<PageRow> found)
     {
         StopRoutines();
         panel.DestroyChildren();
         dragInputField.SetContent(query, false);
         ShowCount(query, found.Count);
         foreach (var page in found.Where(page => page.missionID != "")) Consequences.Do("goals " + page.missionID[1..]);
-        Run(Show(found));
+        Run(AddRows(found));
     }
 
-    Routine Show(List<PageRow> found)
+    Routine AddRows(List<PageRow> found)
     {
         gameManager.DelDrag();
         searching = true;
@@ -68,13 +68,13 @@ public sealed partial class SearchBrowser : Component
             var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, false)).Name("searchitem" + i);
             panel.Add(row);
             row.Object.Alpha = 0;
-            row.Object.FadeTo(1, Pace);
-            yield return Pace;
+            row.Object.FadeTo(1, RowInterval);
+            yield return RowInterval;
         }
-        Finish();
+        EndSearch();
     }
 
-    void Finish()
+    void EndSearch()
     {
         if (!searching) return;
         searching = false;
@@ -82,5 +82,5 @@ public sealed partial class SearchBrowser : Component
     }
 
     // Leaving the page ends the search, which would otherwise keep the input disabled.
-    protected override void Disabled() => Finish();
+    protected override void Disabled() => EndSearch();
 }

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A page in the results of a search.</summary>
 public sealed class SearchItem : Component
 {
-    const float Inner = 76, Right = 24;
+    const float TextLeft = 76, TextRight = 24;
 
     PageRow data = null!;
     Action<PageRow> open = null!;
@@ -28,7 +28,7 @@ public sealed class SearchItem : Component
 
         var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44)
             .Holds(Sign(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft));
-        item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = Inner, Right = Right, Top = 14, Bottom = 16, Spacing = 2 })
+        item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = TextLeft, Right = TextRight, Top = 14, Bottom = 16, Spacing = 2 })
             .Holds(sign, head);
         if (page.pic == "")
             item.Holds(Words(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));

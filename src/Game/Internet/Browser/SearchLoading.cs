@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The page for an address that no longer exists. It animates a search, then says that nothing was found.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
-    const float Counting = 0.01f, Board = 118, Thick = 14, Door = 50;
+    const float SecondsPerPercent = 0.01f, PlankLength = 118, PlankWidth = 14, DoorY = 50;
 
     Image searchIcon = null!;
     readonly Image house = Picture("Browser/gone");
@@ -21,7 +21,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         {
             var bar = Block(new(0xFFA9703F), 3);
             bar.Object.Rotation = turn;
-            return bar.At(0, Door, Thick, 0);
+            return bar.At(0, DoorY, PlankWidth, 0);
         }
         var page = new SearchLoading
         {
@@ -30,18 +30,18 @@ public sealed class SearchLoading : Component, IChosenAgain
         };
         page.house.Object.Alpha = 0;
         return page.Name("searchFailed").Holds(new Panel { Color = Brand.Ground }.Fill(),
-            page.house.At(0, Door + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
+            page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
-    protected override void Started() => Run(Search());
+    protected override void Started() => Run(AnimateSearch());
 
-    Routine Search()
+    Routine AnimateSearch()
     {
         yield return 0.5f;
         var (angle, percent) = (0f, 0);
         while (percent < 100)
         {
-            percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / Counting));
+            percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / SecondsPerPercent));
             counted.Say(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
@@ -50,15 +50,15 @@ public sealed class SearchLoading : Component, IChosenAgain
         Result();
         wrongLeft.Object.Height = wrongRight.Object.Height = house.Object.Alpha = 0;
         yield return house.Object.FadeTo(1, 0.3f);
-        wrongLeft.Object.SizeTo(Thick, Board, 0.15f);
+        wrongLeft.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
         yield return 0.1f;
-        wrongRight.Object.SizeTo(Thick, Board, 0.15f);
+        wrongRight.Object.SizeTo(PlankWidth, PlankLength, 0.15f);
     }
 
     void Result()
     {
         searchIcon.Object.Active = counted.Object.Active = false;
-        wrongLeft.Object.Height = wrongRight.Object.Height = Board;
+        wrongLeft.Object.Height = wrongRight.Object.Height = PlankLength;
         house.Object.Alpha = 1;
         text.Say("^search_fail");
     }

@@ -19,7 +19,7 @@ public sealed class TabBrowser : Component
     public string str_https { get; set; } = "";
 
     /// <summary>Identifies what was opened, even after the site has moved on to another of its pages: the site's template, the number of a profile or article, or the title of a search.</summary>
-    public string Opened { get; private init; } = "";
+    public string PageKey { get; private init; } = "";
 
     public SceneObject Page { get; internal set; } = null!;
 
@@ -29,15 +29,15 @@ public sealed class TabBrowser : Component
     internal string Heading { get; private init; } = "";
 
     /// <param name="heading">Empty to use the title.</param>
-    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string opened, SceneObject page, string heading, bool closes)
+    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool closes)
     {
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, Opened = opened, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
-        (tab.img_bk, tab.txt_tab) = (Ground(), Words(size: Small));
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
+        (tab.img_bk, tab.txt_tab) = (TabPanel(), Words(size: Small));
         tab.txt_tab.Say(() => ListedName.Tabs.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .Holds(tab.Face().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
+            .Holds(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
         if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
@@ -47,14 +47,14 @@ public sealed class TabBrowser : Component
     internal static SceneObject Loading()
     {
         var words = Words("^browser_loading", Small, Soft);
-        return new SceneObject("tab_load") { Active = false }.With(Ground()).Holds(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
+        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).Holds(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
     }
 
     // The toolbar covers the rounded lower corners.
-    static Panel Ground() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
+    static Panel TabPanel() => new() { Radius = 10, Color = Theme.Panel.WithAlpha(110) };
 
     /// <summary>Creates the site's icon, or a magnifying glass if it has none.</summary>
-    internal SceneObject Face() =>
+    internal SceneObject SiteIcon() =>
         Whereabouts.Sign(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
     static string Shorten(string title) => title.Length > ListedName.Tab ? title[..ListedName.Tab].Trim() + "..." : title.Trim();

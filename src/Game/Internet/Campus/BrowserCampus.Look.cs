@@ -8,7 +8,7 @@ namespace Game;
 partial class BrowserCampus
 {
     internal const float Breadth = 1080;
-    const float Crest = 104, TabHeight = 56;
+    const float CrestHeight = 104, TabHeight = 56;
 
     internal static readonly Palette Brand = new(Ground: new(0xFFFFFFFF), Sheet: new(0xFFF3F5F8), Line: new(0xFFCDD5E0), Ink: new(0xFF1A2740), Soft: new(0xFF55637D), Accent: new(0xFF9A2B2E));
     internal static readonly SKColor Navy = new(0xFF14284B), Gold = new(0xFFE2C07A);
@@ -22,7 +22,7 @@ partial class BrowserCampus
     static SceneObject Look()
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
-        page.threads = page.Threads();
+        page.threads = page.ThreadList();
         var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 0.44f);
@@ -31,7 +31,7 @@ partial class BrowserCampus
         page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), 0.66f);
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
 
-        var head = new Panel { Color = Navy }.At(0, 0, 0, Crest + TabHeight).Holds(
+        var head = new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).Holds(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
             Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
             Words("^c2_campus_institute", Small, Gold).Pin(0, 1).At(174, -64, 500, 28),
@@ -90,7 +90,7 @@ partial class BrowserCampus
         return Section(Beside(48, Activity("choir"), Activity("rowing")));
     }
 
-    SceneObject Threads() => Stack(Breadth, 0, [
+    SceneObject ThreadList() => Stack(Breadth, 0, [
         Headline("^c2_forum_title"), new SceneObject("room").At(0, 0, 0, 20),
         .. ForumThread.All.Select(thread => BrowserForumList.Make(thread, this))]);
 }

@@ -49,10 +49,10 @@ sealed class BrowserCampusTab : Component, IEnter, IExit
     public void Focus() => Show(true);
     public void Blur() => Show(false);
 
-    void Show(bool chosen) => bottomLine.Active = openObj.Active = topShowObj.Active = Bold = chosen;
+    void Show(bool chosen) => bottomLine.Active = openObj.Active = topShowObj.Active = IsBold = chosen;
 
-    bool Bold { get => label.Style.Bold; set => label.Style = label.Style with { Bold = value }; }
+    bool IsBold { get => label.Style.Bold; set => label.Style = label.Style with { Bold = value }; }
 
-    public void PointerEnter() => Bold = true;
-    public void PointerExit() => Bold = bottomLine.Active;
+    public void PointerEnter() => IsBold = true;
+    public void PointerExit() => IsBold = bottomLine.Active;
 }

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>An open thread of the campus forum: its text, its picture and the comments.</summary>
 sealed class BrowserCampusCommentInfo : Component
 {
-    const float Text = 860, Margin = 112;
+    const float TextWidth = 860, Margin = 112;
 
     public Button btnBak = null!;
     SceneObject txtInfo = null!;
@@ -22,10 +22,10 @@ sealed class BrowserCampusCommentInfo : Component
     public void Init(ForumThread thread)
     {
         txtInfo.DestroyChildren();
-        var head = Group("head", BrowserForumList.Date(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
+        var head = Group("head", BrowserForumList.DateSheet(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
             Words(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
         SceneObject[] picture = thread.Picture == "" ? [] : [CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
-        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, Text, 0).Object), .. picture]))
+        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0).Object), .. picture]))
             .Holds(thread.Comments.Select(comment => Comment(comment, thread.Key + "_by")));
     }
 
@@ -34,11 +34,11 @@ sealed class BrowserCampusCommentInfo : Component
     static SceneObject Comment(ForumComment comment, string author)
     {
         var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
-        SceneObject[] reply = comment.Reply == "" ? [] : [Block(Brand.Sheet).Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, Text, 0)
-            .Holds(Words(author, Small, Brand.Soft).At(0, 0, Text - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, Text - 40, 0))];
+        SceneObject[] reply = comment.Reply == "" ? [] : [Block(Brand.Sheet).Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, TextWidth, 0)
+            .Holds(Words(author, Small, Brand.Soft).At(0, 0, TextWidth - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, TextWidth - 40, 0))];
         return Indented([
-            Rule(Brand.Line).At(0, 0, Text, 1),
-            Group("who", name.Fill(right: 200), time.Fill(left: Text - 200)).At(0, 0, Text, 32),
-            .. Said(comment.Text, Brand, Text), .. reply]);
+            Rule(Brand.Line).At(0, 0, TextWidth, 1),
+            Group("who", name.Fill(right: 200), time.Fill(left: TextWidth - 200)).At(0, 0, TextWidth, 32),
+            .. Said(comment.Text, Brand, TextWidth), .. reply]);
     }
 }

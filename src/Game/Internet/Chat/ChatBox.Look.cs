@@ -5,7 +5,7 @@ namespace Game;
 
 partial class ChatBox
 {
-    const float Side = 356;
+    const float SideWidth = 356;
 
     SceneObject frdListContent = null!, frdChatListContent = null!, userAvatar = null!;
     Text userName = null!;
@@ -34,7 +34,7 @@ partial class ChatBox
     {
         var chat = new ChatBox { width = 1200, height = 880 };
         chat.frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
-        chat.frdChatListContent = new SceneObject("frdChatListContent").Fill(left: Side);
+        chat.frdChatListContent = new SceneObject("frdChatListContent").Fill(left: SideWidth);
         Window(chat, "^chat_name", icon: "tool-chat", color: Page.Ground, content: [chat.Sidebar(), chat.frdChatListContent]);
         chat.conversation = Conversation.In(chat, chat.GoOn);
         return chat.At(-240, 0);
@@ -46,9 +46,9 @@ partial class ChatBox
         userName = Words(color: Night.Ink, bold: true);
         changeUser = IconButton("leave", ChangeUser, brand: Night).Name("changeUser");
         var side = Block(Night.Ground).Name("side");
-        (side.Object.AnchorMin, side.Object.AnchorMax, side.Object.Pivot, side.Object.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Side, 0));
+        (side.Object.AnchorMin, side.Object.AnchorMax, side.Object.Pivot, side.Object.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(SideWidth, 0));
         return side.Holds(
-            Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, Side, Side * 240 / 356),
+            Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, SideWidth, SideWidth * 240 / 356),
             Block(Night.Sheet).Top(84).Holds(
                 userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),
             Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;

@@ -30,8 +30,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     protected override void AfterShowSize()
     {
-        SetFrdList(chatType == ChatType.Disguise ? Record.Keys : account.discussid.Ids().Union(Record.Keys));
-        if (frdID != "" && chatID != "" && !Record.ContainsKey(frdID)) StartChat(frdID, chatID);
+        SetFrdList(chatType == ChatType.Disguise ? LiveChats.Keys : account.discussid.Ids().Union(LiveChats.Keys));
+        if (frdID != "" && chatID != "" && !LiveChats.ContainsKey(frdID)) StartChat(frdID, chatID);
         else
         {
             if (rows.Count > 0) Choose(rows.Find(row => row.ID == frdID) ?? rows[0]);
@@ -42,7 +42,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     // --- friends -----------------------------------------------------------------------------------------------
 
     /// <summary>The lines of the live chats that the player has had here, by friend.</summary>
-    OrderedDictionary<string, List<string>> Record => chatType switch
+    OrderedDictionary<string, List<string>> LiveChats => chatType switch
     {
         ChatType.Disguise => playerdata.camChatInfo,
         ChatType.Own => playerdata.mainChatInfo,
@@ -58,7 +58,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     {
         var friend = data.dic23[id];
         // A save may contain messages that a later version of the game no longer has.
-        var messages = (Record.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
+        var messages = (LiveChats.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
         var row = ChatList.Make(friend, [.. messages], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
@@ -79,11 +79,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
 
     void IHasPages.TurnTo(string[] clues)
     {
-        if (rows.Find(row => row.chatListid.Exists(line => Gives(line).Intersect(clues).Any())) is { } row) Choose(row);
+        if (rows.Find(row => row.chatListid.Exists(line => CluesIn(line).Intersect(clues).Any())) is { } row) Choose(row);
     }
 
     /// <summary>The clues in a recorded message or in a line of a live chat.</summary>
-    static IEnumerable<string> Gives(string line) => (data.dic22.GetValueOrDefault(line)?.chatTask ?? data.dic24.GetValueOrDefault(line)?.collectID ?? "").Ids();
+    static IEnumerable<string> CluesIn(string line) => (data.dic22.GetValueOrDefault(line)?.chatTask ?? data.dic24.GetValueOrDefault(line)?.collectID ?? "").Ids();
 
     void Focus(ChatList row)
     {

@@ -5,28 +5,28 @@ namespace Game;
 
 partial class ChatLabelInfo
 {
-    const float Widest = 480, FaceSize = 44, PadX = 18, PadY = 11, NameHeight = 26;
+    const float MaxTextWidth = 480, FaceSize = 44, PadX = 18, PadY = 11, NameHeight = 26;
 
     Bubble bubble = null!;
-    SceneObject? inside;
-    float above;
+    SceneObject? bubbleContent;
+    float topSpace;
 
     /// <param name="follows">True if the message before has the same author: face and name are left out.</param>
     /// <param name="message">If its author has no name, no face is shown either.</param>
     /// <param name="page">Colours, if they aren't Crickle's. <paramref name="own"/> is the colour of the player's bubbles.</param>
     public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect, Palette? page = null, SKColor? own = null)
     {
-        var label = new ChatLabelInfo { message = message, canCollect = canCollect, above = follows ? 4 : 16, page = page ?? Crickle.Page };
+        var label = new ChatLabelInfo { message = message, canCollect = canCollect, topSpace = follows ? 4 : 16, page = page ?? Crickle.Page };
         var side = message.IsMine ? 1 : 0;
         label.bubble = new Bubble { Color = message.IsMine ? own ?? Crickle.Own : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
         label.bubble.Pin(side, 1).Name("img_chatInfo");
         label.Name(message.IsMine ? "chat_itemBak" : "chat_item").Holds(label.bubble);
         if (!follows && message.Person != "")
         {
-            label.Holds(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.above));
+            label.Holds(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.topSpace));
             var name = Kit.Label(message.Person, Theme.Small, label.page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
-            label.Holds(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.above, 400, NameHeight).Name("textName"));
-            label.above += NameHeight;
+            label.Holds(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.topSpace, 400, NameHeight).Name("textName"));
+            label.topSpace += NameHeight;
         }
         return label;
     }
@@ -44,19 +44,19 @@ partial class ChatLabelInfo
         return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
     }
 
-    void Fill(SceneObject content)
+    void SetContent(SceneObject content)
     {
-        inside?.Destroy();
-        inside = content;
+        bubbleContent?.Destroy();
+        bubbleContent = content;
         bubble.Holds(content.Pin(0, 1).At(PadX, -PadY));
     }
 
     /// <summary>Fits the bubble to its content.</summary>
     public void Arrange()
     {
-        if (inside is null) return;
-        bubble.At(message.Person == "" ? 0 : (FaceSize + 12) * (message.IsMine ? -1 : 1), -above, inside.Width + 2 * PadX, inside.Height + 2 * PadY);
-        Object.Height = above + bubble.Object.Height;
+        if (bubbleContent is null) return;
+        bubble.At(message.Person == "" ? 0 : (FaceSize + 12) * (message.IsMine ? -1 : 1), -topSpace, bubbleContent.Width + 2 * PadX, bubbleContent.Height + 2 * PadY);
+        Object.Height = topSpace + bubble.Object.Height;
     }
 
     /// <summary>Fades in the bubble.</summary>
@@ -72,14 +72,14 @@ partial class ChatLabelInfo
     {
         var picture = CluePicture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
         picture.SetContent(message.Said.Clue);
-        return Sized(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
+        return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
     }
 
     SceneObject Sticker()
     {
         bubble.Visible = false;
         var picture = Kit.Picture("Biaoqing/" + message.Said.Text);
-        return Sized(picture.Name("sticker").Object, picture.Sprite, 160);
+        return ScaledTo(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
     /// <summary>Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.</summary>
@@ -88,12 +88,12 @@ partial class ChatLabelInfo
         var picture = Kit.Picture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
         picture.Object.OnClick(() =>
         {
-            if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.Opens);
+            if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.WindowName);
         });
-        return Sized(picture.Name("card").Object, picture.Sprite, 400);
+        return ScaledTo(picture.Name("card").Object, picture.Sprite, 400);
     }
 
-    static SceneObject Sized(SceneObject picture, Sprite? sprite, float longest)
+    static SceneObject ScaledTo(SceneObject picture, Sprite? sprite, float longest)
     {
         var scale = sprite is null ? 1 : MathF.Min(1, longest / MathF.Max(sprite.Width, sprite.Height));
         return picture.At(0, 0, (sprite?.Width ?? longest) * scale, (sprite?.Height ?? longest) * scale);

@@ -6,7 +6,7 @@ namespace Game;
 sealed partial class ChatLabelInfo : Component, IArranges
 {
     // A friend types this many units of text a second, within limits that keep the wait short.
-    const float Pace = 560, Shortest = 0.6f, Longest = 1.4f;
+    const float TypingSpeed = 560, MinTypingTime = 0.6f, MaxTypingTime = 1.4f;
 
     ChatMessage message = null!;
     Palette page = null!;
@@ -16,19 +16,19 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     public bool IsLoading { get; private set; }
 
-    int arrives = Sounds.CricketChirps;
+    int arrivalSound = Sounds.CricketChirps;
 
     /// <summary>Shows the dots, then the message after a time that depends on its length.</summary>
     /// <param name="sound">Played when the message appears.</param>
     public void Write(int sound = Sounds.CricketChirps)
     {
-        (IsLoading, arrives) = (true, sound);
+        (IsLoading, arrivalSound) = (true, sound);
         Think();
         var length = TextLayout.Advance(message.Preview, new TextStyle { Size = Theme.Body });
-        Delay(Math.Clamp(length / Pace, Shortest, Longest), ShowReply);
+        Delay(Math.Clamp(length / TypingSpeed, MinTypingTime, MaxTypingTime), ShowReply);
     }
 
-    public void Think() => Fill(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
+    public void Think() => SetContent(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
 
     /// <summary>Shows the message in place of the dots.</summary>
     public void ShowReply()
@@ -36,13 +36,13 @@ sealed partial class ChatLabelInfo : Component, IArranges
         if (!IsLoading) return;
         IsLoading = false;
         Show();
-        gameManager.soundManager.PlaySound(arrives);
+        gameManager.soundManager.PlaySound(arrivalSound);
     }
 
     /// <summary>Shows the message's text or picture.</summary>
     public void Show()
     {
-        Fill(message.Kind switch
+        SetContent(message.Kind switch
         {
             ChatMessage.Kinds.Picture => Photograph(),
             ChatMessage.Kinds.Sticker => Sticker(),
@@ -55,7 +55,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
     {
         var words = ClueParagraph(message.Said, page, spacing: 1.2f, values: playerdata.nickname);
         words.SetIscanaddtoItem(canCollect);
-        words.AudoWidth(Widest);
+        words.AudoWidth(MaxTextWidth);
         return words;
     }
 }

@@ -39,17 +39,17 @@ partial class ChatList
         chatTime.Say(chatContent.Date is [_, _, _, _, '-', .. var day] ? day : chatContent.Date);
     }
 
-    bool focused;
+    bool isFocused;
 
-    void Light(bool on)
+    void Highlight(bool on)
     {
-        focused = on;
+        isFocused = on;
         border.Color = Night.Line.WithAlpha((byte)(on ? 255 : 0));
         chatLastLabel.Color = chatTime.Color = on ? Night.Ink : Night.Soft;
     }
 
     void Hover(ButtonState state)
     {
-        if (!focused) border.Color = Night.Line.WithAlpha((byte)(state == ButtonState.Idle ? 0 : 110));
+        if (!isFocused) border.Color = Night.Line.WithAlpha((byte)(state == ButtonState.Idle ? 0 : 110));
     }
 }

@@ -18,7 +18,7 @@ sealed partial class ChatList : Component
     /// <summary>Selects the row and shows its conversation. A record is built when it is first read.</summary>
     public void Focus()
     {
-        Light(true);
+        Highlight(true);
         chatContent.Object.Active = true;
         if (haveVal) return;
         haveVal = true;
@@ -27,7 +27,7 @@ sealed partial class ChatList : Component
 
     public void Blur()
     {
-        Light(false);
+        Highlight(false);
         chatContent.Object.Active = false;
     }
 }

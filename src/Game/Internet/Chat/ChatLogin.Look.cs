@@ -12,7 +12,7 @@ partial class ChatLogin
     SceneObject form = null!, greeting = null!, keyCode = null!, choiceAccount = null!, logo = null!, img_logocircle = null!;
     Image cricket = null!;
     Text wrongLabel = null!;
-    Forgotten forgotten = null!;
+    ForgottenPassword forgotten = null!;
 
     [Template("Chat/chatLogin")]
     static SceneObject Look()
@@ -36,7 +36,7 @@ partial class ChatLogin
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
         var forget = QuietButton("^chat_forgotten", () => chat.ShowForgotten(true), brand: Night).Name("forgetBtn");
         forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
-        chat.forgotten = Forgotten.Make(() => chat.ShowForgotten(false));
+        chat.forgotten = ForgottenPassword.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
             chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
@@ -78,7 +78,7 @@ partial class ChatLogin
         if (masked) cricket.Source = "Chat/cricket_mask";
     }
 
-    Tween Gather(float time)
+    Tween GrowLogo(float time)
     {
         logo.ScaleTo(1.3f, time);
         img_logocircle.FadeTo(1, time);
@@ -86,7 +86,7 @@ partial class ChatLogin
     }
 
     /// <summary>Turns the ring four times.</summary>
-    Tween Turn(float time) => Tween.Value(img_logocircle, 0, -4 * 360, time, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
+    Tween TurnRing(float time) => Tween.Value(img_logocircle, 0, -4 * 360, time, degrees => img_logocircle.Rotation = degrees).With(Eases.InOutCirc);
 
     /// <summary>A ring of grass blades around the logo, each one brighter than the one before.</summary>
     sealed class GrassRing : Graphic

@@ -23,7 +23,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
     /// <summary>True if a chat account has this name, or a person in the register. "None" isn't a name, in any language.</summary>
-    internal static bool Knows(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
+    internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled() => fields.Enter(playerdata.lastChatName, playerdata.lastChatPwd);
 
@@ -47,8 +47,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
-            var knows = Knows(user);
-            wrongLabel.Say(knows ? "^chat_wrong" : Login.PageOf(user) is not null ? "^chat_nopage" : "^chat_nobody");
+            var knows = IsKnownName(user);
+            wrongLabel.Say(knows ? "^chat_wrong" : Login.FindAccount(user) is not null ? "^chat_nopage" : "^chat_nobody");
             (knows ? password : userName).Refuse(wrongLabel);
             return;
         }
@@ -74,8 +74,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         login = true;
         HideForm(speechType == ChatType.Disguise);
         yield return 0.3f;
-        yield return Gather(0.3f);
-        yield return Turn(1);
+        yield return GrowLogo(0.3f);
+        yield return TurnRing(1);
         Windows.Open<ChatBox>(chat => chat.Init(userID, speechType, frdID, chatID));
         Hide();
     }

@@ -4,8 +4,8 @@ namespace Game;
 
 /// <summary>What a bubble shows, from a recorded or a live chat.</summary>
 /// <param name="Said">The text with its clue, or the name of a picture, sticker or card.</param>
-/// <param name="Opens">The window that a card opens.</param>
-sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, string Person = "", string Avatar = "", string Opens = "")
+/// <param name="WindowName">The window that a card opens.</param>
+sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, string Person = "", string Avatar = "", string WindowName = "")
 {
     public enum Kinds { Text, Picture, Sticker, Card, Notice }
 
@@ -15,7 +15,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     /// <summary>Creates a message from a recorded chat.</summary>
     public static ChatMessage Of(DATA22 row) => row.type == 3
         ? Notice(row.title)
-        : new((Kinds)row.type, row.chatType == 0, What((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
+        : new((Kinds)row.type, row.chatType == 0, ReadContent((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
 
     /// <summary>Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.</summary>
     public static ChatMessage Of(DATA24 row, DATA23 friend, Account owner)
@@ -29,14 +29,14 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
             LineKind.Sticker => Kinds.Sticker,
             LineKind.Card => Kinds.Card,
         };
-        return new(kind, isMine, What(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
-            Or(row.personnikename, person), Or(row.personavatar, avatar), row.yuzhijianname);
+        return new(kind, isMine, ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
+            OrIfBlank(row.personnikename, person), OrIfBlank(row.personavatar, avatar), row.yuzhijianname);
     }
 
-    static Passage What(Kinds kind, string said, string gives, string phrase) =>
+    static Passage ReadContent(Kinds kind, string said, string gives, string phrase) =>
         kind == Kinds.Text ? Passage.Read(said, gives, phrase)[0] : new(said, gives.Ids().FirstOrDefault(""));
 
-    static string Or(string given, string otherwise) => string.IsNullOrWhiteSpace(given) ? otherwise : given;
+    static string OrIfBlank(string given, string otherwise) => string.IsNullOrWhiteSpace(given) ? otherwise : given;
 
     /// <summary>The message in one line, for the list of friends.</summary>
     public string Preview => Kind switch

@@ -8,11 +8,11 @@ namespace Game;
 
 partial class ChatRoom
 {
-    const float Head = 84, Foot = 92, Margin = 28;
+    const float HeadHeight = 84, FootHeight = 92, Margin = 28;
 
     /// <summary>Empty space above the first messages, so that the last one is always next to the text field.</summary>
-    SceneObject above = null!;
-    SceneObject composer = null!, up = null!, down = null!;
+    SceneObject topSpacer = null!;
+    SceneObject composer = null!, trustGained = null!, trustLost = null!;
     ScrollView chatRoom = null!;
     Panel field = null!, onlineImg = null!;
     Button btn_top = null!, btn_zoom = null!;
@@ -22,18 +22,18 @@ partial class ChatRoom
     public static ChatRoom Make(ChatBox box, ChatList row, DATA23 friend, Account owner)
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
-        room.above = new SceneObject("above").At(0, 0, 0, 0);
-        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).Holds(room.above);
+        room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);
+        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).Holds(room.topSpacer);
         room.chatRoom = Scroll(room.content, brand: Page);
         room.composer = room.Composer();
         room.composer.Active = box.chatType != ChatType.Story;
-        room.up = Trust("^trust_up", "heart", Page.Accent);
-        room.down = Trust("^trust_down", "warning", Rust);
+        room.trustGained = TrustSign("^trust_up", "heart", Page.Accent);
+        room.trustLost = TrustSign("^trust_down", "warning", Rust);
         room.Animation("ani_trastDown", room.Shake);
         room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
         room.Object.Name = "chat_room";
-        return room.Fill().Holds(room.chatRoom.Fill(Margin, Head, 10, room.composer.Active ? Foot : 0), room.Header(), room.composer,
-            room.selectCanvas, room.up, room.down).Hide();
+        return room.Fill().Holds(room.chatRoom.Fill(Margin, HeadHeight, 10, room.composer.Active ? FootHeight : 0), room.Header(), room.composer,
+            room.selectCanvas, room.trustGained, room.trustLost).Hide();
     }
 
     SceneObject Header()
@@ -43,7 +43,7 @@ partial class ChatRoom
         btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
         btn_zoom = IconButton("search", Enlarge, brand: Page).Hint("^zoom", Side.Left).Name("btn_zoom").Hide();
         chatName = Words(friend.personnikename, bold: true, brand: Page).Name("chatName");
-        return Block(Page.Sheet).Top(Head).Name("head").Holds(
+        return Block(Page.Sheet).Top(HeadHeight).Name("head").Holds(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
@@ -61,14 +61,14 @@ partial class ChatRoom
         return Group("composer", field.Bottom(56, Margin, 20, Margin).Holds(draft.Fill(26, 0, 70), mouse, send.Pin(1, 0.5f).At(-24, 0))).Fill();
     }
 
-    static SceneObject Trust(string title, string icon, SKColor color)
+    static SceneObject TrustSign(string title, string icon, SKColor color)
     {
         var name = Label(title, Small, Page.Sheet, bold: true, wrap: false).Name("name");
         var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
         name.Fit = why.Fit = Fit.Both;
         var pill = Block(color, 22);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, Across = 0.5f });
-        return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -Head - 14).Hide().Object;
+        return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -HeadHeight - 14).Hide().Object;
     }
 
     // --- status and draft --------------------------------------------------------------------------------------
@@ -82,7 +82,7 @@ partial class ChatRoom
     }
 
     /// <summary>Shows that a message is being written: a friend's in the status, the player's in the text field. Null empties the field.</summary>
-    void Prepare(ChatMessage? message)
+    void ShowDraft(ChatMessage? message)
     {
         if (message is null)
         {
@@ -93,13 +93,13 @@ partial class ChatRoom
         {
             draft.Say(() => message.Preview);
             draft.Color = Page.Ink;
-            draft.Type(Thinks * 0.75f);
+            draft.Type(ThinkingTime * 0.75f);
         }
         else status.Say("^write_ing");
     }
 
     /// <summary>Highlights the text field to ask for a click.</summary>
-    void Invite(bool on)
+    void HighlightField(bool on)
     {
         field.Border = on ? Page.Accent : Page.Line;
         field.BorderWidth = on ? 2 : 1;
@@ -108,17 +108,17 @@ partial class ChatRoom
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    float strip, answers;
+    float stripHeight, answersHeight;
 
-    protected override void MakeRoom(float height) => MakeRoom(strip, height);
-    void MakeRoom(float above, float below) => chatRoom.Fill(Margin, Head + (strip = above), 10, Foot + (answers = below));
+    protected override void MakeRoom(float height) => MakeRoom(stripHeight, height);
+    void MakeRoom(float above, float below) => chatRoom.Fill(Margin, HeadHeight + (stripHeight = above), 10, FootHeight + (answersHeight = below));
 
     /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
-    void OpenStrip(float height)
+    void SetStripHeight(float height)
     {
-        var moved = height - strip;
-        MakeRoom(height, answers);
-        if (above.Height > 0 || !box.chatOver) ToEnd(); else chatRoom.Offset += moved;
+        var moved = height - stripHeight;
+        MakeRoom(height, answersHeight);
+        if (topSpacer.Height > 0 || !box.chatOver) ToEnd(); else chatRoom.Offset += moved;
     }
 
     /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
@@ -126,33 +126,33 @@ partial class ChatRoom
     {
         var line = data.dic24[id];
         if (line.judeg == "") return;
-        var (sign, earlier) = line.TrustType != 0 ? (up, down) : (down, up);
+        var (sign, earlier) = line.TrustType != 0 ? (trustGained, trustLost) : (trustLost, trustGained);
         earlier.KillTweens();
         earlier.Active = false;
         sign.Find("Text")!.Get<Text>()!.Say(line.judeg);
         sign.KillTweens();
         sign.Active = true;
         Stage.Current.Arrange();
-        OpenStrip(sign.Height + 28);
-        (sign.Alpha, sign.Y) = (0, -Head + 10);
+        SetStripHeight(sign.Height + 28);
+        (sign.Alpha, sign.Y) = (0, -HeadHeight + 10);
         sign.FadeTo(1, 0.2f);
-        sign.MoveYTo(-Head - 14, 0.25f).With(Eases.OutBack);
-        if (sign == down) Play("ani_trastDown");
+        sign.MoveYTo(-HeadHeight - 14, 0.25f).With(Eases.OutBack);
+        if (sign == trustLost) Play("ani_trastDown");
         sign.FadeTo(0, 0.3f).After(2 * I18N.ReadingTime(line.judeg)).Then(() =>
         {
             sign.Active = false;
-            OpenStrip(0);
+            SetStripHeight(0);
         });
     }
 
     Routine Shake()
     {
         yield return 0.25f;
-        for (var i = 0; i < 4; i++) yield return down.MoveXTo(i == 3 ? 0 : i % 2 == 0 ? 9 : -9, 0.06f);
+        for (var i = 0; i < 4; i++) yield return trustLost.MoveXTo(i == 3 ? 0 : i % 2 == 0 ? 9 : -9, 0.06f);
     }
 
     /// <summary>Shows that nothing more can be written here.</summary>
-    void Close()
+    void ShowClosed()
     {
         if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.HasMask)
         {
@@ -161,18 +161,18 @@ partial class ChatRoom
         }
         else draft.Say("^frd_over");
         btn_top.Object.Active = btn_zoom.Object.Active = true;
-        if (strip == 0) return;
+        if (stripHeight == 0) return;
         // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
-        foreach (var sign in new[] { up, down }) sign.Pin(0, 0).At(Margin + 6, (Foot - sign.Height) / 2);
-        OpenStrip(0);
+        foreach (var sign in new[] { trustGained, trustLost }) sign.Pin(0, 0).At(Margin + 6, (FootHeight - sign.Height) / 2);
+        SetStripHeight(0);
     }
 
     protected override void ToEnd()
     {
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();
-        var (time, free) = (box.chatOver ? 0 : 0.2f, MathF.Max(0, chatRoom.Object.Height - content.Height + above.Height));
-        if (free != above.Height) above.SizeTo(0, free, time);
+        var (time, free) = (box.chatOver ? 0 : 0.2f, MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height));
+        if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
         chatRoom.ShowLast(time);
     }
 }

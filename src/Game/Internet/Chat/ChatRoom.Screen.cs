@@ -9,7 +9,7 @@ namespace Game;
 partial class ChatRoom
 {
     Button screenBtn = null!;
-    SceneObject? shot;
+    SceneObject? screenshot;
 
     Button ScreenButton()
     {
@@ -31,20 +31,20 @@ partial class ChatRoom
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
-        this.Holds(shot = Group("shot", picture, flash).Fill());
+        this.Holds(screenshot = Group("shot", picture, flash).Fill());
         yield return 0.2f;
         flash.Object.Destroy();
         yield return 0.3f;
         yield return picture.Object.ScaleTo(1, 0.2f);
         yield return 2;
         yield return picture.Object.ScaleTo(0, 0.2f);
-        shot.Destroy();
+        screenshot.Destroy();
         Clue.Give([clue], false);
     }
 
     protected override void Disabled()
     {
-        shot?.Destroy();
-        shot = null;
+        screenshot?.Destroy();
+        screenshot = null;
     }
 }

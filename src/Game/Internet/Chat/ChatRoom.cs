@@ -4,21 +4,21 @@ using Engine;
 namespace Game;
 
 /// <summary>The conversation with one friend: a record to read, or a live chat in which the player chooses the answers.</summary>
-sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
+sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
 {
     // The bad endings of a live chat.
-    const int Left = 1, Blocked = 2;
+    const int PartnerLeft = 1, PlayerBlocked = 2;
 
-    const float Thinks = 1, NextFriendLine = 1.5f, HintAfter = 5;
+    const float ThinkingTime = 1, NextFriendLine = 1.5f, HintAfter = 5;
 
     ChatBox box = null!;
     ChatList row = null!;
     DATA23 friend = null!;
     Account owner = null!;
 
-    ChatMessage? last;
-    ChatLabelInfo? newest;
-    bool isWritten;
+    ChatMessage? lastMessage;
+    ChatLabelInfo? newestLabel;
+    bool isDraftShown;
 
     static DataManager data => gameManager.dataManager;
 
@@ -44,15 +44,15 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
     protected override Routine Say(string id)
     {
         var message = Message(id);
-        if (!isWritten)
+        if (!isDraftShown)
         {
-            Prepare(message);
-            yield return Thinks;
+            ShowDraft(message);
+            yield return ThinkingTime;
         }
-        isWritten = false;
-        Prepare(null);
+        isDraftShown = false;
+        ShowDraft(null);
         Add(message, isLive: true);
-        yield return Until(() => newest is not { IsLoading: true });
+        yield return Until(() => newestLabel is not { IsLoading: true });
         row.ShowLast();
         SetOnlineType(true);
         ToEnd();
@@ -62,27 +62,27 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
     {
         if (answer is not null)
         {
-            Prepare(Message(answer));       // the player reads the answer before sending it
-            isWritten = true;
+            ShowDraft(Message(answer));       // the player reads the answer before sending it
+            isDraftShown = true;
         }
-        Invite(true);
+        HighlightField(true);
         yield return base.Resume(answer);
-        Invite(false);
+        HighlightField(false);
     }
 
     /// <summary>Shows a message at once that a friend is still typing; otherwise continues the chat.</summary>
     public override void GoOn()
     {
-        if (newest is { IsLoading: true }) newest.ShowReply(); else base.GoOn();
+        if (newestLabel is { IsLoading: true }) newestLabel.ShowReply(); else base.GoOn();
     }
 
     protected override Routine End(int how)
     {
-        var failed = how is Left or Blocked;
+        var failed = how is PartnerLeft or PlayerBlocked;
         if (failed)
         {
             yield return 2;
-            Add(ChatMessage.Notice(how == Left ? "^frd_underLine" : "^pull_black"));
+            Add(ChatMessage.Notice(how == PartnerLeft ? "^frd_underLine" : "^pull_black"));
             SetOnlineType(false);
         }
         else
@@ -90,11 +90,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
             playerdata.AddCamChatInfo(row.ID, row.chatListid);
             gameManager.saveManager.SavePlayerData();
         }
-        Close();
+        ShowClosed();
         box.ChatOver();
         if (!failed)
         {
-            Keep();
+            ShowUntakenClues();
             yield break;
         }
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
@@ -112,9 +112,9 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
         if (row.chatListid.Count == 0) return;
         if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { type: not 3 } first) Add(ChatMessage.Notice(first.title));
         foreach (var id in row.chatListid) Add(Message(id));
-        if (box.chatType != ChatType.Story) Keep();
+        if (box.chatType != ChatType.Story) ShowUntakenClues();
         NeedScreen();
-        Close();
+        ShowClosed();
     }
 
     /// <summary>Opens an enlarged copy of the record.</summary>
@@ -132,13 +132,13 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
 
     public void RefreshContent()
     {
-        foreach (var line in content.Children.ToArray()) if (line != above) line.Destroy();
-        last = null;
+        foreach (var line in content.Children.ToArray()) if (line != topSpacer) line.Destroy();
+        lastMessage = null;
         ShowRecord();
     }
 
     /// <summary>Points out clues that the player still has to take.</summary>
-    void Keep()
+    void ShowUntakenClues()
     {
         WorthKeeping.Seek(content);
         ToEnd();
@@ -152,18 +152,18 @@ sealed partial class ChatRoom() : Dialogue(Margin, Foot, apart: 8)
     /// <param name="isLive">True for a message written just now: it fades in, and a friend's is typed first.</param>
     void Add(ChatMessage message, bool isLive = false)
     {
-        newest = null;
+        newestLabel = null;
         if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Said.Text));
         else
         {
-            var follows = last is { Kind: not ChatMessage.Kinds.Notice } && last.IsMine == message.IsMine;
-            newest = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
-            content.Add(newest);
-            if (isLive && !message.IsMine) newest.Write(); else newest.Show();
-            if (isLive) newest.Rise();
+            var follows = lastMessage is { Kind: not ChatMessage.Kinds.Notice } && lastMessage.IsMine == message.IsMine;
+            newestLabel = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
+            content.Add(newestLabel);
+            if (isLive && !message.IsMine) newestLabel.Write(); else newestLabel.Show();
+            if (isLive) newestLabel.Rise();
             if (isLive && message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         }
-        last = message;
+        lastMessage = message;
         ToEnd();
     }
 }

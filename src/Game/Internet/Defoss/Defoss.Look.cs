@@ -6,10 +6,10 @@ namespace Game;
 
 partial class Defoss
 {
-    const float Bar = 84;
+    const float BarHeight = 84;
 
     static readonly Palette brand = new(Ground: new(0xFFFBF3E8), Sheet: new(0xFFFFFFFF), Line: new(0xFFE3CDB8), Ink: new(0xFF3A0F1D), Soft: new(0xFF7C5560), Accent: new(0xFF7A2440));
-    static readonly Palette atNight = new(Ground: new(0xFF3A0F1D), Sheet: new(0xFF4A1426), Line: new(0xFF8C3043), Ink: new(0xFFFFF3E2), Soft: new(0xFFE8BFB0), Accent: new(0xFFF2C36B));
+    static readonly Palette nightBrand = new(Ground: new(0xFF3A0F1D), Sheet: new(0xFF4A1426), Line: new(0xFF8C3043), Ink: new(0xFFFFF3E2), Soft: new(0xFFE8BFB0), Accent: new(0xFFF2C36B));
 
     SceneObject listBox = null!;
     Button leftBtn = null!, rightBtn = null!;
@@ -27,10 +27,10 @@ partial class Defoss
         site.leftBtn = Arrow("chevron-left", () => site.Turn(-1)).Name("leftBtn");
         site.rightBtn = Arrow("chevron-right", () => site.Turn(1)).Name("rightBtn");
         site.page = Words("", Body, brand.Ink, TextAlign.Center, font: "serif").Name("page");
-        var head = new Panel { Color = brand.Sheet }.Top(Bar).Holds(Picture("Logo/defoss*").Pin(0, 0.5f).At(40, 0, 213, 64),
+        var head = new Panel { Color = brand.Sheet }.Top(BarHeight).Holds(Picture("Logo/defoss*").Pin(0, 0.5f).At(40, 0, 213, 64),
             Words("^defoss_hours", Small, brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-260, 0, 560, 28),
             site.leftBtn.Pin(1, 0.5f).At(-168, 0), site.page.Pin(1, 0.5f).At(-96, 0, 64, 40), site.rightBtn.Pin(1, 0.5f).At(-40, 0));
-        return site.Name("defoss").Object.With(new Panel { Color = brand.Ground }).Holds(Group("sheets", site.listBox.Fill()).Fill(top: Bar), head);
+        return site.Name("defoss").Object.With(new Panel { Color = brand.Ground }).Holds(Group("sheets", site.listBox.Fill()).Fill(top: BarHeight), head);
     }
 
     static Button Arrow(string icon, Action turn)
@@ -49,18 +49,18 @@ partial class Defoss
     // --- the three pages ---------------------------------------------------------------------------------------
 
     static SceneObject Pitch() => Group("pitch", Picture("Browser/defoss_chairs", Framing.Cover).Fill(),
-        Paragraph("^defoss_label01", 68, atNight.Ink, font: "serif", spacing: 1.05f).Pin(0, 1).At(72, -112, 860, 0),
-        Paragraph("^defoss_label02", 26, atNight.Ink).Pin(0, 1).At(72, -214, 700, 0),
+        Paragraph("^defoss_label01", 68, nightBrand.Ink, font: "serif", spacing: 1.05f).Pin(0, 1).At(72, -112, 860, 0),
+        Paragraph("^defoss_label02", 26, nightBrand.Ink).Pin(0, 1).At(72, -214, 700, 0),
         Words("^defoss_label03", Title, new(0xFF4A1426), TextAlign.Center, font: "serif").Bottom(56, bottom: 6));
 
     static SceneObject Manager()
     {
-        var quota = new Panel { Color = atNight.Sheet, Border = atNight.Accent, Radius = 4, TakesPointer = false }.Object
-            .With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 15, Bottom = 17 }).Holds(Paragraph("^c1_defoss_quota", Body, atNight.Accent));
-        return new Panel { Color = atNight.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
-            Words("^defoss_label10", 26, atNight.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
-            ClueParagraph(new("^defoss_label11"), atNight, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
-            Paragraph("^defoss_label12", 30, atNight.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
+        var quota = new Panel { Color = nightBrand.Sheet, Border = nightBrand.Accent, Radius = 4, TakesPointer = false }.Object
+            .With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 15, Bottom = 17 }).Holds(Paragraph("^c1_defoss_quota", Body, nightBrand.Accent));
+        return new Panel { Color = nightBrand.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
+            Words("^defoss_label10", 26, nightBrand.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
+            ClueParagraph(new("^defoss_label11"), nightBrand, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
+            Paragraph("^defoss_label12", 30, nightBrand.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
             quota.Pin(0, 0.5f).At(690, -160, 470, 0));
     }
 

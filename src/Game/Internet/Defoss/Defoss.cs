@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The site of Defoss, which rents out friendly voices: a brochure with three pages.</summary>
 public sealed partial class Defoss : Component, IHasPages
 {
-    const float Turning = 0.2f;
+    const float TurnTime = 0.2f;
 
     float crtPage = 1;
     bool run;
@@ -18,7 +18,7 @@ public sealed partial class Defoss : Component, IHasPages
         if (run || crtPage + by < 1 || crtPage + by > allPage) return;
         run = true;
         crtPage += by;
-        listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, Turning).Then(() => run = false);
+        listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => run = false);
         ShowPage();
     }
 

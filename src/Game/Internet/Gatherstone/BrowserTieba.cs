@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The site of Gatherstone, a slow forum: every answer adds a stone to a pile.</summary>
 public sealed class BrowserTieba : Component
 {
-    const float Text = 660;
+    const float TextWidth = 660;
 
     static readonly Palette brand = new(Ground: new(0xFFE9E4D8), Sheet: new(0xFFF7F4EC), Line: new(0xFFC9C1AE), Ink: new(0xFF2F332E), Soft: new(0xFF676A5E), Accent: new(0xFF2F6B58));
 
@@ -18,21 +18,21 @@ public sealed class BrowserTieba : Component
     [Template("Browser/" + SiteName.Gatherstone)]
     static SceneObject Look()
     {
-        var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, Text, 0).Holds(
-            Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f).Name("txt_title").At(0, 0, Text, 0),
-            Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f).Name("txt_content").At(0, 0, Text, 0),
+        var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).Holds(
+            Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f).Name("txt_title").At(0, 0, TextWidth, 0),
+            Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f).Name("txt_content").At(0, 0, TextWidth, 0),
             Group("by",
                 Words("^readit_MaryRS01", Body, brand.Ink, bold: true).Name("txt_fatieren").Fill(right: 200),
-                Words("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, Text, 34));
+                Words("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, TextWidth, 34));
         var count = Words("", Small, brand.Soft);
         count.Say("^stone_count", $"{replyInfoList.Length}");
         // Each answer is narrower than the one above, and every second one has another colour.
-        static SceneObject Stone(string reply, int i) => Block(i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB), 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, Text - i * 36, 0).Holds(
-            Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, Text - i * 36 - 88, 0),
-            Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, Text - i * 36 - 88, 28),
-            Words(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, Text - i * 36 - 88, 28));
-        var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, Text, 0).Holds([question,
-            count.At(0, 0, Text, 28), .. replyInfoList.Select(Stone)]);
+        static SceneObject Stone(string reply, int i) => Block(i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB), 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, TextWidth - i * 36, 0).Holds(
+            Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, TextWidth - i * 36 - 88, 0),
+            Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, TextWidth - i * 36 - 88, 28),
+            Words(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, TextWidth - i * 36 - 88, 28));
+        var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).Holds([question,
+            count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);
 
         var side = Group("side",
             Picture("Browser/cairn").Fill(0, 100, 0, 0),
@@ -41,6 +41,6 @@ public sealed class BrowserTieba : Component
         return new SceneObject("gatherstone").With(new Panel { Color = brand.Ground }).With(new BrowserTieba())
             .Holds(
                 Block(brand.Sheet).Left(400).Holds(side.Fill(30, 0, 30, 30)),
-                Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, Text, 0).Holds(talk), brand: brand).Fill(left: 490, right: 24));
+                Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, TextWidth, 0).Holds(talk), brand: brand).Fill(left: 490, right: 24));
     }
 }

@@ -7,8 +7,8 @@ namespace Game;
 
 partial class ReaditBrowser
 {
-    internal const float Main = 770;
-    const float Rail = 300, Gap = 40, Square = 46;
+    internal const float MainWidth = 770;
+    const float SideWidth = 300, Gap = 40, ButtonSize = 46;
 
     internal static readonly Palette Brand = new(Ground: new(0xFFF4F1E6), Sheet: new(0xFFFFFFFF), Line: new(0xFFD9D3BF), Ink: new(0xFF17130A), Soft: new(0xFF686150), Accent: new(0xFF17130A));
     internal static readonly SKColor Yellow = new(0xFFFFCF33);
@@ -20,21 +20,21 @@ partial class ReaditBrowser
     [Pages<GrumblyPage>]
     static SceneObject Look(string path)
     {
-        var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), grumbles = Stack(Main, 10) };
+        var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), grumbles = Stack(MainWidth, 10) };
         var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void Tell() => alertObj.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
-            Black("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
-        var main = Stack(Main, 18, page.Subject(), page.grumbles, page.Numbers());
-        var columns = Beside(Gap, main, DayBox());
+            BlackButton("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
+        var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
+        var columns = Beside(Gap, main, BestOfDay());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).Holds(alertObj);
     }
 
-    static Button Black(string text, Action action)
+    static Button BlackButton(string text, Action action)
     {
         var button = MainButton(text, action, brand: Brand);
         button.Object.Get<Panel>()!.Radius = 0;
@@ -46,27 +46,27 @@ partial class ReaditBrowser
         var picture = board.Picture != "" && VorlaResources.instance.LoadAvatar(board.Picture) is { } face ? new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104).Object : null;
         var left = picture is null ? 0 : 128;
         var subject = Group("subject",
-            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, Main - left, 0),
-            Words(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, Main - left, 32)).At(0, 0, Main, 112);
+            Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, MainWidth - left, 0),
+            Words(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, MainWidth - left, 32)).At(0, 0, MainWidth, 112);
         return picture is null ? subject : subject.Holds(picture);
     }
 
     /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>
-    static SceneObject DayBox() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, Rail, 0).Holds(
-        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, Rail - 48, 0),
-        Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, Rail - 48, 0),
-        Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, Rail - 48, 0));
+    static SceneObject BestOfDay() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).Holds(
+        Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, SideWidth - 48, 0),
+        Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, SideWidth - 48, 0),
+        Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, SideWidth - 48, 0));
 
     // --- pages -------------------------------------------------------------------------------------------------
 
-    SceneObject Numbers()
+    SceneObject PageButtons()
     {
-        btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), Square, Brand.Ink, Brand).Name("btnLeft");
-        btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), Square, Brand.Ink, Brand).Name("btnRight");
+        btnLeft = IconButton("chevron-left", () => GoTo(crtPage - 1), ButtonSize, Brand.Ink, Brand).Name("btnLeft");
+        btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), ButtonSize, Brand.Ink, Brand).Name("btnRight");
         numberBox = Row(6, Enumerable.Range(0, pageNum).Select(i =>
-            new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).OnClick(() => GoTo(i)).At(0, 0, Square, Square)
+            new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).OnClick(() => GoTo(i)).At(0, 0, ButtonSize, ButtonSize)
                 .Holds(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())));
-        var row = Row(6, btnLeft.Object, numberBox, btnRight.Object).At(0, 0, Main, Square);
+        var row = Row(6, btnLeft.Object, numberBox, btnRight.Object).At(0, 0, MainWidth, ButtonSize);
         row.Active = pageNum > 1;
         return row;
     }

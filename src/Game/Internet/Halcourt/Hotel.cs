@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The site of Hotel Halcourt after the fire.</summary>
 public sealed class Hotel : Component
 {
-    const float Breadth = 920, Fade = 0.3f;
+    const float Breadth = 920, FadeTime = 0.3f;
 
     static readonly Palette brand = new(Ground: new(0xFFF7F1E3), Sheet: new(0xFFFFFBF2), Line: new(0xFFCDB98A), Ink: new(0xFF173029), Soft: new(0xFF5E6B5B), Accent: new(0xFF6F1F30));
     static readonly SKColor green = new(0xFF12302A), gold = new(0xFFD9B868);
@@ -20,13 +20,13 @@ public sealed class Hotel : Component
     {
         scroll.Scrolls = false;
         (hotelAlert.Active, hotelAlert.Alpha) = (true, 0);
-        hotelAlert.FadeTo(1, Fade);
+        hotelAlert.FadeTo(1, FadeTime);
     }
 
     void HideAlert()
     {
         scroll.Scrolls = true;
-        hotelAlert.FadeTo(0, Fade).Then(() => hotelAlert.Active = false);
+        hotelAlert.FadeTo(0, FadeTime).Then(() => hotelAlert.Active = false);
     }
 
     [Template("Browser/" + SiteName.Hotel)]

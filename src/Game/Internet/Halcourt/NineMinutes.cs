@@ -8,10 +8,10 @@ namespace Game;
 /// <summary>A letter with what the lamp in room 306 said during the fire. Its lines fade in one after the other, each one greyer.</summary>
 static class NineMinutes
 {
-    const float Margin = 56, Minute = 174, PictureHeight = 342, Pause = 0.7f;
+    const float Margin = 56, MinuteWidth = 174, PictureHeight = 342, LineInterval = 0.7f;
 
     static readonly string[] lines = ["^c3_lamp_1", "^c3_lamp_3", "^c3_lamp_4", "^c3_lamp_5", "^c3_lamp_6", "^c3_lamp_7", "^c3_lamp_8", "^c3_lamp_9"];
-    static readonly Palette room = new(Ground: new(0xFF14181A), Sheet: new(0xFF1C2224), Line: new(0xFF3A4140), Ink: new(0xFFFFE3B0), Soft: new(0xFF9B9A8C), Accent: Lamp);
+    static readonly Palette brand = new(Ground: new(0xFF14181A), Sheet: new(0xFF1C2224), Line: new(0xFF3A4140), Ink: new(0xFFFFE3B0), Soft: new(0xFF9B9A8C), Accent: Lamp);
     static readonly SKColor ash = new(0xFFB4B2A8);
 
     [Template(WindowName.NineMinutes)]
@@ -19,23 +19,23 @@ static class NineMinutes
     {
         const float width = MailInfo.TextWidth - 2 * Margin;
         var talk = new SceneObject("talk").With(new LayoutGroup { Left = Margin, Right = Margin, Top = 4, Bottom = Margin, Spacing = 26 }).At(0, 0, MailInfo.TextWidth, 0)
-            .Holds([Paragraph("^c3_lamp_head", Small, room.Soft, font: "mono").At(0, 0, width, 0), .. lines.Select((line, i) => Said(line, i, width))]);
-        return new SceneObject("nineMinutes") { Clip = 8 }.With(Block(room.Ground)).With(new LayoutGroup { Spacing = 0 }).At(0, 0, MailInfo.TextWidth, 0)
+            .Holds([Paragraph("^c3_lamp_head", Small, brand.Soft, font: "mono").At(0, 0, width, 0), .. lines.Select((line, i) => LineRow(line, i, width))]);
+        return new SceneObject("nineMinutes") { Clip = 8 }.With(Block(brand.Ground)).With(new LayoutGroup { Spacing = 0 }).At(0, 0, MailInfo.TextWidth, 0)
             .Holds(Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight), talk);
     }
 
     /// <summary>Creates a line: the minute, and beside it the words.</summary>
-    static SceneObject Said(string line, int number, float width)
+    static SceneObject LineRow(string line, int number, float width)
     {
         string Part(int i) => I18N.Say(line).Split(" | ")[i];
-        var words = ClueText(26, room.Ink.Mix(ash, number / (lines.Length - 1f)), font: "serif");
+        var words = ClueText(26, brand.Ink.Mix(ash, number / (lines.Length - 1f)), font: "serif");
         var clue = Clue.In(line);
         words.Compose(() => words.SetContent3(Part(1), clue, clue == "" ? "" : Clue.Text(Clue.Row(clue)!)));
-        var minute = Words("", Small, room.Soft, font: "mono");
+        var minute = Words("", Small, brand.Soft, font: "mono");
         minute.Say(() => Part(0));
-        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, Hugs = true }).Holds(minute.At(0, 0, Minute, 38), words.At(0, 0, width - Minute, 0));
+        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, Hugs = true }).Holds(minute.At(0, 0, MinuteWidth, 38), words.At(0, 0, width - MinuteWidth, 0));
         row.Alpha = 0;
-        row.FadeTo(1, 1).After(Pause * (number + 1));
+        row.FadeTo(1, 1).After(LineInterval * (number + 1));
         return row;
     }
 }

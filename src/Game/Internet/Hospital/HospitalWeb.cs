@@ -11,7 +11,7 @@ public sealed class HospitalWeb : Component, IHasPages
     const float Breadth = 1040;
 
     static readonly Palette brand = new(Ground: new(0xFFFFFFFF), Sheet: new(0xFFF1F6F9), Line: new(0xFFC9DAE4), Ink: new(0xFF15324A), Soft: new(0xFF4F6B7E), Accent: new(0xFF1B65A3));
-    static readonly SKColor[] wards = [new(0xFF1F6FB2), new(0xFF237C5D), new(0xFF9A6408), new(0xFFC8475A)];
+    static readonly SKColor[] wardColors = [new(0xFF1F6FB2), new(0xFF237C5D), new(0xFF9A6408), new(0xFFC8475A)];
 
     DragInputField searchInput = null!;
     Text noResult = null!;
@@ -32,17 +32,17 @@ public sealed class HospitalWeb : Component, IHasPages
     {
         searchContent.DestroyChildren();
         Templates.Create("Browser/hospital_searchform02", searchContent);
-        Show(webSearch);
+        ShowSection(webSearch);
     }
 
     void BakIndex()
     {
-        Show(webIndex);
+        ShowSection(webIndex);
         searchContent.DestroyChildren();
     }
 
     /// <summary>Shows the start page or the search result, scrolled to the top.</summary>
-    void Show(SceneObject part)
+    void ShowSection(SceneObject part)
     {
         (webIndex.Active, webSearch.Active) = (part == webIndex, part == webSearch);
         foreach (var view in Object.GetBelow<ScrollView>()) view.ToTop();
@@ -56,10 +56,10 @@ public sealed class HospitalWeb : Component, IHasPages
         var page = new HospitalWeb
         {
             searchInput = DropField("^hospital_field", brand: brand).Name("searchInput"),
-            noResult = Words("^hospital_none", Body, wards[2], bold: true).Name("noResult").Hide(),
+            noResult = Words("^hospital_none", Body, wardColors[2], bold: true).Name("noResult").Hide(),
             searchContent = Stack(Breadth, 0),
         };
-        var cross = Group("cross", Block(wards[3]).At(0, 0, 14, 44), Block(wards[3]).At(0, 0, 44, 14));
+        var cross = Group("cross", Block(wardColors[3]).At(0, 0, 14, 44), Block(wardColors[3]).At(0, 0, 44, 14));
         var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).Holds(
             cross.Pin(0, 0.5f).At(124, 0, 0, 0),
             Words("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48),
@@ -72,8 +72,8 @@ public sealed class HospitalWeb : Component, IHasPages
             MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
             page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
         // Drawn like a stop on the plan above: a line with a numbered circle.
-        static SceneObject Ward(int i) => Group("ward", Block(wards[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
-            Block(wards[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).Holds(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
+        static SceneObject Ward(int i) => Group("ward", Block(wardColors[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
+            Block(wardColors[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).Holds(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
             Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(98)).At(0, 0, 245, 64);
         page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { Across = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).Holds(
             Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300),
@@ -97,13 +97,13 @@ public sealed class HospitalWeb : Component, IHasPages
 
     /// <summary>Creates the patient's record, which looks like the chart at the foot of a bed.</summary>
     [Template("Browser/hospital_searchform02")]
-    static SceneObject Record()
+    static SceneObject PatientRecord()
     {
         const float text = Breadth - 96;
         return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).Holds(
-            [Block(wards[3]).Left(14).Object.With(new LayoutIgnored()), Words("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
+            [Block(wardColors[3]).Left(14).Object.With(new LayoutIgnored()), Words("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
             Words("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
-            Words("^c3_hospital_ward", 24, wards[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
+            Words("^c3_hospital_ward", 24, wardColors[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
             ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
             Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
             .. Passages([new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class BrowserMail
 {
-    const float Side = 264, Margin = 24;
+    const float SideWidth = 264, Margin = 24;
 
     SceneObject contentBox = null!, writeBox = null!, contentList = null!, empty = null!, account = null!;
     Text mail_username = null!, address = null!, title = null!, mailListName = null!, emptyWords = null!;
@@ -47,7 +47,7 @@ partial class BrowserMail
         return Window(mail, "^mail_name", icon: "mail", color: Brand.Ground, content:
         [
             mail.Sidebar(),
-            Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: Side),
+            Group("mailBox", mail.contentBox.Fill(), mail.writeBox.Fill(), mail.reader.Fill()).Fill(left: SideWidth),
         ]).At(-240, 0);
     }
 
@@ -62,10 +62,10 @@ partial class BrowserMail
         side.Object.AnchorMin = default;
         side.Object.AnchorMax = new(0, 1);
         side.Object.Pivot = new(0, 0.5f);
-        side.Object.SizeDelta = new(Side, 0);
+        side.Object.SizeDelta = new(SideWidth, 0);
         return side.Name("btnGroup").Holds(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
-            Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, Side - 24, 0),
+            Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
             account.Pin(0, 0).At(16, 128, 48, 48), mail_username.Bottom(76, 76, 114, 12),
             address.Bottom(28, 16, 88, 8),

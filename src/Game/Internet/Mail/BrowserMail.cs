@@ -19,8 +19,8 @@ public sealed partial class BrowserMail : CustomDialog
 
     MailBtn[] folders = null!;
     MailInfo reader = null!;
-    string first = "";
-    ClueRow? brought;
+    string letterToOpen = "";
+    ClueRow? pendingWord;
 
     static Player player => gameManager.player;
     static HomeScene homeScene => gameManager.homeScene!;
@@ -38,7 +38,7 @@ public sealed partial class BrowserMail : CustomDialog
         homeScene.mailTip.HideMail();
         btn_close!.Clicked += () => homeScene.mailTip.userid = HomeScene.OwnMailbox;
         // The player's own mailbox starts with the letters from before this case, such as thanks for earlier ones.
-        var past = Mails(Account.discussid.Ids());
+        var past = FindLetters(Account.discussid.Ids());
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
         {
@@ -50,8 +50,8 @@ public sealed partial class BrowserMail : CustomDialog
         Fill();
         homeScene.mailTip.userid = userMail;
         ChoiceMailGroup(mailReadType);
-        OpenLetter(first);
-        if (brought is { } word) PutIntoLock(word);
+        OpenLetter(letterToOpen);
+        if (pendingWord is { } word) DropIntoLock(word);
         I18N.OnLanguageChanged += Translate;
 
         static string WrittenOn(Letter mail) => I18N.Say(mail.sendTime);
@@ -82,14 +82,14 @@ public sealed partial class BrowserMail : CustomDialog
     internal void KeepPlace()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
-        homeScene.computerButtonBox.mailboxLeft = () => Windows.Open<BrowserMail>(client => (client.mailReadType, client.first) = (folder, letter)).Login(mailbox, data.dic14_userid[mailbox].password);
+        homeScene.computerButtonBox.mailboxLeft = () => Windows.Open<BrowserMail>(client => (client.mailReadType, client.letterToOpen) = (folder, letter)).Login(mailbox, data.dic14_userid[mailbox].password);
     }
 
     /// <summary>Opens the login window in place of the client.</summary>
     public void ChangeAccount()
     {
         SetFront();
-        Windows.Open<MailLogin>(login => login.Leave(userMail));
+        Windows.Open<MailLogin>(login => login.SetPreviousMailbox(userMail));
         Hide();
     }
 
@@ -111,15 +111,15 @@ public sealed partial class BrowserMail : CustomDialog
 
     void Fill()
     {
-        folders[Inbox].AddMailData(Mails(player.playerdata.MailKeylist(userMail)));
-        Letter[] written = [.. Mails(Account.inbox.Ids())];
+        folders[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
+        Letter[] written = [.. FindLetters(Account.inbox.Ids())];
         folders[Sent].AddMailData(written, written.Length > 0 && written.All(mail => mail.draft == 1) ? "^tab_drafts" : "^tab_sended");
         folders[Dustbin].AddMailData([]);
         ShowUnread();
     }
 
     // A save may contain letters that a later version of the game no longer has.
-    static IEnumerable<Letter> Mails(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
+    static IEnumerable<Letter> FindLetters(IEnumerable<string> ids) => ids.Select(id => data.dic15.GetValueOrDefault(id)).OfType<Letter>();
 
     void ShowUnread() => folders[Inbox].ShowUnread(player.playerdata.NoReadMail(userMail));
 
@@ -127,7 +127,7 @@ public sealed partial class BrowserMail : CustomDialog
     {
         mailReadType = folder;
         SetFront();
-        foreach (var button in folders) button.Light(button == folders[folder]);
+        foreach (var button in folders) button.Highlight(button == folders[folder]);
         writeBox.Active = folder == Write;
         ListLetters();
         ShowList();
@@ -174,21 +174,21 @@ public sealed partial class BrowserMail : CustomDialog
         {
             open.Refresh();
             open.OpenLetter(id);
-            if (word is not null) open.PutIntoLock(word);
+            if (word is not null) open.DropIntoLock(word);
         }
         else if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password)) homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
         else
         {
             open?.Hide();
             homeScene.mailLogin?.Hide();
-            Windows.Open<BrowserMail>(client => (client.first, client.brought) = (id, word)).Login(mailbox, password);
+            Windows.Open<BrowserMail>(client => (client.letterToOpen, client.pendingWord) = (id, word)).Login(mailbox, password);
         }
     }
 
-    void PutIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
+    void DropIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
 
     /// <summary>Sets the letter that a client shows first, right after it was opened.</summary>
-    public void OpenFirst(string mailid) => first = mailid;
+    public void OpenFirst(string mailid) => letterToOpen = mailid;
 
     /// <summary>Opens a letter of the selected folder.</summary>
     public void OpenLetter(string mailid) =>
@@ -201,7 +201,7 @@ public sealed partial class BrowserMail : CustomDialog
         if (opens) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;
-        homeScene.mailTip.Seen(mail.ID.ToString());
+        homeScene.mailTip.DismissFor(mail.ID.ToString());
         if (opens) gameManager.saveManager.SavePlayerData();
     }
 

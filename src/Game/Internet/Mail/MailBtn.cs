@@ -51,7 +51,7 @@ public sealed class MailBtn : Component
     }
 
     /// <summary>Highlights the button while its folder is selected.</summary>
-    public void Light(bool on)
+    public void Highlight(bool on)
     {
         mark.Object.Active = on;
         label.Color = on ? Brand.Ink : Brand.Soft;

@@ -19,9 +19,9 @@ partial class MailCode
             txt_title = Words("", brand: Brand),
             input = DropField(brand: Brand),
         };
-        code.Ask();
-        code.input.Filled += _ => { code.Ask(); code.CanSearch(); };
-        code.input.LeadsOn = code.ShowBoard;
+        code.ShowPrompt();
+        code.input.Filled += _ => { code.ShowPrompt(); code.CanSearch(); };
+        code.input.LeadsOn = code.ExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).Holds(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
@@ -30,32 +30,32 @@ partial class MailCode
     }
 
     /// <summary>True while the text says where to find the word, which is outdated once the player has it.</summary>
-    bool sendsAway;
+    bool mentionsBoard;
 
     protected override void Frame()
     {
-        if (sendsAway && HasWord) Ask();
+        if (mentionsBoard && HasWord) ShowPrompt();
     }
 
-    void Ask()
+    void ShowPrompt()
     {
-        sendsAway = false;
-        Say("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
+        mentionsBoard = false;
+        SetPrompt("^email_code01", Brand.Ink, Brand.Ground, Brand.Line);
     }
 
     void ShowWrong()
     {
-        sendsAway = !HasWord;
-        Say(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
+        mentionsBoard = !HasWord;
+        SetPrompt(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
         LeadToBoard();
     }
 
     /// <summary>Leads to the board that gives the word, for a player who wants to type it but has no note of it. Returns false if there is no such board.</summary>
-    bool ShowBoard()
+    bool ExplainBoard()
     {
         if (!LeadToBoard()) return false;
-        sendsAway = true;
-        Say("^email_code05", Brand.Ink, Brand.Ground, Brand.Line);
+        mentionsBoard = true;
+        SetPrompt("^email_code05", Brand.Ink, Brand.Ground, Brand.Line);
         return true;
     }
 
@@ -63,7 +63,7 @@ partial class MailCode
 
     bool HasWord => Clue.Owned(data15.reasoningID[1..]);
 
-    void Say(string words, SKColor ink, SKColor ground, SKColor border)
+    void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
     {
         txt_title.Say(words);
         (txt_title.Color, img_bk.Color, img_bk.Border) = (ink, ground, border);

@@ -7,8 +7,8 @@ namespace Game;
 
 partial class MailInfo
 {
-    const float Page = 966, Margin = 24, Inner = 64, Stamp = 116;
-    internal const float TextWidth = Page - 2 * Margin - 2 * Inner;
+    const float PageWidth = 966, Margin = 24, SheetPadding = 64, StampWidth = 116;
+    internal const float TextWidth = PageWidth - 2 * Margin - 2 * SheetPadding;
 
     Text txt_title = null!, mailTime = null!;
     SceneObject getName = null!, body = null!, stamp = null!;
@@ -21,18 +21,18 @@ partial class MailInfo
         info.getName = new SceneObject("getName").With(new LayoutGroup { Stretches = true });
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
-        const float gap = 72, words = TextWidth - Stamp - gap;
+        const float gap = 72, words = TextWidth - StampWidth - gap;
         var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = gap }).Holds(
             Column(8, info.txt_title.At(0, 0, words, 0), info.getName.At(0, 0, words, 0), info.mailTime.At(0, 0, words, 0)).At(0, 0, words, 0),
-            info.stamp.At(0, 0, Stamp, 136));
+            info.stamp.At(0, 0, StampWidth, 136));
 
         var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
-            .With(new LayoutGroup { Left = Inner, Top = 52, Right = Inner, Bottom = 64, Spacing = 28 }).Holds(
+            .With(new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 }).Holds(
                 Edge(), head.At(0, 0, TextWidth, 0),
                 Block(Brand.Line).At(0, 0, TextWidth, 1),
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
-            .Holds(sheet.At(0, 0, Page - 2 * Margin, 0)).At(0, 0, Page, 0);
+            .Holds(sheet.At(0, 0, PageWidth - 2 * Margin, 0)).At(0, 0, PageWidth, 0);
         info.scroll = Scroll(page, brand: Brand);
         var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).OnEscape().Name("backButton");
         var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom");
@@ -47,7 +47,7 @@ partial class MailInfo
 
     void ToTop() => scroll.ToTop();
 
-    void Enlarge() => ScalePanel.Open(Page - 2 * Margin, () =>
+    void Enlarge() => ScalePanel.Open(PageWidth - 2 * Margin, () =>
     {
         var copy = Look();
         (copy.data15, copy.userMail, copy.currenttype) = (data15, userMail, currenttype);

@@ -9,20 +9,20 @@ public sealed partial class MailList : Component
     const string Hidden = "**********";
 
     Letter data15 = null!;
-    string mail = "";
+    string ownerMailbox = "";
     int mailType;
 
     public string Id => data15.ID.ToString();
     public Action Clicked { get; set; } = null!;
 
     /// <summary>0 unread, 1 read, 2 in the mailbox from the start. Sent letters count as read.</summary>
-    public int State => mailType == 2 ? 1 : playerdata.Mailbox(mail)![data15.ID.ToString()];
+    public int State => mailType == 2 ? 1 : playerdata.Mailbox(ownerMailbox)![data15.ID.ToString()];
 
     /// <param name="mailbox">The mailbox that contains the letter.</param>
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void ResetList(Letter data15, string mailbox, int folder)
     {
-        (this.data15, mail, mailType) = (data15, mailbox, folder);
+        (this.data15, ownerMailbox, mailType) = (data15, mailbox, folder);
         var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
         var name = Posthorn.Parts(other).Name;
         mailName.Say(name.Length > ListedName.Mailbox ? name[..ListedName.Mailbox] + "..." : name);

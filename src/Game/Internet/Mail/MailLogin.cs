@@ -11,18 +11,18 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     LoginFields fields = null!;
 
     /// <summary>The mailbox that the player wants to change for another one. It isn't offered.</summary>
-    string left = "";
+    string previousMailbox = "";
 
     protected override void Enabled() => fields.Enter(playerdata.lastMailName, playerdata.lastMailPwd);
 
-    internal void Leave(string mailbox)
+    internal void SetPreviousMailbox(string mailbox)
     {
-        left = mailbox;
+        previousMailbox = mailbox;
         if (Mailbox(userNameInput.Content) == mailbox) fields.Clear();
     }
 
     /// <summary>Prepares the login for a mailbox with a new letter: fills in the address if the player knows it.</summary>
-    internal void Ask(string address)
+    internal void PrepareFor(string address)
     {
         fields.Clear();
         if (Knows(address)) userNameInput.SetContent(address, true);
@@ -94,7 +94,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     void Focus()
     {
         choiceAccount.DestroyChildren();
-        var others = playerdata.MailNamelist().FindAll(id => id != left);
+        var others = playerdata.MailNamelist().FindAll(id => id != previousMailbox);
         foreach (var id in others)
         {
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;

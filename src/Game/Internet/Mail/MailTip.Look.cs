@@ -7,7 +7,7 @@ namespace Game;
 
 partial class MailTip
 {
-    const float Width = 420, Height = 128, Place = -24 - Width / 2;
+    const float Width = 420, Height = 128, DefaultX = -24 - Width / 2;
 
     Text txt_from = null!, txt_subject = null!;
     SceneObject stamp = null!;
@@ -38,7 +38,7 @@ partial class MailTip
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
         // Its position is relative to the lower right corner.
-        return tip.Pin(1, 0).At(Place, Out, 0, 0).Holds(letter.At(0, 0, Width, Height).Hide());
+        return tip.Pin(1, 0).At(DefaultX, HiddenY, 0, 0).Holds(letter.At(0, 0, Width, Height).Hide());
     }
 
     void Show(Letter mail)

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The notice of a new letter, and the only way to deliver one. It stays until the player clicks it or opens the mail client, where it covers nothing that is being read.</summary>
 public sealed partial class MailTip : Component
 {
-    const float Out = -Height / 2 - 40, Time = 0.5f;
+    const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;
 
     /// <summary>The mailbox that the mail client shows.</summary>
     public string userid = "";
@@ -16,12 +16,12 @@ public sealed partial class MailTip : Component
     public string username = "";
 
     string mailid = "";
-    (string Mailbox, string Letter) before;     // the letter on the notice until the newest one arrived
-    double shownAt;
-    double came;
-    Vector2 to;
-    bool isFree = true, waits;
-    (CustomDialog? Window, bool Notes) openBefore;      // when the place was chosen
+    (string Mailbox, string Letter) previousLetter;     // the letter on the notice until the newest one arrived
+    double letterShownAt;
+    double appearedAt;
+    Vector2 target;
+    bool hasFreePlace = true, isHidden;
+    (CustomDialog? Window, bool Notes) openWhenPlaced;      // when the place was chosen
 
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class MailTip : Component
         if (!gameManager.dataManager.dic15.TryGetValue(mailid, out var mail)) return;
         if (playerdata.Mailbox(mailbox)?.ContainsKey(mailid) == true) return;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        Tell(mailbox, mail);
+        SetLetter(mailbox, mail);
         SlideIn();
         Deliver(mailbox, mailid);
         if (homeScene.browserMail is { } client && client.userMail == mailbox) client.Receive();
@@ -56,7 +56,7 @@ public sealed partial class MailTip : Component
     {
         Object.Active = true;
         gameManager.soundManager.PlaySound(Sounds.MailArrives);
-        Tell(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
+        SetLetter(HomeScene.OwnMailbox, gameManager.dataManager.dic15[mailid]);
         if (playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(mailid) != true) Deliver(HomeScene.OwnMailbox, mailid);
         OpenMail();
     }
@@ -67,11 +67,11 @@ public sealed partial class MailTip : Component
         gameManager.player.SendMail(mailbox, mailid, 0, true);
     }
 
-    void Tell(string mailbox, Letter mail)
+    void SetLetter(string mailbox, Letter mail)
     {
         var newest = (mailbox, mail.ID.ToString());
-        before = IsShown ? (username, mailid) : newest;
-        shownAt = Clock.Now;
+        previousLetter = IsShown ? (username, mailid) : newest;
+        letterShownAt = Clock.Now;
         (username, mailid) = newest;
         Show(mail);
     }
@@ -80,7 +80,7 @@ public sealed partial class MailTip : Component
     {
         var place = FindPlace();
         if (!IsShown) Object.X = place.X;
-        (IsShown, came) = (true, Clock.Now);
+        (IsShown, appearedAt) = (true, Clock.Now);
         Notice.Active = true;
         MoveTo(place);
     }
@@ -88,7 +88,7 @@ public sealed partial class MailTip : Component
     /// <summary>Opens the letter on the notice. If the letter has only just changed, opens the one before, at which the player aimed.</summary>
     void OpenClicked()
     {
-        if (Clock.Now - shownAt < Input.ReactionTime) (username, mailid) = before;
+        if (Clock.Now - letterShownAt < Input.ReactionTime) (username, mailid) = previousLetter;
         OpenMail();
     }
 
@@ -117,7 +117,7 @@ public sealed partial class MailTip : Component
     {
         IsSwitching = true;
         client.SetFront();
-        yield return Time;
+        yield return SlideTime;
         client.KeepPlace();
         client.Close();
         yield return 1f;
@@ -131,19 +131,19 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        Wait(homeScene.isshowvideo || homeScene.Hider?.Began > came || !isFree);
+        SetHidden(homeScene.isshowvideo || homeScene.Hider?.Began > appearedAt || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
-        if (isFree && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the player may be about to click the notice
+        if (hasFreePlace && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the player may be about to click the notice
         MoveTo(FindPlace());
     }
 
     /// <summary>Hides the notice during a call, behind something newer that needs attention, and while there is no free place for it.</summary>
-    void Wait(bool on)
+    void SetHidden(bool on)
     {
         Object.TakesPointer = !on;
-        if (waits == on) return;
-        waits = on;
+        if (isHidden == on) return;
+        isHidden = on;
         Object.FadeTo(on ? 0 : 1, 0.2f);
     }
 
@@ -153,19 +153,19 @@ public sealed partial class MailTip : Component
     }
 
     /// <summary>Dismisses the notice if it shows this letter, which is being read now.</summary>
-    internal void Seen(string mail)
+    internal void DismissFor(string mail)
     {
         if (mail == mailid) HideMail();
     }
 
-    static float Usual => MathF.Ceiling(Stage.Current.Root.Height / 4);
+    static float DefaultY => MathF.Ceiling(Stage.Current.Root.Height / 4);
 
     void MoveTo(Vector2 place)
     {
-        if (place == to) return;
-        to = place;
-        Object.MoveXTo(place.X, Time);
-        Object.MoveYTo(place.Y, Time);
+        if (place == target) return;
+        target = place;
+        Object.MoveXTo(place.X, SlideTime);
+        Object.MoveYTo(place.Y, SlideTime);
     }
 
     /// <summary>
@@ -176,16 +176,16 @@ public sealed partial class MailTip : Component
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
         var open = (Windows.Front, homeScene.Evidence.Shown > 0);
-        var wanted = IsShown && open == openBefore ? to : new(Place, Usual);
-        openBefore = open;
+        var wanted = IsShown && open == openWhenPlaced ? target : new(DefaultX, DefaultY);
+        openWhenPlaced = open;
         var free = FreeCorner.For(Width, Height, now: corner + wanted, except: [Object, homeScene.Remark?.Object]);
-        isFree = free.IsFree;
+        hasFreePlace = free.IsFree;
         return free.Middle - corner;
     }
 
     void SlideOut()
     {
-        (IsShown, to) = (false, default);
-        Object.MoveYTo(Out, Time).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that has begun still reaches the notice
+        (IsShown, target) = (false, default);
+        Object.MoveYTo(HiddenY, SlideTime).With(Eases.InCubic).Then(() => Notice.Active = IsShown);      // a click that has begun still reaches the notice
     }
 }

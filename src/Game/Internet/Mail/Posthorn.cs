@@ -43,13 +43,13 @@ static class Posthorn
     public static SceneObject Face((string Name, string Address) sender, float size, float radius)
     {
         var (name, address) = sender;
-        if (Picture(name, address) is { } sprite)
+        if (FindPicture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
         return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").Holds(letter).At(0, 0, size, size);
     }
 
-    static Sprite? Picture(string name, string address)
+    static Sprite? FindPicture(string name, string address)
     {
         var accounts = gameManager.dataManager.dic14.Values;
         var known = accounts.FirstOrDefault(account => account.user == address && address != "")

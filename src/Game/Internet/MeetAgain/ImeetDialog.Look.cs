@@ -24,7 +24,7 @@ partial class ImeetDialog
             noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
-        page.searchBox.Filled += _ => { LeftButton.Of(search); page.Search(); };
+        page.searchBox.Filled += _ => { LateClickGuard.Cover(search); page.Search(); };
 
         // The search form, drawn as a ticket over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The site of MeetAgain, where people look for each other. Searching for a whole name opens the page that this person has left.</summary>
-public sealed partial class ImeetDialog : Component, IAsked, IHasPages
+public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
 {
     const string Address = "https://meetagain.nine";
 
@@ -12,7 +12,7 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
     public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
-    void IAsked.Ask(string words) => searchBox.SetContent(words, false);
+    void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, false);
 
     void Search()
     {
@@ -20,15 +20,15 @@ public sealed partial class ImeetDialog : Component, IAsked, IHasPages
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.Explain(); return; }
         var found = WindowFile.All<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
-        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) Show(page, person);
+        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) ShowPerson(page, person);
         else noResult.ShowForNow();
     }
 
-    void Show(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
+    void ShowPerson(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
 
     void IHasPages.TurnTo(string[] clues)
     {
-        if (WindowFile.All<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) Show(page, person);
+        if (WindowFile.All<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) ShowPerson(page, person);
     }
 
     void BakIndex()

@@ -7,17 +7,17 @@ namespace Game;
 /// <summary>An article in the browser.</summary>
 public sealed class WebNews : Component
 {
-    const float Column = 740, Side = 272, Gap = 48, Wide = 940, Banner = 200;
+    const float ColumnWidth = 740, AdWidth = 272, Gap = 48, WideColumnWidth = 940, BannerHeight = 200;
 
     // The number of the article decides who advertises beside it.
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
     DATA13 data13 = null!;
-    Press press = null!;
+    Press publisher = null!;
     SceneObject content = null!;
 
     /// <summary>An article without an advertisement is wider.</summary>
-    float Main => press.Advertises ? Column : Wide;
+    float MainWidth => publisher.Advertises ? ColumnWidth : WideColumnWidth;
 
     [Sample]
     static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
@@ -36,16 +36,16 @@ public sealed class WebNews : Component
     /// <param name="address">Address of the page, which tells its publisher.</param>
     public void Init(DATA13 article, string address)
     {
-        (data13, press) = (article, Press.Of(address));
+        (data13, publisher) = (article, Press.Of(address));
         content = Article();
-        var columns = press.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, Column + Gap + Side, 0) : content;
-        Object.Holds(WebPage(press.Brand, null, 28, [press.Masthead(), columns], top: 0).Fill());
+        var columns = publisher.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0) : content;
+        Object.Holds(WebPage(publisher.Brand, null, 28, [publisher.Masthead(), columns], top: 0).Fill());
     }
 
     SceneObject Article()
     {
-        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 }).At(0, 0, Main, 0);
-        Fill(article);
+        var article = new SceneObject("content").With(new LayoutGroup { Stretches = true, Spacing = 26 }).At(0, 0, MainWidth, 0);
+        FillArticle(article);
         return article;
     }
 
@@ -53,37 +53,37 @@ public sealed class WebNews : Component
     public void RefreshContent()
     {
         content.DestroyChildren();
-        Fill(content);
+        FillArticle(content);
     }
 
-    void Fill(SceneObject article)
+    void FillArticle(SceneObject article)
     {
-        var brand = press.Brand;
-        var title = Paragraph(data13.title, 40, brand.Ink, bold: press.Font == "sans", font: press.Font, spacing: 1.05f).Name("txt_title");
+        var brand = publisher.Brand;
+        var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f).Name("txt_title");
         var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title);
-        if (press.Advertises) article.Add(date);
+        if (publisher.Advertises) article.Add(date);
         if (data13.picname.TrimStart('#') is not ("" or "0") and var name && CluePicture("News/" + name).Object is var picture && picture.Get<Image>() is { Sprite: { } sprite } image)
         {
             image.Framing = Framing.Cover;
-            article.Holds(picture.Name("img_news0").At(0, 0, Main, press.Advertises ? Main * sprite.Height / sprite.Width : Banner));
+            article.Holds(picture.Name("img_news0").At(0, 0, MainWidth, publisher.Advertises ? MainWidth * sprite.Height / sprite.Width : BannerHeight));
         }
-        var (apart, spacing) = press.Advertises ? (26, 1.4f) : (20, 1.15f);
-        article.Holds(Stack(Main, apart, [.. Passages(Passage.Of(data13), brand, Main, "News/", 24, spacing)]));
-        if (!press.Advertises) article.Add(date);
+        var (apart, spacing) = publisher.Advertises ? (26, 1.4f) : (20, 1.15f);
+        article.Holds(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
+        if (!publisher.Advertises) article.Add(date);
     }
 
-    void Enlarge() => ScalePanel.Open(Main + 96, () => new SceneObject("sheet").With(new Panel { Color = press.Brand.Ground, Radius = 6 })
-        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).Holds(Article()).At(0, 0, Main + 96, 0), RefreshContent);
+    void Enlarge() => ScalePanel.Open(MainWidth + 96, () => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
+        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).Holds(Article()).At(0, 0, MainWidth + 96, 0), RefreshContent);
 
     SceneObject Advertisement()
     {
-        var (brand, who) = (press.Brand, advertisers[data13.ID % advertisers.Length]);
+        var (brand, who) = (publisher.Brand, advertisers[data13.ID % advertisers.Length]);
         return new SceneObject("AD01").With(new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false })
             .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).Holds(
                 Words("^ad", Small, brand.Soft).At(0, 0, 0, 26),
-                Avatar(who, 12).At(0, 0, 0, Side - 40),
-                Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, Side, 0);
+                Avatar(who, 12).At(0, 0, 0, AdWidth - 40),
+                Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
     }
 }

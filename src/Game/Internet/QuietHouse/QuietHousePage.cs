@@ -7,23 +7,23 @@ namespace Game;
 /// <summary>The site of the Quiet House, with photographs of the last three nights. The newest one is a clue.</summary>
 sealed class QuietHousePage : Component, IHasPages
 {
-    const float Breadth = 1008, Side = 468, Edge = 18;
+    const float Breadth = 1008, ColumnWidth = 468, PhotoBorder = 18;
 
     static readonly Palette brand = new(Ground: new(0xFFF4F6F4), Sheet: new(0xFFFDFEFD), Line: new(0xFFCBD6D6), Ink: new(0xFF33464D), Soft: new(0xFF586B71), Accent: new(0xFF4A6D75));
 
     /// <summary>The newest first. It lies on top of the others.</summary>
     readonly SceneObject[] photographs = [.. new[] { "c5_house", "c5_house_23", "c5_house_22" }.Select(Photograph)];
     Button earlier = null!, later = null!;
-    int night;
+    int firstShown;
 
-    void IHasPages.TurnTo(string[] clues) => Show(0);
+    void IHasPages.TurnTo(string[] clues) => ShowFrom(0);
 
-    void Show(int index)
+    void ShowFrom(int index)
     {
-        night = index;
-        foreach (var (i, photograph) in photographs.Index()) photograph.Active = i >= night;
-        earlier.Interactable = night < photographs.Length - 1;
-        later.Interactable = night > 0;
+        firstShown = index;
+        foreach (var (i, photograph) in photographs.Index()) photograph.Active = i >= firstShown;
+        earlier.Interactable = firstShown < photographs.Length - 1;
+        later.Interactable = firstShown > 0;
     }
 
     [Template("Browser/" + SiteName.QuietHouse)]
@@ -35,12 +35,12 @@ sealed class QuietHousePage : Component, IHasPages
         var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 520).Holds(Picture("Browser/quiethouse", Framing.Cover).Fill(),
             Words("^c5_house_name", 50, brand.Ink, font: "serif").Pin(0, 1).At(116, -52, 700, 76),
             Words("^c5_house_rule", 26, brand.Soft, font: "serif").Pin(0, 1).At(118, -124, 700, 42));
-        var rules = Beside(Breadth - 2 * Side, Said("^c5_house_air", 24, Side).Object, Said("^c5_house_windows", 24, Side).Object);
+        var rules = Beside(Breadth - 2 * ColumnWidth, Said("^c5_house_air", 24, ColumnWidth).Object, Said("^c5_house_windows", 24, ColumnWidth).Object);
         var page = new QuietHousePage();
-        page.earlier = IconButton("chevron-left", () => page.Show(page.night + 1), 64, brand: brand);
-        page.later = IconButton("chevron-right", () => page.Show(page.night - 1), 64, brand: brand);
-        page.Show(0);
-        var height = 2 * Edge + (Breadth - 2 * Edge) * 2 / 3;
+        page.earlier = IconButton("chevron-left", () => page.ShowFrom(page.firstShown + 1), 64, brand: brand);
+        page.later = IconButton("chevron-right", () => page.ShowFrom(page.firstShown - 1), 64, brand: brand);
+        page.ShowFrom(0);
+        var height = 2 * PhotoBorder + (Breadth - 2 * PhotoBorder) * 2 / 3;
         var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, height);
         var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
         return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object, nights, arrows], top: 0, bottom: 90).With(page);
@@ -51,6 +51,6 @@ sealed class QuietHousePage : Component, IHasPages
         float[] tilts = [0, 1.1f, -1.6f];
         var picture = CluePicture("Image/" + name);
         picture.SetContent(Clue.In(name));
-        return Snapshot(picture.Object, tilts[index], Edge).Fill();
+        return Snapshot(picture.Object, tilts[index], PhotoBorder).Fill();
     }
 }

@@ -9,7 +9,7 @@ partial class MailListDialog
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF2A2833), Sheet: new(0xFF1B1A23), Line: new(0xFF4B485C), Ink: new(0xFFEFECF6), Soft: new(0xFFB0ABC4), Accent: new(0xFFC5A8FF));
 
-    const float Edge = 32, Deck = 176, Foot = 92, Widest = 480;
+    const float Edge = 32, DeckHeight = 176, FootHeight = 92, MaxBubbleWidth = 480;
 
     ChatBak chatBak = null!;
     SceneObject chatContent = null!;
@@ -18,7 +18,7 @@ partial class MailListDialog
     Image sign = null!;
     Text names = null!, time = null!;
     Slider slider = null!;
-    float shown = -1;
+    float shownPosition = -1;
 
     [Sample(Each = typeof(Recording), After = 12)]
     static void Sample(string name) => Open(name);
@@ -44,8 +44,8 @@ partial class MailListDialog
                 window.reels[0].At(-84, 0, 48, 48), window.reels[1].At(84, 0, 48, 48)));
         return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
         [
-            cassette.Pin(0.5f, 1).At(0, -18, 420, Deck - 22),
-            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, Deck + 14, Edge, Foot).Holds(window.scroll.Fill(20, 2, 6, 2)),
+            cassette.Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
+            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).Holds(window.scroll.Fill(20, 2, 6, 2)),
             play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
             window.chatBak,
         ]).At(-240, 0);
@@ -54,11 +54,11 @@ partial class MailListDialog
     void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
 
     /// <summary>Adds a line to the transcript.</summary>
-    void Write(int line)
+    void WriteLine(int line)
     {
         var right = line % 2 == 1;
         var said = ClueParagraph(new Passage(recording.Lines[line].Text, recording.Lines[line].Clue), Brand, spacing: 1.2f);
-        said.AudoWidth(Widest);
+        said.AudoWidth(MaxBubbleWidth);
         var bubble = new Panel { Color = right ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
         bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
         var row = new SceneObject("line" + line).With(new LayoutGroup { Across = right ? 1 : 0, Spacing = 4 });
@@ -77,7 +77,7 @@ partial class MailListDialog
 
     void ShowEnd()
     {
-        isOver = true;
+        hasEnded = true;
         WorthKeeping.Seek(chatContent, Brand);
         scroll.Follow(IsWanted, scroll.ToEnd);
     }
@@ -86,8 +86,8 @@ partial class MailListDialog
     {
         sign.Source = IsPlaying ? "Icon/pause" : "Icon/play";
         if (IsPlaying) foreach (var reel in reels) reel.Object.Rotation -= 120 * Clock.Delta;
-        if (shown == Position) return;
-        shown = Position;
+        if (shownPosition == Position) return;
+        shownPosition = Position;
         slider.Set(Position / Length);
         time.Content = $"{Playback.Time(Position)} / {Playback.Time(Length)}";
     }

@@ -8,10 +8,10 @@ public sealed partial class MailListDialog : CustomDialog
 {
     string name = "";
     Recording recording = null!;
-    float[] starts = [];
-    int written;
-    bool isHeard;       // the desk is dark and calls wait
-    bool isOver;        // the end was reached at least once
+    float[] lineStarts = [];
+    int writtenLines;
+    bool isListening;       // the desk is dark and calls wait
+    bool hasEnded;        // the end was reached at least once
 
     readonly Playback tape = new();
 
@@ -50,15 +50,15 @@ public sealed partial class MailListDialog : CustomDialog
     protected override void Started()
     {
         Object.With(tape);
-        starts = Starts();
+        lineStarts = FindLineStarts();
         HoldsCalls = true;
         ShowNames();
     }
 
-    protected override void AfterShowSize() => Run(Begin());
+    protected override void AfterShowSize() => Run(PlayAfterCall());
 
     /// <summary>Starts to play when no call is running: one may have started while the window opened.</summary>
-    Routine Begin()
+    Routine PlayAfterCall()
     {
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
         Play();
@@ -71,24 +71,24 @@ public sealed partial class MailListDialog : CustomDialog
         tape.Play();
     }
 
-    void Listen(bool on)
+    void SetListening(bool on)
     {
-        isHeard = HoldsCalls = on;
+        isListening = HoldsCalls = on;
         if (on) chatBak.ShowCourse(); else chatBak.HideBlack();
     }
 
     /// <summary>Raised at the end of the recording, and when the window is closed.</summary>
-    public event Action? Heard;
+    public event Action? Finished;
 
-    protected override void Created() => tape.Over += () => Heard?.Invoke();
+    protected override void Created() => tape.Finished += () => Finished?.Invoke();
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is not null) Heard?.Invoke();
+        if (gameManager.homeScene is not null) Finished?.Invoke();
     }
 
     /// <summary>Estimates when each line begins, from the length of the texts.</summary>
-    float[] Starts()
+    float[] FindLineStarts()
     {
         const float breath = 0.4f;
         var lengths = recording.Lines.Select(line => (float)I18N.Say(line.Text).Length).ToArray();
@@ -114,10 +114,10 @@ public sealed partial class MailListDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (starts.Length == 0 || !content.Active) return;
-        if (isHeard != IsPlaying) Listen(IsPlaying);
-        while (written < starts.Length && starts[written] <= Position) Write(written++);
-        if (!isOver && Position >= Length) ShowEnd();
+        if (lineStarts.Length == 0 || !content.Active) return;
+        if (isListening != IsPlaying) SetListening(IsPlaying);
+        while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position) WriteLine(writtenLines++);
+        if (!hasEnded && Position >= Length) ShowEnd();
         ShowPosition();
     }
 }

@@ -7,8 +7,8 @@ namespace Game;
 public sealed class Playback : Component
 {
     readonly AudioChannel channel = new();
-    float at;
-    bool isWhole = true;        // nothing was skipped
+    float position;
+    bool heardWhole = true;        // nothing was skipped
 
     public AudioClip? Clip { get; set; }
 
@@ -18,13 +18,13 @@ public sealed class Playback : Component
     /// <summary>Creates a player for a piece of music, during which the game's own is silent. The theme song is in the player's language. Hearing a whole piece unlocks an achievement.</summary>
     public static Playback OfMusic(int track)
     {
-        var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicBelow = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
-        music.Over += () => { if (music.isWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
+        var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+        music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;
     }
 
     /// <summary>Volume of the game's music meanwhile.</summary>
-    public float MusicBelow { get; init; } = 0.15f;
+    public float MusicVolume { get; init; } = 0.15f;
 
     /// <summary>Volume of the recording.</summary>
     public Func<float> Volume { get; init; } = () => gameManager.soundManager.GetSoundVoice();
@@ -32,36 +32,36 @@ public sealed class Playback : Component
     public bool IsPlaying { get; private set; }
 
     /// <summary>Raised at the end of the recording.</summary>
-    public event Action? Over;
+    public event Action? Finished;
 
     /// <summary>In seconds. Setting it moves the recording.</summary>
     public float Position
     {
-        get => at;
+        get => position;
         set
         {
-            isWhole |= value <= 0;
-            at = Math.Clamp(value, 0, Length);
-            if (IsPlaying) Begin();
+            heardWhole |= value <= 0;
+            position = Math.Clamp(value, 0, Length);
+            if (IsPlaying) StartSound();
         }
     }
 
     /// <param name="share">Position from 0 to 1.</param>
     public void PlayFrom(float share)
     {
-        isWhole &= share * Length <= at;
+        heardWhole &= share * Length <= position;
         Position = share * Length;
-        if (at < Length) Play();
+        if (position < Length) Play();
     }
 
     /// <summary>Continues. At the end, starts again.</summary>
     public void Play()
     {
         if (IsPlaying) return;
-        if (at >= Length) Position = 0;
+        if (position >= Length) Position = 0;
         IsPlaying = true;
-        gameManager.musicManager.LowerVol(MusicBelow, this);
-        Begin();
+        gameManager.musicManager.LowerVol(MusicVolume, this);
+        StartSound();
     }
 
     public void Pause()
@@ -74,23 +74,23 @@ public sealed class Playback : Component
 
     public void PlayOrPause() { if (IsPlaying) Pause(); else Play(); }
 
-    void Begin()
+    void StartSound()
     {
-        Follow();
-        channel.Play(Clip, from: at);
+        ApplyVolume();
+        channel.Play(Clip, from: position);
     }
 
     // The settings can change during playback.
-    void Follow() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
+    void ApplyVolume() => (channel.Volume, channel.Mute) = (Volume(), gameManager.soundManager.audiosource.Mute);
 
     protected override void Frame()
     {
         if (!IsPlaying) return;
-        Follow();
-        at = Math.Min(at + Clock.Delta, Length);
-        if (at < Length) return;
+        ApplyVolume();
+        position = Math.Min(position + Clock.Delta, Length);
+        if (position < Length) return;
         Pause();
-        Over?.Invoke();
+        Finished?.Invoke();
     }
 
     protected override void Disabled() => Pause();

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Draws a recording as bursts of speech with pauses between them. The same name always gives the same wave.</summary>
 sealed class Waveform(string name) : Graphic
 {
-    const float Step = 7, Bar = 4;
+    const float BarDistance = 7, BarWidth = 4;
 
     float strength = 1, share;
 
@@ -22,13 +22,13 @@ sealed class Waveform(string name) : Graphic
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var seed = name.Aggregate(17u, (sum, letter) => sum * 31 + letter);
-        for (float x = 0, i = 0; x + Bar <= rect.Width; x += Step, i++)
+        for (float x = 0, i = 0; x + BarWidth <= rect.Width; x += BarDistance, i++)
         {
             seed = seed * 1664525 + 1013904223;
             var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
             var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * (seed >> 16 & 255) / 255f) * strength);
             Brush.Color = (x < rect.Width * share ? Heard : Color).Fade(alpha);
-            canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, Bar, height, 2, 2, Brush);
+            canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }
     }
 }

@@ -24,12 +24,12 @@ static class Concert
             Picture("Browser/ferryband").Top(540),
             Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
         return WebPage(Brand,
-            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(Mark().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
+            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
             14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
     }
 
     /// <summary>The band's logo, which links to its music.</summary>
-    static SceneObject Mark()
+    static SceneObject LogoButton()
     {
         var line = Block(Brand.Accent, 1.5f);
         var mark = new Button { Look = state => line.Object.Active = state != ButtonState.Idle };

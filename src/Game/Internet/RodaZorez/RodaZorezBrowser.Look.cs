@@ -7,8 +7,8 @@ namespace Game;
 
 partial class RodaZorezBrowser
 {
-    const float Foot = 116, Bars = 688, Least = 12, LineHeight = 54;
-    const float Turn = 200;     // degrees a second: 33 turns a minute
+    const float FootHeight = 116, TrackWidth = 688, MinFill = 12, LineHeight = 54;
+    const float TurnSpeed = 200;     // degrees a second: 33 turns a minute
 
     internal static readonly Palette Brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
 
@@ -16,7 +16,7 @@ partial class RodaZorezBrowser
     Panel hightLight = null!;
     Text time = null!;
     SceneObject words = null!;
-    int sung = -2;
+    int shownLine = -2;
 
     [Template("Browser/" + SiteName.RodaZorez)]
     static SceneObject Look()
@@ -31,16 +31,16 @@ partial class RodaZorezBrowser
         var face = new Panel { Color = Brand.Accent, Radius = 34 };
         var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
-        var foot = new Panel { Color = Brand.Sheet }.Bottom(Foot).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
+        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
             Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            PlayingLine.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, Bars, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, Least, 5)), page.song.PlayFrom),
+            PlayingLine.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
             QuietButton("^music_ranking", Tell, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
             QuietButton("^music_more", Tell, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
         return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).Holds(
-            Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: Foot), new Area().Top(96).Holds(head.Fill()),
+            Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: FootHeight), new Area().Top(96).Holds(head.Fill()),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
             Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
             Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
@@ -50,16 +50,16 @@ partial class RodaZorezBrowser
     void ShowPosition()
     {
         sign.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
-        if (song.IsPlaying) record.Object.Rotation -= Turn * Clock.Delta;
-        hightLight.Object.Width = Least + (Bars - Least) * song.Position / song.Length;
-        time.Content = $"<color=#ffffff>{Clocked(song.Position)}</color>/{Clocked(song.Length)}";
+        if (song.IsPlaying) record.Object.Rotation -= TurnSpeed * Clock.Delta;
+        hightLight.Object.Width = MinFill + (TrackWidth - MinFill) * song.Position / song.Length;
+        time.Content = $"<color=#ffffff>{FormatTime(song.Position)}</color>/{FormatTime(song.Length)}";
 
         var line = ThemeSong.LineAt(song.Position);
-        if (line == sung) return;
-        sung = line;
+        if (line == shownLine) return;
+        shownLine = line;
         for (var i = 0; i < ThemeSong.Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
         words.MoveYTo(Math.Clamp(line - 3, 0, ThemeSong.Lines - 7) * LineHeight, 0.4f);
     }
 
-    static string Clocked(float seconds) => $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";
+    static string FormatTime(float seconds) => $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";
 }

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A comment on a post, with its replies.</summary>
 public sealed class DiscussItem : Component
 {
-    const float FaceSize = 44, Left = FaceSize + 14;
+    const float FaceSize = 44, TextLeft = FaceSize + 14;
 
     public uint ID { get; private init; }
 
@@ -20,7 +20,7 @@ public sealed class DiscussItem : Component
         var bubble = new SceneObject("bubble").With(Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), 12))
             .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })
             .Holds(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
-        item.Object.With(new LayoutGroup { Stretches = true, Left = Left, Spacing = 8 })
+        item.Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 })
             .Holds(Face(comment.avatar, FaceSize).Pin(0, 1).Object.With(new LayoutIgnored()), bubble);
         item.Holds(comment.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>()
             .Where(reply => reply.disscuss == "#0").Select(Reply));

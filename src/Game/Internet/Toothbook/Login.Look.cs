@@ -7,7 +7,7 @@ namespace Game;
 
 partial class Login
 {
-    const float Welcome = 540, Breadth = 460;
+    const float SideWidth = 540, FormWidth = 460;
 
     static readonly SKColor Wrong = new(0xFFC0303A);
 
@@ -41,31 +41,31 @@ partial class Login
         // The brand on the left, the forms on the right.
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
             Picture("Browser/toothbook").At(0, 70, 220, 220),
-            Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, Welcome - 40, 56),
-            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, Welcome - 120, 64)).Object;
-        (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(Welcome, 0));
+            Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
+            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Object;
+        (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(SideWidth, 0));
 
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
         // Centres the logo, whose name has another width in Chinese.
-        page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, Breadth, 60), page.password.At(0, 20, Breadth, 60), keys.At(Breadth / 2 + 34, 20),
-            page.inputWarding.At(0, -28, Breadth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, Breadth, 60),
-            QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, Breadth, 48));
-        page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, Breadth, 48),
-            Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, Breadth, 64),
-            page.passwordInput.At(0, 30, Breadth, 60), page.emailWarding.At(0, -18, Breadth, 28),
-            MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, Breadth, 60),
-            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, Breadth, 48));
+        page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, FormWidth, 60), page.password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
+            page.inputWarding.At(0, -28, FormWidth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
+            QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
+        page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
+            Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
+            page.passwordInput.At(0, 30, FormWidth, 60), page.emailWarding.At(0, -18, FormWidth, 28),
+            MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
+            QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
 
         var address = new SceneObject("address").OnClick(page.LineToMail).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
-        page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, Breadth, 36));
+        page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
         page.stopSecondSend = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
-        var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: Welcome);
+        var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: SideWidth);
         return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).Holds(side, work);
     }
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
-        Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, Breadth + 60, 110), .. more,
+        Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, FormWidth + 60, 110), .. more,
             Button("^toothbook_back", () => Show(login), brand: Brand).OnEscape().Name("btn_backtologin").At(0, -120, 240, 52)]);
 
     void Show(SceneObject panel)

@@ -14,7 +14,7 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>The tab from which the player came to log in.</summary>
     internal TabBrowser? From { get => field.IfAlive(); private set; }
 
-    internal void Come(TabBrowser? from, ClueRow? withPassword)
+    internal void Open(TabBrowser? from, ClueRow? withPassword)
     {
         From = from;
         if (withPassword is null) return;
@@ -27,9 +27,9 @@ public sealed partial class Login : Component, IHasFields
     public ITakesNotes? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
 
     /// <summary>True if the login can use the note now: a password, or the name of an existing account.</summary>
-    internal bool AsksFor(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true && (Clue.IsPassword(clue) ? login.Active : PageOf(Clue.Text(clue)) is not null);
+    internal bool IsWaitingFor(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true && (Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null);
 
-    internal static Account? PageOf(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
@@ -37,7 +37,7 @@ public sealed partial class Login : Component, IHasFields
     void Submit()
     {
         if (userName.Content == "") { userName.Explain(); return; }
-        if (PageOf(userName.Content) is null) { Warn(inputWarding, "^email_wrong", userName); return; }
+        if (FindAccount(userName.Content) is null) { ShowWarning(inputWarding, "^email_wrong", userName); return; }
         if (password.pw == "")
         {
             password.Explain();
@@ -47,7 +47,7 @@ public sealed partial class Login : Component, IHasFields
         var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
         if (accounts is [])
         {
-            Warn(inputWarding, "^toothbook_wrong", password);
+            ShowWarning(inputWarding, "^toothbook_wrong", password);
             if (Chapter.Current.PasswordHint != "") ShowKeys();      // so that the next attempt can be typed
             return;
         }
@@ -64,7 +64,7 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>Shows the keypad, with the owner's password hint above it.</summary>
     void ShowKeys()
     {
-        hint.Object.Active = PageOf(userName.Content) is { password: not "" };
+        hint.Object.Active = FindAccount(userName.Content) is { password: not "" };
         inputCode.Active = true;
         inputCode.ToFront();
         Stage.Current.Input.SetFocus(inputCode.Get<Keypad>());
@@ -83,13 +83,13 @@ public sealed partial class Login : Component, IHasFields
     {
         var page = passwordInput.Content;
         if (page == "") { passwordInput.Explain(); return; }
-        if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) Warn(emailWarding, "^email_wrong", passwordInput);
+        if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) ShowWarning(emailWarding, "^email_wrong", passwordInput);
         else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
-        else if (account.email == "") Warn(emailWarding, "^emailpasswordfail", passwordInput);
-        else Send(account);
+        else if (account.email == "") ShowWarning(emailWarding, "^emailpasswordfail", passwordInput);
+        else SendPassword(account);
     }
 
-    void Send(Account account)
+    void SendPassword(Account account)
     {
         var (address, mail) = (I18N.Say(account.email), account.findpassword.TrimStart('#'));
         playerdata.sendMess[account.user] = 1;
@@ -122,13 +122,13 @@ public sealed partial class Login : Component, IHasFields
         {
             if (Home.browserMail?.userMail == sentTo) return;
             Home.browserMail?.ChangeAccount();
-            Windows.Find<MailLogin>()?.Ask(sentTo);
+            Windows.Find<MailLogin>()?.PrepareFor(sentTo);
         });
     }
 
     // --- warnings ----------------------------------------------------------------------------------------------
 
-    void Warn(Text warning, string words, DragInputField field)
+    void ShowWarning(Text warning, string words, DragInputField field)
     {
         warning.Say(words);
         field.Refuse(warning);

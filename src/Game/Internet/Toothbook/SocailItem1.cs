@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A post with its comments.</summary>
 public sealed class SocailItem1 : Component
 {
-    const float Inner = 26, FaceSize = 52;
+    const float Padding = 26, FaceSize = 52;
 
     DATA16 post = null!;
     bool isowner;
@@ -23,7 +23,7 @@ public sealed class SocailItem1 : Component
     {
         var item = new SocailItem1 { post = post, isowner = isowner, width = width };
         item.Object.With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line })
-            .With(new LayoutGroup { Stretches = true, Left = Inner, Right = Inner, Top = 22, Bottom = 20, Spacing = 16 });
+            .With(new LayoutGroup { Stretches = true, Left = Padding, Right = Padding, Top = 22, Bottom = 20, Spacing = 16 });
         item.Object.SizeDelta = new(width, 0);
         item.Build();
         return item;
@@ -38,7 +38,7 @@ public sealed class SocailItem1 : Component
 
     void Build()
     {
-        var room = width - 2 * Inner;
+        var room = width - 2 * Padding;
         Object.Holds(Heading());
         if (IsHidden) Object.Holds(Paragraph("^socialPanel01", Body, Private));
         else Object.Holds(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // so that a link is only as wide as its text

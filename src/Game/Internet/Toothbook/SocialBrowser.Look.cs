@@ -8,12 +8,12 @@ namespace Game;
 
 partial class SocialBrowser
 {
-    const float Side = 252, Gap = 20, Middle = 612, Breadth = Middle + 2 * (Side + Gap), Cover = 132, FaceSize = 156;
+    const float SideWidth = 252, Gap = 20, PostsWidth = 612, Breadth = PostsWidth + 2 * (SideWidth + Gap), CoverHeight = 132, FaceSize = 156;
 
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
-    readonly SceneObject noWay = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
-    SceneObject cover = null!, live = null!, bar = null!;
+    readonly SceneObject noAccessNotice = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
+    SceneObject clickShield = null!, live = null!, bar = null!;
 
     /// <summary>The list of posts.</summary>
     public SceneObject discussPanel { get; private set; } = null!;
@@ -31,24 +31,24 @@ partial class SocialBrowser
 
     void Build()
     {
-        discussPanel = new SceneObject("discussPanel").With(new LayoutGroup { Spacing = 20, Stretches = true }).At(0, 0, Middle, 0);
+        discussPanel = new SceneObject("discussPanel").With(new LayoutGroup { Spacing = 20, Stretches = true }).At(0, 0, PostsWidth, 0);
         if (IsLocked) discussPanel.Holds(LockNotice());
         else
             foreach (var (i, id) in Posts.Index())
                 if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
-                    discussPanel.Holds(SocailItem1.Make(post, isowner, Middle).Name("socialitem" + i));
+                    discussPanel.Holds(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
 
         var columns = Beside(Gap,
-            Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, Side, 0), discussPanel,
-            Column(20, Related(), Liked()).At(0, 0, Side, 0)).At(0, 0, Breadth, 0);
+            Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0), discussPanel,
+            Column(20, Related(), Liked()).At(0, 0, SideWidth, 0)).At(0, 0, Breadth, 0);
         bar = Group("bar").At(0, 0, 0, HeadHeight);
         ShowBar();
         var page = WebPage(Brand, bar, 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
-        cover = new Area().Name("zhedang").Fill().Hide();
+        clickShield = new Area().Name("zhedang").Fill().Hide();
         // Inside the scroll view, so that the mouse wheel still scrolls the page.
-        Object.Holds(page.Fill(), noWay);
-        scrollRect.Object.Add(cover);
+        Object.Holds(page.Fill(), noAccessNotice);
+        scrollRect.Object.Add(clickShield);
     }
 
     void ShowBar()
@@ -75,13 +75,13 @@ partial class SocialBrowser
     SceneObject Profile()
     {
         const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
-        var cover = Block(covers[data14.ID % covers.Length]).Top(Cover).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
-        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -Cover + 78, FaceSize, FaceSize)
+        var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
+        var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -CoverHeight + 78, FaceSize, FaceSize)
             .Holds(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
-        var name = ClueParagraph(Line(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
-        var number = ClueParagraph(Line(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
-        return Group("profile", cover, face, name.Pin(0, 1).At(words, -Cover - 14, 640, 0), number.Pin(0, 1).At(words, -Cover - 60, 300, 0),
-            Motto().Name("txt_sign").Pin(1, 1).At(-left, -Cover - 62), OnAir().Pin(1, 1).At(-left, -Cover - 12)).At(0, 0, PageBreadth, Cover + 100);
+        var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
+        var number = ClueParagraph(ProfileLine(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
+        return Group("profile", cover, face, name.Pin(0, 1).At(words, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(words, -CoverHeight - 60, 300, 0),
+            Motto().Name("txt_sign").Pin(1, 1).At(-left, -CoverHeight - 62), OnAir().Pin(1, 1).At(-left, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
     }
 
     /// <summary>Creates a button that leads to the owner's live show, visible while the show can be entered.</summary>
@@ -110,7 +110,7 @@ partial class SocialBrowser
         static SceneObject Row(string icon, string label, string value) => new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
             .Holds(
                 Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()),
-                Words(label, Small, Brand.Soft).At(0, 0, 0, 26), Lines(value, Body, Brand.Ink));
+                Words(label, Small, Brand.Soft).At(0, 0, 0, 26), TightParagraph(value, Body, Brand.Ink));
         return SideCard("^social_about",
             Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession),
             Row("home", "^social_address", data14.address));
@@ -120,14 +120,14 @@ partial class SocialBrowser
     {
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
-            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noWay.Active = true)
+            new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noAccessNotice.Active = true)
                 .Holds(
                     Face(one.First, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
-                    Lines(one.Third, Small, Brand.Soft), Lines(one.Second, Body, Brand.Ink))));
+                    TightParagraph(one.Third, Small, Brand.Soft), TightParagraph(one.Second, Body, Brand.Ink))));
     }
 
     /// <summary>Creates a paragraph with narrow line spacing.</summary>
-    static Text Lines(string words, float size, SKColor color)
+    static Text TightParagraph(string words, float size, SKColor color)
     {
         var lines = Paragraph(words, size, color);
         lines.Style = lines.Style with { LineSpacing = 1.05f };
@@ -135,10 +135,10 @@ partial class SocialBrowser
     }
 
     SceneObject Liked() => SideCard("^social_likes", Likes.Ids().Select(like => new SceneObject("like").With(new LayoutGroup { Stretches = true, Left = 36 })
-        .Holds(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), Lines(like, Body, Brand.Ink))));
+        .Holds(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), TightParagraph(like, Body, Brand.Ink))));
 
     static SceneObject LockNotice() => new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
-        .Holds(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, Middle - 60, 48));
+        .Holds(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
 
     /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject Greeting()

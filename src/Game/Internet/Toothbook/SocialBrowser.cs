@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A person's page on Toothbook, as its owner or a visitor sees it.</summary>
 public sealed partial class SocialBrowser : Component
 {
-    const float WelcomeTime = 2, CallAfter = 3;
+    const float WelcomeTime = 2, CallDelay = 3;
 
     Account data14 = null!;
     bool isowner;
@@ -33,10 +33,10 @@ public sealed partial class SocialBrowser : Component
     bool HasGoals => data14.missionID.Ids().Length > 0;
 
     /// <summary>Opens the page for a visitor, or for its owner if the player is still logged in.</summary>
-    public void Come(Account account)
+    public void Open(Account account)
     {
         Init(account, playerdata.opened.Contains(account.ID.ToString()));
-        Visit();
+        FollowVisit();
     }
 
     void Init(Account account, bool isowner)
@@ -48,15 +48,15 @@ public sealed partial class SocialBrowser : Component
         Build();
     }
 
-    void Visit()
+    void FollowVisit()
     {
         var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(follows => follows.IsCall);
         Consequences.Do(follows[false]);
         if (!follows[true].Any()) return;
         // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
-        cover.Active = true;
-        Delay(CallAfter, () => cover.Active = false);
-        gameManager.homeScene!.due.In(CallAfter, follows[true]);
+        clickShield.Active = true;
+        Delay(CallDelay, () => clickShield.Active = false);
+        gameManager.homeScene!.due.In(CallDelay, follows[true]);
     }
 
     // The player may have logged in or out in another tab.
@@ -67,12 +67,12 @@ public sealed partial class SocialBrowser : Component
 
     bool IsLocked => data14.@lock == 1 && !isowner;
 
-    static bool GoesOn => Chapter.Current.PagesHaveGoneOn;
-    string[] Posts => (GoesOn && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
-    string Likes => GoesOn && data14.like is not ("" or "#0") ? data14.like : data14.likes;
+    static bool HasNewerPosts => Chapter.Current.PagesHaveGoneOn;
+    string[] Posts => (HasNewerPosts && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
+    string Likes => HasNewerPosts && data14.like is not ("" or "#0") ? data14.like : data14.likes;
 
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
-    static Passage Line(string words, string clue)
+    static Passage ProfileLine(string words, string clue)
     {
         var item = clue.Ids().FirstOrDefault("");
         // In a later chapter the friendly stranger's page gives more than his number and name.

@@ -7,8 +7,8 @@ namespace Game;
 
 partial class TwoDrive
 {
-    const float Side = 290;
-    internal const float Table = 870;
+    const float SideWidth = 290;
+    internal const float TableWidth = 870;
 
     internal static readonly Palette Brand = new(Ground: new(0xFFF5F4FC), Sheet: new(0xFFFFFFFF), Line: new(0xFFDAD6F2), Ink: new(0xFF221C45), Soft: new(0xFF655F88), Accent: new(0xFF5A49D0));
 
@@ -24,21 +24,21 @@ partial class TwoDrive
     {
         var drive = WindowFile.Read<Drive>(Resources.Root, path["Browser/".Length..]);
         var page = new TwoDrive { drive = drive, length = MailListDialog.ClipOf(MailListDialog.Read(drive.Recording))?.Length ?? 0 };
-        page.fileIndex = page.Locked().Name("fileIndex");
-        page.fileInfo = page.Files().Name("fileInfo").Hide();
+        page.fileIndex = page.LockedView().Name("fileIndex");
+        page.fileInfo = page.FilesView().Name("fileInfo").Hide();
         if (playerdata.opened.Contains(drive.Title)) page.ShowFiles();
-        return Folder(page, drive.Title, page.fileIndex, page.fileInfo);
+        return FolderPage(page, drive.Title, page.fileIndex, page.fileInfo);
     }
 
     /// <summary>Builds the frame of all pages of TwoDrive: the folders at the side, and the title of the open one.</summary>
-    internal static SceneObject Folder(Component page, string name, params SceneObject[] content)
+    internal static SceneObject FolderPage(Component page, string name, params SceneObject[] content)
     {
         var title = Group("title",
             Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
             Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
         var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", 20);
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
-            .Holds(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, Table, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: Side), guest);
+            .Holds(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: SideWidth), guest);
     }
 
     /// <summary>Creates the list of folders, of which only the shared one can be opened.</summary>
@@ -63,10 +63,10 @@ partial class TwoDrive
         return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
             Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
-            room.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(Side).Object;
+            room.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
     }
 
-    SceneObject Locked()
+    SceneObject LockedView()
     {
         inputObj = new(drive.Door, Brand);
         inputObj.Submitted += OpenFile;
@@ -82,7 +82,7 @@ partial class TwoDrive
             wrongWarning.At(0, -112, 700, 28));
     }
 
-    SceneObject Files()
+    SceneObject FilesView()
     {
         var names = drive.Files;
         SceneObject Row(int i)
@@ -90,7 +90,7 @@ partial class TwoDrive
             var here = i == 0;
             var face = Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet);
             if (here) face.Object.OnClick(PlayRadio);
-            return face.At(0, 0, Table, 62).Holds(
+            return face.At(0, 0, TableWidth, 62).Holds(
                 Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
                 Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
                 Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
@@ -99,12 +99,12 @@ partial class TwoDrive
         var head = Group("head",
             Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28),
             Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28),
-            Rule(Brand.Line).Bottom(1)).At(0, 0, Table, 40);
+            Rule(Brand.Line).Bottom(1)).At(0, 0, TableWidth, 40);
         var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
 
         var player = Block(Brand.Ground, 20).Name("player").Holds(
             Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip().Fill(36, 84, 36, 30));
-        return Group("files", list.Pin(0, 1).At(40, 0, Table, 0), player.Pin(0, 1).At(40, -330, Table, 190));
+        return Group("files", list.Pin(0, 1).At(40, 0, TableWidth, 0), player.Pin(0, 1).At(40, -330, TableWidth, 190));
     }
 
     SceneObject PlayerStrip()

@@ -41,7 +41,7 @@ public sealed partial class TwoDrive : Component, IHasPages
     {
         if (player is { IsClosing: false }) { player.Toggle(); return; }
         player = MailListDialog.Open(drive.Recording);
-        player.Heard += () => Consequences.Do(drive.After);
+        player.Finished += () => Consequences.Do(drive.After);
     }
 
     void PlayFrom(float share)

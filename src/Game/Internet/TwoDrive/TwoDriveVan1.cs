@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>A folder that Van shares. Once downloaded, its files can be opened for the rest of the chapter.</summary>
 public sealed class TwoDriveVan1 : Component
 {
-    const float Pause = 0.3f;
+    const float FileInterval = 0.3f;
 
     TwoDriveVanLoadList[] loadList = null!;
     Button btnLoad = null!;
@@ -24,7 +24,7 @@ public sealed class TwoDriveVan1 : Component
         thanks.Object.Active = taken;
     }
 
-    void Choose(int file)
+    void OpenFile(int file)
     {
         if (playerdata.twodriveVanType != 1) Load();
         else if (!loading) inside.Say($"^c5_van_inside{file}");
@@ -37,8 +37,8 @@ public sealed class TwoDriveVan1 : Component
         playerdata.twodriveVanType = 1;
         gameManager.saveManager.SavePlayerData();
         // Unlike a coroutine, delayed calls also run while another tab is selected.
-        for (var i = 0; i < loadList.Length; i++) Delay(i * Pause, loadList[i].StartLoading);
-        Delay((loadList.Length - 1) * Pause + TwoDriveVanLoadList.LoadTime, () =>
+        for (var i = 0; i < loadList.Length; i++) Delay(i * FileInterval, loadList[i].StartLoading);
+        Delay((loadList.Length - 1) * FileInterval + TwoDriveVanLoadList.LoadTime, () =>
         {
             loading = false;
             ShowTaken();
@@ -49,10 +49,10 @@ public sealed class TwoDriveVan1 : Component
     static SceneObject Look()
     {
         var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"), inside = Paragraph("", Title, Brand.Ink) };
-        foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.Choose(i + 1);
+        foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.OpenFile(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
         var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
-        return Folder(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, Table, 0), list.Pin(0, 1).At(40, -84, Table, 0),
-            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32), page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, Table, 0)));
+        return FolderPage(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0), list.Pin(0, 1).At(40, -84, TableWidth, 0),
+            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32), page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
     }
 }

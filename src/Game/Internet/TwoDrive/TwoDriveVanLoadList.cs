@@ -28,10 +28,10 @@ sealed class TwoDriveVanLoadList : Component
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
-    /// <param name="a">0 not loaded, 1 loading, 2 loaded.</param>
-    void ShowBox(int a)
+    /// <param name="state">0 not loaded, 1 loading, 2 loaded.</param>
+    void ShowBox(int state)
     {
-        for (var i = 0; i < box.Length; i++) box[i].Active = i == a;
+        for (var i = 0; i < box.Length; i++) box[i].Active = i == state;
     }
 
     internal static TwoDriveVanLoadList Make(string name)
@@ -44,7 +44,7 @@ sealed class TwoDriveVanLoadList : Component
             Icon("check", 26, Brand.Accent).Pin(1, 0.5f).At(-16, 0).Object];
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
-        file.Name("file").At(0, 0, Table, Height).Object.With(face).With(button);
+        file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
         file.Holds(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
             Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>An entry of the forum, with its answers. All entries share this page.</summary>
 sealed class AnwangInfo : Component
 {
-    const float Side = 190, Body = Breadth - Side - 64;
+    const float SideWidth = 190, BodyWidth = Breadth - SideWidth - 64;
 
     SceneObject posts = null!;
     ScrollView scrollRect = null!;
@@ -20,7 +20,7 @@ sealed class AnwangInfo : Component
     static SceneObject Look()
     {
         var info = new AnwangInfo { posts = Stack(Breadth, 14).Name("posts") };
-        var up = QuietButton("^forum_up", Return, "back", Brand).Name("btn_up");
+        var up = QuietButton("^forum_up", ReturnToForum, "back", Brand).Name("btn_up");
         var page = WebPage(Brand, Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48))), 0, [info.posts]);
         info.scrollRect = page.GetBelow<ScrollView>().First();
         return page.With(info);
@@ -32,8 +32,8 @@ sealed class AnwangInfo : Component
         scrollRect.ToTop();
         var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0).Object;
         SceneObject[] link = entry.Link == "" ? [] : [Link(entry)];
-        posts.Holds([title, Post(entry.User, entry.Time, [.. Said(entry.Text, Brand, Body, 24), .. link]),
-            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Said(answer.Text, Brand, Body)))]);
+        posts.Holds([title, Post(entry.User, entry.Time, [.. Said(entry.Text, Brand, BodyWidth, 24), .. link]),
+            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Said(answer.Text, Brand, BodyWidth)))]);
     }
 
     static SceneObject Link(ForumEntry entry)
@@ -48,10 +48,10 @@ sealed class AnwangInfo : Component
     /// <summary>Creates a post: the author at the left, the text at the right.</summary>
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
-        var who = new SceneObject("who").At(0, 0, Side, 112).Holds(
+        var who = new SceneObject("who").At(0, 0, SideWidth, 112).Holds(
             Face(I18N.Say(author)).Pin(0, 1).At(0, 0),
-            Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, Side - 8, 32));
-        var what = Stack(Body, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, Body, 26), .. content]);
+            Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, SideWidth - 8, 32));
+        var what = Stack(BodyWidth, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, BodyWidth, 26), .. content]);
         return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
             .At(0, 0, Breadth, 0).Holds(who, what);
     }

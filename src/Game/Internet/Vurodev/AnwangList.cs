@@ -8,8 +8,8 @@ namespace Game;
 /// <summary>An entry in the forum's list. It opens, or shows a notice that it is closed.</summary>
 sealed class AnwangList : Component
 {
-    const string Forum = "https://vurodev.nine/forum&title=";
-    const float Sliding = 0.5f;
+    const string EntryAddress = "https://vurodev.nine/forum&title=";
+    const float SlideTime = 0.5f;
 
     ForumEntry entry = null!;
     SceneObject cannotopenwindow = null!;
@@ -31,12 +31,12 @@ sealed class AnwangList : Component
         (cannotopenwindow.Active, cannotopenwindow.Alpha, cannotopenwindow.Y) = (true, 0, -60);
         cannotopenwindow.ToFront();
         cannotopenwindow.FadeTo(1, 0.3f);
-        cannotopenwindow.MoveYTo(0, Sliding);
-        Delay(Sliding, () => Stage.Current.Input.On = true);
+        cannotopenwindow.MoveYTo(0, SlideTime);
+        Delay(SlideTime, () => Stage.Current.Input.On = true);
     }
 
     internal static void Open(ForumEntry entry) =>
-        gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", Forum + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
+        gameManager.homeScene!.newbrowserDialog!.AddNewPanel("vurodevInfo", "vurodev", EntryAddress + I18N.Say(entry.Title), page => page.Get<AnwangInfo>()!.Info(entry));
 
     /// <summary>Despite its name: hides the notice that an entry is closed.</summary>
     internal static void HideOpenWindow(SceneObject table)
@@ -49,34 +49,34 @@ sealed class AnwangList : Component
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    const float Line = 64, Author = 640, Answers = 960;
+    const float RowHeight = 64, AuthorX = 640, AnswersX = 960;
 
     /// <summary>Creates the list: a head, and a row for each entry.</summary>
     internal static SceneObject Table(ForumEntry[] entries)
     {
         static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => Words(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
-        var window = Closed(out var close);
+        var window = ClosedNotice(out var close);
         var rows = entries.Select((entry, i) =>
         {
             var row = new AnwangList { entry = entry, cannotopenwindow = window };
             var (face, button) = (new Panel { Border = Brand.Line }, new Button());
             (button.Face, button.Colors) = (face, [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line]);
             button.Clicked += row.ShowInfo;
-            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, Line).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
-                Cell(entry.Title, 60, Author - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
-                Cell(entry.User, Author, Answers - Author - 20, Brand.Soft),
-                Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", Answers, 140, Brand.Soft));
+            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+                Cell(entry.Title, 60, AuthorX - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
+                Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
+                Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
         });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
             .Holds(
-                Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", Author, 300, Brand.Ink, Small),
-                Cell("^forum_answers", Answers, 140, Brand.Ink, Small)).Object;
+                Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
+                Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
         var table = Stack(Breadth, -1, [head, .. rows, window]);
         close.Clicked += () => HideOpenWindow(table);
         return table;
     }
 
-    static SceneObject Closed(out Button close)
+    static SceneObject ClosedNotice(out Button close)
     {
         close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
         return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").Holds(

@@ -32,7 +32,7 @@ partial class VurodevBrowser
         page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
-        return WayDown.Before(page.Name("vurodev"), WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
+        return NoiseCurtain.Cover(page.Name("vurodev"), WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
             Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
             Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]));
     }
@@ -46,19 +46,19 @@ partial class VurodevBrowser
 sealed class Noise : Graphic
 {
     const float Cell = 5;
-    const double Every = 0.07;
+    const double FlickerInterval = 0.07;
 
     static readonly SKColor[] colors = [.. new byte[] { 14, 30, 52, 84 }.Select(alpha => VurodevBrowser.Brand.Accent.WithAlpha(alpha))];
 
     double next;
     int seed;
 
-    public bool IsAlive { get; init; }
+    public bool Flickers { get; init; }
 
     protected override void Frame()
     {
-        if (!IsAlive || Clock.Now < next) return;
-        next = Clock.Now + Every;
+        if (!Flickers || Clock.Now < next) return;
+        next = Clock.Now + FlickerInterval;
         seed++;
         Repaint();
     }

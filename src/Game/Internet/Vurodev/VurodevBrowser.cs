@@ -11,7 +11,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     readonly Forum forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
 
     /// <summary>Returns from an entry to the list.</summary>
-    internal static void Return()
+    internal static void ReturnToForum()
     {
         var browser = gameManager.homeScene!.newbrowserDialog!;
         if (browser.Tabs.FirstOrDefault(tab => tab.Page.Get<VurodevBrowser>() is not null) is { } open) open.ClickPanel();
@@ -31,12 +31,12 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), true);
     }
 
-    static string Plain(string words) => words.ToLowerInvariant().Replace(" ", "");
+    static string Normalize(string words) => words.ToLowerInvariant().Replace(" ", "");
 
     void Submit()
     {
-        var term = Plain(inputsearch2.Content);
-        var found = term == Plain(I18N.Say(forum.Word));
+        var term = Normalize(inputsearch2.Content);
+        var found = term == Normalize(I18N.Say(forum.Word));
         if (found || term == "") gameManager.player.KeepOpen(Address, found);
         AnwangList.HideOpenWindow(listbox);     // it would seem to be the answer to this search
         // Entries found by another name would also seem to be the answer.

@@ -16,7 +16,7 @@ public sealed class BrowserWhileTrue : Component
     static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
 
     /// <summary>For each view, updates its button; the argument tells whether the view is open.</summary>
-    readonly List<Action<bool>> views = [];
+    readonly List<Action<bool>> viewUpdates = [];
 
     SceneObject tips = null!, board = null!;
     ScrollView scroll = null!;
@@ -25,7 +25,7 @@ public sealed class BrowserWhileTrue : Component
     void ShowWishes(bool wishes)
     {
         (tips.Active, board.Active) = (!wishes, wishes);
-        for (var i = 0; i < views.Count; i++) views[i](i == (wishes ? 1 : 0));
+        for (var i = 0; i < viewUpdates.Count; i++) viewUpdates[i](i == (wishes ? 1 : 0));
     }
 
     void ShowTab(int tab)
@@ -57,7 +57,7 @@ public sealed class BrowserWhileTrue : Component
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
         var views = Group("views",
-            page.View("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56), page.View("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
+            page.ViewButton("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56), page.ViewButton("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
@@ -71,13 +71,13 @@ public sealed class BrowserWhileTrue : Component
     }
 
     /// <summary>Creates the button of a view: filled while the view is open, otherwise outlined.</summary>
-    SceneObject View(string text, bool wishes)
+    SceneObject ViewButton(string text, bool wishes)
     {
         var face = new Panel { Radius = 28, Border = brand.Ink, BorderWidth = 2 };
         var label = Label(text, Body, brand.Ink, TextAlign.Center, bold: true, wrap: false);
         var button = new Button { Face = face };
         button.Clicked += () => ShowWishes(wishes);
-        views.Add(open =>
+        viewUpdates.Add(open =>
         {
             button.Colors = open ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
             face.Color = button.Colors[(int)button.State];

@@ -6,20 +6,20 @@ namespace Game;
 /// An invisible button in the place of a search button that has just gone. A search begins as soon as a note is dropped, but many players
 /// still click the button: that click must not open a result which has appeared there.
 /// </summary>
-sealed class LeftButton : Area, IClick
+sealed class LateClickGuard : Area, IClick
 {
-    const float Stays = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
+    const float Duration = 2 * Input.ReactionTime;     // longer than usual, because the pointer has just dropped the note
 
     SceneObject page = null!;
 
-    internal static void Of(Button button)
+    internal static void Cover(Button button)
     {
         if (button.Object.GetAbove<NewBrowserDialog>() is not { content: var page } || !button.Object.ActiveInTree) return;
-        var left = new LeftButton { page = page };
+        var left = new LateClickGuard { page = page };
         var (size, place) = (button.Object.Size, button.Object.WorldPosition);
         page.Add(left.At(0, 0, size.X, size.Y).Object.With(new LayoutIgnored()));
         left.Object.WorldPosition = place;
-        left.Delay(Stays, left.Object.Destroy);
+        left.Delay(Duration, left.Object.Destroy);
     }
 
     void IClick.Click(PointerEvent e) => page.Nod(1.01f);

@@ -5,7 +5,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>The form for a forgotten password. Crickle asks for the account and promises a new password by post, but nothing changes.</summary>
-sealed class Forgotten : Component
+sealed class ForgottenPassword : Component
 {
     const float Breadth = 440;
 
@@ -14,25 +14,25 @@ sealed class Forgotten : Component
     Text changeWrongWarning = null!;
 
     [Sample("Chat/forgotten")]
-    static void Sample() => Stage(login => login.ShowForgotten(true));
+    static void Sample() => OpenLogin(login => login.ShowForgotten(true));
 
     [Sample("Chat/forgotten:sent")]
-    static void Sent() => Stage(login =>
+    static void Sent() => OpenLogin(login =>
     {
         login.ShowForgotten(true);
-        login.Object.GetBelow<Forgotten>().First().ShowBox(sent: true);
+        login.Object.GetBelow<ForgottenPassword>().First().ShowBox(sent: true);
     });
 
-    static void Stage(Action<ChatLogin> then)
+    static void OpenLogin(Action<ChatLogin> then)
     {
         Windows.Open<ChatLogin>();
         Samples.Wait(0.5);
         then(Windows.Find<ChatLogin>()!);
     }
 
-    internal static Forgotten Make(Action back)
+    internal static ForgottenPassword Make(Action back)
     {
-        var box = new Forgotten { changeUser = new("^chat_account", Night), changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide() };
+        var box = new ForgottenPassword { changeUser = new("^chat_account", Night), changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide() };
         var field = box.changeUser.Field.With(box.changeUser);
         var send = MainButton("^chat_forgotten_send", box.changeUser.Submit, brand: Night).Name("succBtn");
         box.changeUser.Submitted += box.ChangePassword;
@@ -42,7 +42,7 @@ sealed class Forgotten : Component
         box.changePasswordBox = Group("changePasswordBox", Title("^chat_forgotten_title"), Line("^chat_forgotten_ask"),
             field.At(0, -64, Breadth, 56), box.changeWrongWarning.At(0, -111, Breadth, 28), send.At(0, -166, Breadth, 56)).Fill();
         box.changeSuccess = Group("changeSuccess", Title("^chat_forgotten_sent"), Line("^chat_forgotten_wait"), Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
-        return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<Forgotten>()!;
+        return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<ForgottenPassword>()!;
     }
 
     /// <summary>The field for the account; null once the form was sent.</summary>
@@ -59,7 +59,7 @@ sealed class Forgotten : Component
 
     void ChangePassword()
     {
-        if (ChatLogin.Knows(changeUser.Text.Trim()))
+        if (ChatLogin.IsKnownName(changeUser.Text.Trim()))
         {
             ShowBox(sent: true);
             return;
