@@ -27,7 +27,8 @@ sealed class ClosedPages : Component
     public ClosedPages(Text address, Action<TabBrowser> bringBack)
     {
         (this.address, this.bringBack) = (address, bringBack);
-        (newestTitle.Fit, newestTitle.MaxWidth, moreCount.Fit) = (Fit.Both, MaxTitleWidth, Fit.Both);
+        newestTitle.Fit = moreCount.Fit = Fit.Both;
+        newestTitle.MaxWidth = MaxTitleWidth;
         var face = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
         var button = new Button { Face = face, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
         button.Clicked += BringBackOrList;

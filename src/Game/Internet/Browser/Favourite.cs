@@ -23,13 +23,9 @@ public sealed class Favourite : Component
             FavouriteButton.Make("shopping", "^browser_fav_shop", "^browser_fav_shop_tip"),
             FavouriteButton.Make("happy", "^browser_fav_happy", "^browser_fav_happy_tip"),
         ];
-        return bar.AddButtons(buttons: bar.buttons);
-    }
-
-    Favourite AddButtons(FavouriteButton[] buttons)
-    {
-        for (var i = 0; i < buttons.Length; i++) Object.Add(buttons[i].At((i - (buttons.Length - 1) / 2f) * Spacing, 0));
-        return this;
+        var middle = (bar.buttons.Length - 1) / 2f;
+        foreach (var (i, button) in bar.buttons.Index()) bar.Object.Add(button.At((i - middle) * Spacing, 0));
+        return bar;
     }
 
     public void Toothbook() => Game.Toothbook.OpenLogin(home.browser);
@@ -73,7 +69,9 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     {
         face.ScaleTo(1.1f, 0.2f).With(Eases.InOutQuad);
         img_tip.KillTweens();
-        (img_tip.Active, img_tip.Alpha, img_tip.Position) = (true, 0, default);
+        img_tip.Active = true;
+        img_tip.Alpha = 0;
+        img_tip.Position = default;
         img_tip.MoveYTo(TipY - 26, 0.3f);
         img_tip.FadeTo(1, 0.3f);
     }
@@ -82,6 +80,8 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     {
         face.ScaleTo(1, 0.2f).With(Eases.InOutQuad);
         img_tip.KillTweens();
-        (img_tip.Active, img_tip.Alpha, img_tip.Position) = (false, 0, default);
+        img_tip.Active = false;
+        img_tip.Alpha = 0;
+        img_tip.Position = default;
     }
 }

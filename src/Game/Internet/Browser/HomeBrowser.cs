@@ -21,7 +21,8 @@ public sealed partial class HomeBrowser : Component
             inputpanel.SetContent(Clipboard.Text, true);        // saves pasting a word that was just copied
             return;
         }
-        if (words.Trim() == "" || Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 } && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))
+        var isFirstSearch = Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 };
+        if (words.Trim() == "" || isFirstSearch && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))
         {
             inputpanel.Explain();
             return;

@@ -18,9 +18,7 @@ public static partial class Kit
         var height = head?.Height ?? 0;
         var page = new SceneObject("web").With(new PicturePreloader()).Holds(
             new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
-        if (head is null) return page;
-        (head.AnchorMin, head.AnchorMax, head.Pivot, head.Position, head.SizeDelta) = (new(0, 1), new(1, 1), new(0.5f, 1), default, new(0, height));
-        return page.Holds(head);
+        return head is null ? page : page.Holds(head.Top(height));
     }
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
@@ -53,7 +51,8 @@ sealed class PicturePreloader : Component
         {
             if (image is not { Alive: true, Sprite: { } sprite }) continue;
             var (x, y) = (image.Object.Width / sprite.Width, image.Object.Height / sprite.Height);
-            yield return sprite.MakeReady(Stage.Current.Zoom * (image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y)));
+            var scale = image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y);
+            yield return sprite.MakeReady(Stage.Current.Zoom * scale);
         }
     }
 }

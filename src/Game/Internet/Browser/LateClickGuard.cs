@@ -15,11 +15,11 @@ sealed class LateClickGuard : Area, IClick
     internal static void Cover(Button button)
     {
         if (button.Object.GetAbove<NewBrowserDialog>() is not { content: var page } || !button.Object.ActiveInTree) return;
-        var left = new LateClickGuard { page = page };
+        var guard = new LateClickGuard { page = page };
         var (size, place) = (button.Object.Size, button.Object.WorldPosition);
-        page.Add(left.At(0, 0, size.X, size.Y).Object.With(new LayoutIgnored()));
-        left.Object.WorldPosition = place;
-        left.Delay(Duration, left.Object.Destroy);
+        page.Add(guard.At(0, 0, size.X, size.Y).Object.With(new LayoutIgnored()));
+        guard.Object.WorldPosition = place;
+        guard.Delay(Duration, guard.Object.Destroy);
     }
 
     void IClick.Click(PointerEvent e) => page.Nod(1.01f);

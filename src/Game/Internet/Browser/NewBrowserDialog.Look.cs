@@ -39,7 +39,12 @@ partial class NewBrowserDialog
         browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
         browser.tabGroup.Holds(browser.tab_load);
         browser.closed = new(browser.txt_http, browser.BringBack);
-        var window = Window(browser, "", icon: "tool-browser", content: [browser.MakeToolbar(), browser.browserPanel, browser.loadScene, browser.webLoadLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight), browser.closed.ListOverlay.Fill()]);
+        var window = Window(browser, "", icon: "tool-browser", content:
+        [
+            browser.MakeToolbar(), browser.browserPanel, browser.loadScene,
+            browser.webLoadLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight),
+            browser.closed.ListOverlay.Fill(),
+        ]);
         browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
         // The tabs are in the title bar and touch the toolbar below.
         browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
@@ -71,7 +76,11 @@ partial class NewBrowserDialog
     }
 
     /// <summary>Highlights the address while a note is dragged over a site: dropped there, it is searched for.</summary>
-    void HighlightAddress(bool on) => (address.Border, address.BorderWidth) = (on ? Accent : Line, on ? 2 : 1);
+    void HighlightAddress(bool on)
+    {
+        address.Border = on ? Accent : Line;
+        address.BorderWidth = on ? 2 : 1;
+    }
 
     void ShowLoading(string address)
     {
@@ -88,11 +97,11 @@ partial class NewBrowserDialog
     /// <summary>Fades out the loading screen once the new page has prepared its pictures.</summary>
     void HideLoading(SceneObject? page)
     {
-        revealing = Run(Lift());
+        revealing = Run(Reveal());
         webLoadLine.Object.Size = new(0, LoadLineHeight);
         tab_load.Active = false;
 
-        Routine Lift()
+        Routine Reveal()
         {
             yield return Until(() => page is not { Alive: true, ActiveInTree: true, Alpha: < 1 });
             yield return loadScene.FadeTo(0, LoadTime / 2);

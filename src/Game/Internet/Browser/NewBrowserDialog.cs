@@ -45,12 +45,12 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Creates the page that a row of the table leads to; null if there is none.</summary>
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
-        var (what, data) = (TargetOf(page), gameManager.dataManager);
+        var (target, data) = (TargetOf(page), gameManager.dataManager);
         return page.type switch
         {
-            0 when Templates.Has("Browser/" + what) => Site(what, I18N.Say(page.method), browserPanel),
-            1 when data.dic14.TryGetValue(what, out var account) => Profile(account, asOwner, browserPanel),
-            2 when data.dic13.TryGetValue(what, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
+            0 when Templates.Has("Browser/" + target) => Site(target, I18N.Say(page.method), browserPanel),
+            1 when data.dic14.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
+            2 when data.dic13.TryGetValue(target, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
@@ -171,10 +171,14 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>Finds an empty field on the current site that accepts the note; null if the browser should search for it instead. MeetAgain accepts only whole names.</summary>
-    ITakesNotes? FieldFor(ClueRow clue) => currenttab is not { Page: var page } || currenttab == tablist[0] || page.Get<SearchBrowser>() is not null || page.Get<Login>() is not null
-        || page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue) ? null
-        : page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true })
-        ?? (ITakesNotes?)page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && Clue.IsName(clue) && field.Takes(clue));
+    ITakesNotes? FieldFor(ClueRow clue)
+    {
+        if (currenttab is not { Page: var page } || SearchBox is not null || page.Get<Login>() is not null) return null;
+        if (page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue)) return null;
+        if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;
+        if (!Clue.IsName(clue)) return null;
+        return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Takes(clue));
+    }
 
     /// <summary>Puts the note into a field of the current page that accepts it. Otherwise searches for it, or opens the login if it is a password.</summary>
     void UseNote(ClueRow clue)
@@ -281,9 +285,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Replaces a site's page by another page of the same site, in the same tab.</summary>
     public void RefreshTab(SceneObject page, string template, string address)
     {
-        if (tablist.Find(tab => tab.Page == page) is not { } tab || Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
+        if (tablist.Find(tab => tab.Page == page) is not { } tab) return;
+        if (Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
-        (tab.str_https, tab.Page) = (address, next.Fill().With(new Appearing(0)));
+        tab.str_https = address;
+        tab.Page = next.Fill().With(new Appearing(0));
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }

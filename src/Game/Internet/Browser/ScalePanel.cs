@@ -44,8 +44,9 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
+        var isOnBackground = e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null;
         // A press that dismisses the offer of a clue doesn't close the panel as well.
-        pressedBeside = (e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null) && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
+        pressedBeside = isOnBackground && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
     }
 
     public void Click(PointerEvent e)

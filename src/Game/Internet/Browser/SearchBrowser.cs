@@ -27,12 +27,17 @@ public sealed partial class SearchBrowser : Component
     static List<PageRow> Search(string words) => gameManager.dataManager.GetSearchResults(Chapter.Current.Code, words);
 
     /// <summary>True if the text is only a part of one of the player's notes, and a search for the whole note finds something.</summary>
-    static bool IsPartOfNote(string words) => words != "" && playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text)
+    static bool IsPartOfNote(string words) => words != "" && Notes.Select(Clue.Text)
         .Any(note => note.Length > words.Length && note.Contains(words, StringComparison.OrdinalIgnoreCase) && Search(note).Count > 0);
 
     /// <summary>The names of the tools that accept this text, if it is on one of the player's notes.</summary>
-    static string[] ToolsFor(string words) => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().FirstOrDefault(clue => Clue.Text(clue).Equals(words, StringComparison.OrdinalIgnoreCase)) is { } note
-        ? [.. gameManager.homeScene!.computerButtonBox.Helping(note)] : [];
+    static string[] ToolsFor(string words)
+    {
+        var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
+        return note is null ? [] : [.. gameManager.homeScene!.computerButtonBox.Helping(note)];
+    }
+
+    static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();
 
     /// <summary>Shows the pages whose search word occurs in the query.</summary>
     public void StartSearchResult(string query)

@@ -26,8 +26,8 @@ public sealed class SearchItem : Component
         button.Look = state => line.Visible = state != ButtonState.Idle;
         var head = new SceneObject("head").Holds(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.Advance(title.Content, title.Style), 2)).At(0, 0, 0, 38);
 
-        var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44)
-            .Holds(Sign(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft));
+        var icon = Sign(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft);
+        var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44).Holds(icon);
         item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = TextLeft, Right = TextRight, Top = 14, Bottom = 16, Spacing = 2 })
             .Holds(sign, head);
         if (page.pic == "")
@@ -35,7 +35,8 @@ public sealed class SearchItem : Component
         else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } found)
         {
             var width = sprite.Height > sprite.Width ? 350 : 480;
-            item.Holds(Group("searchImg", found.Pin(0, 1).At(0, -8, width, width * sprite.Height / sprite.Width)).At(0, 0, 0, width * sprite.Height / sprite.Width + 8));
+            var height = width * sprite.Height / sprite.Width;
+            item.Holds(Group("searchImg", found.Pin(0, 1).At(0, -8, width, height)).At(0, 0, 0, height + 8));
         }
         return item;
     }

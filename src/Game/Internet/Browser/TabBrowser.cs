@@ -31,7 +31,8 @@ public sealed class TabBrowser : Component
     /// <param name="heading">Empty to use the title.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool closes)
     {
-        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading != "" ? heading : ListedName.Tabs.GetValueOrDefault(title, title) };
+        if (heading == "") heading = ListedName.Tabs.GetValueOrDefault(title, title);
+        var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
         (tab.img_bk, tab.txt_tab) = (TabPanel(), Words(size: Small));
         tab.txt_tab.Say(() => ListedName.Tabs.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };

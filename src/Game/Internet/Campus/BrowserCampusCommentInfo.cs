@@ -34,11 +34,15 @@ sealed class BrowserCampusCommentInfo : Component
     static SceneObject Comment(ForumComment comment, string author)
     {
         var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
-        SceneObject[] reply = comment.Reply == "" ? [] : [Block(Brand.Sheet).Name("replyBox").Object.With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, TextWidth, 0)
-            .Holds(Words(author, Small, Brand.Soft).At(0, 0, TextWidth - 40, 28), Paragraph(comment.Reply, Body, Brand.Ink).At(0, 0, TextWidth - 40, 0))];
+        SceneObject[] reply = comment.Reply == "" ? [] : [Reply(comment.Reply, author)];
         return Indented([
             Rule(Brand.Line).At(0, 0, TextWidth, 1),
             Group("who", name.Fill(right: 200), time.Fill(left: TextWidth - 200)).At(0, 0, TextWidth, 32),
             .. Said(comment.Text, Brand, TextWidth), .. reply]);
     }
+
+    static SceneObject Reply(string text, string author) => Block(Brand.Sheet).Name("replyBox").Object
+        .With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, TextWidth, 0).Holds(
+            Words(author, Small, Brand.Soft).At(0, 0, TextWidth - 40, 28),
+            Paragraph(text, Body, Brand.Ink).At(0, 0, TextWidth - 40, 0));
 }

@@ -45,9 +45,7 @@ partial class ChatBox
         userAvatar = new SceneObject("userAvatar");
         userName = Words(color: Night.Ink, bold: true);
         changeUser = IconButton("leave", ChangeUser, brand: Night).Name("changeUser");
-        var side = Block(Night.Ground).Name("side");
-        (side.Object.AnchorMin, side.Object.AnchorMax, side.Object.Pivot, side.Object.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(SideWidth, 0));
-        return side.Holds(
+        return Block(Night.Ground).Name("side").Left(SideWidth).Holds(
             Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, SideWidth, SideWidth * 240 / 356),
             Block(Night.Sheet).Top(84).Holds(
                 userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),

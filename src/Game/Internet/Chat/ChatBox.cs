@@ -19,8 +19,13 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     static DataManager data => gameManager.dataManager;
 
     /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty if there are only records to read.</param>
-    public void Init(string user, ChatType type, string friend, string line) =>
-        (account, chatType, frdID, chatID) = (data.dic14[user], type, friend, line);
+    public void Init(string user, ChatType type, string friend, string line)
+    {
+        account = data.dic14[user];
+        chatType = type;
+        frdID = friend;
+        chatID = line;
+    }
 
     protected override void Started()
     {
@@ -57,9 +62,10 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     ChatList AddRow(string id)
     {
         var friend = data.dic23[id];
+        var messages = LiveChats.GetValueOrDefault(id) ?? [.. friend.person.Ids()];
         // A save may contain messages that a later version of the game no longer has.
-        var messages = (LiveChats.GetValueOrDefault(id) ?? [.. friend.person.Ids()]).Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
-        var row = ChatList.Make(friend, [.. messages], Choose);
+        var known = messages.Where(message => data.dic22.ContainsKey(message) || data.dic24.ContainsKey(message));
+        var row = ChatList.Make(friend, [.. known], Choose);
         row.chatContent = ChatRoom.Make(this, row, friend, OwnerOf(id));
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
@@ -68,8 +74,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     }
 
     /// <summary>Finds the account with which the player wrote to a friend: the friends of all disguises are in one list.</summary>
-    Account OwnerOf(string friend) => chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend) ? account
-        : data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
+    Account OwnerOf(string friend)
+    {
+        if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
+        return data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
+    }
 
     void Choose(ChatList row)
     {
@@ -98,7 +107,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     {
         chatOver = false;
         var row = rows.Find(row => row.ID == friend);
-        if (row is null) rows.Add(row = AddRow(friend));
+        if (row is null)
+        {
+            row = AddRow(friend);
+            rows.Add(row);
+        }
         row.Object.ToBack();
         Focus(row);
         changeUser.Interactable = false;
@@ -132,7 +145,11 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     }
 
     /// <summary>True if the note contains this account's name or password.</summary>
-    internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == ChatLogin.NameOf(account) || key == account.password);
+    internal bool IsOf(ClueRow clue)
+    {
+        var text = Clue.Text(clue);
+        return text == ChatLogin.NameOf(account) || text == account.password;
+    }
 
     /// <summary>Opens the login window in place of this one.</summary>
     internal void ChangeUser()

@@ -55,7 +55,8 @@ partial class ChatLabelInfo
     public void Arrange()
     {
         if (bubbleContent is null) return;
-        bubble.At(message.Person == "" ? 0 : (FaceSize + 12) * (message.IsMine ? -1 : 1), -topSpace, bubbleContent.Width + 2 * PadX, bubbleContent.Height + 2 * PadY);
+        var faceWidth = message.Person == "" ? 0 : FaceSize + 12;
+        bubble.At(message.IsMine ? -faceWidth : faceWidth, -topSpace, bubbleContent.Width + 2 * PadX, bubbleContent.Height + 2 * PadY);
         Object.Height = topSpace + bubble.Object.Height;
     }
 

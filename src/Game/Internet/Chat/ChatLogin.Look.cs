@@ -30,23 +30,30 @@ partial class ChatLogin
         chat.keyCode = keypad.Object;
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
         // The button is lit once both fields are filled.
-        Button idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn"), lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
+        var idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
+        var lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
         own.Caption().Say("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
         var forget = QuietButton("^chat_forgotten", () => chat.ShowForgotten(true), brand: Night).Name("forgetBtn");
         forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
+        var forgetWidth = TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26;
         chat.forgotten = ForgottenPassword.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
             chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
-            chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26, 36),
+            chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
-        void SetYellow(string _) => idle.Object.Active = !(lit.Object.Active = chat.userName.Content != "" && chat.password.pw != "");
+        void LightButton(string _)
+        {
+            var isComplete = chat.userName.Content != "" && chat.password.pw != "";
+            lit.Object.Active = isComplete;
+            idle.Object.Active = !isComplete;
+        }
         chat.fields = new(chat.userName, chat.password);
         chat.userName.Filled += _ => { if (chat.keyCode.Active) Stage.Current.Input.SetFocus(chat.keyCode.Get<Keypad>()); };     // the password comes next
-        chat.userName.Filled += SetYellow;
-        chat.password.Filled += SetYellow;
-        SetYellow("");
+        chat.userName.Filled += LightButton;
+        chat.password.Filled += LightButton;
+        LightButton("");
 
         chat.cricket = Picture("Chat/cricket");
         chat.img_logocircle = new SceneObject("img_logocircle").With(new GrassRing()).At(0, 0, 196, 196);

@@ -27,7 +27,11 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     protected override void Enabled() => fields.Enter(playerdata.lastChatName, playerdata.lastChatPwd);
 
-    ITakesNotes? IHasFields.FieldFor(ClueRow clue) => login ? null : forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
+    ITakesNotes? IHasFields.FieldFor(ClueRow clue)
+    {
+        if (login) return null;
+        return forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
+    }
 
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()
@@ -47,9 +51,10 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {
-            var knows = IsKnownName(user);
-            wrongLabel.Say(knows ? "^chat_wrong" : Login.FindAccount(user) is not null ? "^chat_nopage" : "^chat_nobody");
-            (knows ? password : userName).Refuse(wrongLabel);
+            var isKnown = IsKnownName(user);
+            var unknownName = Login.FindAccount(user) is null ? "^chat_nobody" : "^chat_nopage";
+            wrongLabel.Say(isKnown ? "^chat_wrong" : unknownName);
+            (isKnown ? password : userName).Refuse(wrongLabel);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);

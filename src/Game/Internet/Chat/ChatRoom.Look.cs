@@ -111,7 +111,13 @@ partial class ChatRoom
     float stripHeight, answersHeight;
 
     protected override void MakeRoom(float height) => MakeRoom(stripHeight, height);
-    void MakeRoom(float above, float below) => chatRoom.Fill(Margin, HeadHeight + (stripHeight = above), 10, FootHeight + (answersHeight = below));
+
+    void MakeRoom(float above, float below)
+    {
+        stripHeight = above;
+        answersHeight = below;
+        chatRoom.Fill(Margin, HeadHeight + above, 10, FootHeight + below);
+    }
 
     /// <summary>Reserves space above the messages for a trust sign, so that it covers none of them. The text that is being read keeps its place.</summary>
     void SetStripHeight(float height)
@@ -148,7 +154,7 @@ partial class ChatRoom
     Routine Shake()
     {
         yield return 0.25f;
-        for (var i = 0; i < 4; i++) yield return trustLost.MoveXTo(i == 3 ? 0 : i % 2 == 0 ? 9 : -9, 0.06f);
+        foreach (var x in new[] { 9, -9, 9, 0 }) yield return trustLost.MoveXTo(x, 0.06f);
     }
 
     /// <summary>Shows that nothing more can be written here.</summary>
@@ -171,7 +177,8 @@ partial class ChatRoom
     {
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();
-        var (time, free) = (box.chatOver ? 0 : 0.2f, MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height));
+        var time = box.chatOver ? 0 : 0.2f;
+        var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);
         if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
         chatRoom.ShowLast(time);
     }

@@ -31,7 +31,8 @@ partial class ChatRoom
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
-        this.Holds(screenshot = Group("shot", picture, flash).Fill());
+        screenshot = Group("shot", picture, flash).Fill();
+        this.Holds(screenshot);
         yield return 0.2f;
         flash.Object.Destroy();
         yield return 0.3f;

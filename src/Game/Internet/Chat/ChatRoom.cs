@@ -98,8 +98,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             yield break;
         }
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
-        TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Title, friend.personnikename, Face: friend.personavatar),
-            .. row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text).Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine))]), why ?? "^talk_lost");
+        var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
+        var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
+            .Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine));
+        TaskFailed.Talk = (new(PaperKind.Chat, [title, .. lines]), why ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
         gameManager.homeScene!.due.In(1, [new(Outcome.Comment, "chat")]);
     }

@@ -42,7 +42,8 @@ sealed class ForgottenPassword : Component
         box.changePasswordBox = Group("changePasswordBox", Title("^chat_forgotten_title"), Line("^chat_forgotten_ask"),
             field.At(0, -64, Breadth, 56), box.changeWrongWarning.At(0, -111, Breadth, 28), send.At(0, -166, Breadth, 56)).Fill();
         box.changeSuccess = Group("changeSuccess", Title("^chat_forgotten_sent"), Line("^chat_forgotten_wait"), Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
-        return box.Object.Fill().Holds(box.changePasswordBox, box.changeSuccess, QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44)).Hide().Get<ForgottenPassword>()!;
+        var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44);
+        return box.Fill().Holds(box.changePasswordBox, box.changeSuccess, backButton).Hide();
     }
 
     /// <summary>The field for the account; null once the form was sent.</summary>

@@ -22,7 +22,9 @@ partial class Defoss
         for (var i = 0; i < site.listBox.Children.Count; i++)
         {
             var sheet = site.listBox.Children[i];
-            (sheet.AnchorMin, sheet.AnchorMax, sheet.SizeDelta, sheet.Position, sheet.Clip) = (new(0.5f, 0), new(0.5f, 1), new(PageBreadth, 0), new(i * PageBreadth, 0), 0);
+            sheet.AnchorMin = new(0.5f, 0);
+            sheet.AnchorMax = new(0.5f, 1);
+            sheet.At(i * PageBreadth, 0, PageBreadth, 0).Clip = 0;
         }
         site.leftBtn = Arrow("chevron-left", () => site.Turn(-1)).Name("leftBtn");
         site.rightBtn = Arrow("chevron-right", () => site.Turn(1)).Name("rightBtn");

@@ -27,10 +27,16 @@ public sealed class BrowserTieba : Component
         var count = Words("", Small, brand.Soft);
         count.Say("^stone_count", $"{replyInfoList.Length}");
         // Each answer is narrower than the one above, and every second one has another colour.
-        static SceneObject Stone(string reply, int i) => Block(i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB), 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, TextWidth - i * 36, 0).Holds(
-            Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, TextWidth - i * 36 - 88, 0),
-            Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, TextWidth - i * 36 - 88, 28),
-            Words(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, TextWidth - i * 36 - 88, 28));
+        static SceneObject Stone(string reply, int i)
+        {
+            var color = i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
+            var width = TextWidth - i * 36;
+            var inner = width - 88;
+            return Block(color, 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, width, 0).Holds(
+                Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, inner, 0),
+                Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, inner, 28),
+                Words(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, inner, 28));
+        }
         var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).Holds([question,
             count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);
 

@@ -20,8 +20,12 @@ static class ReadPinglunList
                 Words(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, InnerWidth, 30));
 
         sheet.Holds(Byline(grumble));
-        if (grumble.Quotes >= 0 && board.Grumbles[grumble.Quotes] is var quoted)
-            sheet.Holds(QuoteBox("replyBox", Yellow, quoted.User, Passage.Read(quoted.Text, "", "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? ""));
+        if (grumble.Quotes >= 0)
+        {
+            var quoted = board.Grumbles[grumble.Quotes];
+            var words = Passage.Read(quoted.Text, "", "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? "";
+            sheet.Holds(QuoteBox("replyBox", Yellow, quoted.User, words));
+        }
         if (grumble.Paint != "") sheet.Holds(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
         sheet.Holds(Said(grumble.Text, Brand, InnerWidth, 24));
         return grumble.Answer == "" ? sheet : sheet.Holds(QuoteBox("answer", new(0xFF2F7F92), "", grumble.Answer));
@@ -29,7 +33,7 @@ static class ReadPinglunList
 
     static SceneObject Byline(Grumble grumble)
     {
-        var stars = new string('★', grumble.Stars) + new string('☆', grumble.Stars == 0 ? 0 : 5 - grumble.Stars);
+        var stars = grumble.Stars == 0 ? "" : new string('★', grumble.Stars) + new string('☆', 5 - grumble.Stars);
         return Group("who",
             Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
             Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),

@@ -21,17 +21,17 @@ partial class ReaditBrowser
     static SceneObject Look(string path)
     {
         var page = new ReaditBrowser { board = WindowFile.Read<GrumblyPage>(Resources.Root, path["Browser/".Length..]), grumbles = Stack(MainWidth, 10) };
-        var alertObj = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
-        void Tell() => alertObj.Active = true;
+        var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
+        void ShowNotice() => notice.Active = true;
 
         var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
-            QuietButton("^grumbly_login", Tell, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
-            BlackButton("^grumbly_register", Tell).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
+            QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
+            BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
         var columns = Beside(Gap, main, BestOfDay());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(page).Holds(alertObj);
+        return site.With(page).Holds(notice);
     }
 
     static Button BlackButton(string text, Action action)

@@ -23,8 +23,7 @@ public sealed partial class ReaditBrowser : Component
     void InitList()
     {
         grumbles.DestroyChildren();
-        for (var i = board.PerPage * crtPage; i < Math.Min(board.Grumbles.Length, board.PerPage * (crtPage + 1)); i++)
-            grumbles.Add(ReadPinglunList.Make(board, board.Grumbles[i]));
+        foreach (var grumble in board.Grumbles.Skip(board.PerPage * crtPage).Take(board.PerPage)) grumbles.Add(ReadPinglunList.Make(board, grumble));
     }
 
     protected override void Started()

@@ -58,9 +58,15 @@ static class Notices
     static SceneObject BerthLog()
     {
         var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0), Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40), Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
-        var rows = Lines("^c5_harbour", 4).Select((line, i) => Block(i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f)).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).Holds(
-            Words($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()), Line(line, harbour, Breadth - 30, 24)));
-        var log = new Panel { Color = harbour.Sheet, Border = harbour.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0).Holds(rows);
+        static SceneObject Entry(string line, int i)
+        {
+            var color = i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f);
+            return Block(color).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).Holds(
+                Words($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()),
+                Line(line, harbour, Breadth - 30, 24));
+        }
+        var log = new Panel { Color = harbour.Sheet, Border = harbour.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0)
+            .Holds(Lines("^c5_harbour", 4).Select(Entry));
         return WebPage(harbour, head, 0, [log], top: 44);
     }
 

@@ -58,12 +58,7 @@ partial class BrowserMail
         address = Words(size: Small, color: Brand.Soft);
         account = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
-        var side = new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) };
-        side.Object.AnchorMin = default;
-        side.Object.AnchorMax = new(0, 1);
-        side.Object.Pivot = new(0, 0.5f);
-        side.Object.SizeDelta = new(SideWidth, 0);
-        return side.Name("btnGroup").Holds(
+        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").Holds(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
@@ -88,8 +83,9 @@ partial class BrowserMail
     void ShowHeading(bool isEmpty)
     {
         title.Say(folders[mailReadType].Name);
-        var owner = folders[mailReadType].mailList is [var mail, ..] ? mailReadType == Sent ? mail.sender : mail.geter : "";
-        mailListName.Say(Posthorn.Parts(I18N.Say(owner)).Name);
+        var first = folders[mailReadType].mailList.FirstOrDefault();
+        var owner = mailReadType == Sent ? first?.sender : first?.geter;
+        mailListName.Say(Posthorn.Parts(I18N.Say(owner ?? "")).Name);
         empty.Active = isEmpty;
         emptyWords.Say("^mail_empty" + mailReadType);
     }

@@ -30,7 +30,11 @@ public sealed partial class BrowserMail : CustomDialog
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     /// <summary>True if the note contains this mailbox's address or password.</summary>
-    internal bool IsOf(ClueRow clue) => Clue.Text(clue) is var key && (key == userMail || key == Account.password);
+    internal bool IsOf(ClueRow clue)
+    {
+        var text = Clue.Text(clue);
+        return text == userMail || text == Account.password;
+    }
 
     protected override void Started()
     {
@@ -82,7 +86,11 @@ public sealed partial class BrowserMail : CustomDialog
     internal void KeepPlace()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
-        homeScene.computerButtonBox.mailboxLeft = () => Windows.Open<BrowserMail>(client => (client.mailReadType, client.letterToOpen) = (folder, letter)).Login(mailbox, data.dic14_userid[mailbox].password);
+        homeScene.computerButtonBox.mailboxLeft = () =>
+        {
+            var client = Windows.Open<BrowserMail>(client => (client.mailReadType, client.letterToOpen) = (folder, letter));
+            client.Login(mailbox, data.dic14_userid[mailbox].password);
+        };
     }
 
     /// <summary>Opens the login window in place of the client.</summary>
@@ -162,8 +170,11 @@ public sealed partial class BrowserMail : CustomDialog
     // --- letters -----------------------------------------------------------------------------------------------
 
     /// <summary>Finds the mailbox that contains a letter; null if it hasn't been delivered yet.</summary>
-    internal static string? MailboxOf(string letter) => player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter))
-        ?? data.dic14_userid.Values.FirstOrDefault(account => account.type == 2 && account.discussid.Ids().Contains(letter))?.user;
+    internal static string? MailboxOf(string letter)
+    {
+        var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
+        return delivered ?? data.dic14_userid.Values.FirstOrDefault(account => account.type == 2 && account.discussid.Ids().Contains(letter))?.user;
+    }
 
     /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
     internal static void Bring(ClueRow? word, Letter letter)

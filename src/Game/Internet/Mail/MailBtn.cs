@@ -41,7 +41,8 @@ public sealed class MailBtn : Component
     {
         mailList = [.. mails];
         Name = name ?? Name;
-        label.Say(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{(I18N.IsChinese ? "" : " ")}({mailList.Count})</size>");
+        var gap = I18N.IsChinese ? "" : " ";
+        label.Say(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{gap}({mailList.Count})</size>");
     }
 
     public void ShowUnread(int count)

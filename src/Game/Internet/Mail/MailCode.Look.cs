@@ -66,6 +66,8 @@ partial class MailCode
     void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
     {
         txt_title.Say(words);
-        (txt_title.Color, img_bk.Color, img_bk.Border) = (ink, ground, border);
+        txt_title.Color = ink;
+        img_bk.Color = ground;
+        img_bk.Border = border;
     }
 }

@@ -50,7 +50,9 @@ partial class MailInfo
     void Enlarge() => ScalePanel.Open(PageWidth - 2 * Margin, () =>
     {
         var copy = Look();
-        (copy.data15, copy.userMail, copy.currenttype) = (data15, userMail, currenttype);
+        copy.data15 = data15;
+        copy.userMail = userMail;
+        copy.currenttype = currenttype;
         copy.RefreshContent();
         return copy.Object.Find("sheet")!;
     }, RefreshContent);
@@ -62,7 +64,9 @@ partial class MailInfo
         var name = Posthorn.Parts(other).Name;
         txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         getName.DestroyChildren();
-        getName.Add(Signer(name, isSent || IsLocked ? [] : Passage.Of(mail), Brand, line: $"{Soft(I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey"))}<b>{name}</b>{Soft(other[name.Length..])}"));
+        var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
+        var passages = isSent || IsLocked ? [] : Passage.Of(mail);
+        getName.Add(Signer(name, passages, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(other[name.Length..])}"));
         mailTime.Say(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
         stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));

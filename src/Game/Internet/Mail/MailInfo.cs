@@ -19,7 +19,9 @@ public sealed partial class MailInfo : Component
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void Reset(Letter mail, string mailbox, int folder)
     {
-        (data15, userMail, currenttype) = (mail, mailbox, folder);
+        data15 = mail;
+        userMail = mailbox;
+        currenttype = folder;
         Object.Active = true;
         RefreshContent();
         ToTop();

@@ -22,7 +22,9 @@ public sealed partial class MailList : Component
     /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
     public void ResetList(Letter data15, string mailbox, int folder)
     {
-        (this.data15, ownerMailbox, mailType) = (data15, mailbox, folder);
+        this.data15 = data15;
+        ownerMailbox = mailbox;
+        mailType = folder;
         var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
         var name = Posthorn.Parts(other).Name;
         mailName.Say(name.Length > ListedName.Mailbox ? name[..ListedName.Mailbox] + "..." : name);

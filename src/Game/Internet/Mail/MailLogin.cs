@@ -34,7 +34,11 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     static string Mailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
 
     /// <summary>The password of a mailbox that was opened before; null for any other.</summary>
-    static string? PasswordOf(string address) => Mailbox(address) is var mailbox && playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
+    static string? PasswordOf(string address)
+    {
+        var mailbox = Mailbox(address);
+        return playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
+    }
 
     ITakesNotes IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
 
@@ -57,9 +61,10 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     public void SubMail()
     {
         var (user, password) = (userNameInput.Content, passwordInput.pw);
-        if (user is "" or " " || password is "" or " ")
+        var isUserMissing = user is "" or " ";
+        if (isUserMissing || password is "" or " ")
         {
-            Refuse(user is "" or " " ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
+            Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
         var mailbox = Mailbox(user);

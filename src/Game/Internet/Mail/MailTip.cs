@@ -131,7 +131,8 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        SetHidden(homeScene.isshowvideo || homeScene.Hider?.Began > appearedAt || !hasFreePlace);
+        var isNewerInFront = homeScene.Hider?.Began > appearedAt;
+        SetHidden(homeScene.isshowvideo || isNewerInFront || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
         if (hasFreePlace && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the player may be about to click the notice

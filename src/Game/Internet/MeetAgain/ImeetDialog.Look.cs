@@ -65,13 +65,14 @@ partial class ImeetDialog
             var isClue = Clue.In(text) != "";
             return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, column, 0).Object;
         }
+        var since = word.Lines is [] ? Paragraph(word.Since, 30, brand.Ink) : Paragraph(word.Since, Small, brand.Soft);
         var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, column, 0)
             .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
             .Holds(word.Lines.Select(Line))
             .Holds(
                 Block(amber).At(0, 0, 64, 4),
-                Paragraph(word.Since, word.Lines is [] ? 30 : Small, word.Lines is [] ? brand.Ink : brand.Soft).At(0, 0, column, 0));
+                since.At(0, 0, column, 0));
         return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).Holds(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
     }
 }

@@ -64,14 +64,21 @@ public sealed class WebNews : Component
             IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
         article.Holds(title);
         if (publisher.Advertises) article.Add(date);
-        if (data13.picname.TrimStart('#') is not ("" or "0") and var name && CluePicture("News/" + name).Object is var picture && picture.Get<Image>() is { Sprite: { } sprite } image)
-        {
-            image.Framing = Framing.Cover;
-            article.Holds(picture.Name("img_news0").At(0, 0, MainWidth, publisher.Advertises ? MainWidth * sprite.Height / sprite.Width : BannerHeight));
-        }
+        if (Photograph() is { } photograph) article.Holds(photograph);
         var (apart, spacing) = publisher.Advertises ? (26, 1.4f) : (20, 1.15f);
         article.Holds(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
         if (!publisher.Advertises) article.Add(date);
+    }
+
+    SceneObject? Photograph()
+    {
+        var name = data13.picname.TrimStart('#');
+        if (name is "" or "0") return null;
+        var picture = CluePicture("News/" + name).Object;
+        if (picture.Get<Image>() is not { Sprite: { } sprite } image) return null;
+        image.Framing = Framing.Cover;
+        var height = publisher.Advertises ? MainWidth * sprite.Height / sprite.Width : BannerHeight;
+        return picture.Name("img_news0").At(0, 0, MainWidth, height);
     }
 
     void Enlarge() => ScalePanel.Open(MainWidth + 96, () => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })

@@ -90,11 +90,12 @@ public sealed partial class MailListDialog : CustomDialog
     /// <summary>Estimates when each line begins, from the length of the texts.</summary>
     float[] FindLineStarts()
     {
-        const float breath = 0.4f;
+        const float pause = 0.4f;
         var lengths = recording.Lines.Select(line => (float)I18N.Say(line.Text).Length).ToArray();
-        var each = (Length - breath * lengths.Length) / lengths.Sum();
-        var at = 0f;
-        return [.. lengths.Select(length => (at += length * each + breath) - length * each - breath)];
+        var perCharacter = (Length - pause * lengths.Length) / lengths.Sum();
+        var starts = new float[lengths.Length];
+        for (var i = 1; i < starts.Length; i++) starts[i] = starts[i - 1] + lengths[i - 1] * perCharacter + pause;
+        return starts;
     }
 
     /// <summary>Pauses or continues. At the end, starts again.</summary>
@@ -116,7 +117,7 @@ public sealed partial class MailListDialog : CustomDialog
     {
         if (lineStarts.Length == 0 || !content.Active) return;
         if (isListening != IsPlaying) SetListening(IsPlaying);
-        while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position) WriteLine(writtenLines++);
+        for (; writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position; writtenLines++) WriteLine(writtenLines);
         if (!hasEnded && Position >= Length) ShowEnd();
         ShowPosition();
     }

@@ -18,7 +18,8 @@ public sealed class Playback : Component
     /// <summary>Creates a player for a piece of music, during which the game's own is silent. The theme song is in the player's language. Hearing a whole piece unlocks an achievement.</summary>
     public static Playback OfMusic(int track)
     {
-        var music = new Playback { Clip = Resources.Sound($"Music/{(track == Tracks.Song ? Tracks.ThemeSong : track)}"), MusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
+        var file = track == Tracks.Song ? Tracks.ThemeSong : track;
+        var music = new Playback { Clip = Resources.Sound($"Music/{file}"), MusicVolume = 0, Volume = () => Preferences.Float(MusicManager.Preference, 1) };
         music.Finished += () => { if (music.heardWhole) gameManager.UnlockAchievements(AchievementName.WholeSong); };
         return music;
     }
@@ -49,8 +50,9 @@ public sealed class Playback : Component
     /// <param name="share">Position from 0 to 1.</param>
     public void PlayFrom(float share)
     {
-        heardWhole &= share * Length <= position;
-        Position = share * Length;
+        var start = share * Length;
+        heardWhole &= start <= position;
+        Position = start;
         if (position < Length) Play();
     }
 

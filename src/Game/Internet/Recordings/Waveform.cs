@@ -26,7 +26,8 @@ sealed class Waveform(string name) : Graphic
         {
             seed = seed * 1664525 + 1013904223;
             var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
-            var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * (seed >> 16 & 255) / 255f) * strength);
+            var random = seed >> 16 & 255;
+            var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * random / 255f) * strength);
             Brush.Color = (x < rect.Width * share ? Heard : Color).Fade(alpha);
             canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }

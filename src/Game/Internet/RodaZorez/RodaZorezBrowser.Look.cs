@@ -21,9 +21,13 @@ partial class RodaZorezBrowser
     [Template("Browser/" + SiteName.RodaZorez)]
     static SceneObject Look()
     {
-        var page = new RodaZorezBrowser { record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent), hightLight = Block(Brand.Accent, 2.5f), time = Words("", Body, Brand.Soft, TextAlign.Right, font: "mono") };
-        var alert = WebNotice(Brand, "^music_alert", "^music_close", 20);
-        void Tell() => alert.Active = true;
+        var page = new RodaZorezBrowser
+        {
+            record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent),
+            hightLight = Block(Brand.Accent, 2.5f), time = Words("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
+        };
+        var notice = WebNotice(Brand, "^music_alert", "^music_close", 20);
+        void ShowNotice() => notice.Active = true;
 
         page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(0, ThemeSong.Lines).Select(i => Label(ThemeSong.Words(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
         var sheet = new SceneObject("sheet") { Clip = 0 }.Holds(page.words.Pin(0, 1).At(0, 0, 500, 0));
@@ -37,14 +41,14 @@ partial class RodaZorezBrowser
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
-            QuietButton("^music_ranking", Tell, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
-            QuietButton("^music_more", Tell, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
+            QuietButton("^music_ranking", ShowNotice, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
+            QuietButton("^music_more", ShowNotice, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
         return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).Holds(
             Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: FootHeight), new Area().Top(96).Holds(head.Fill()),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
             Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
             Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
-            sheet.At(340, -46, 480, LineHeight * 7), foot, alert);
+            sheet.At(340, -46, 480, LineHeight * 7), foot, notice);
     }
 
     void ShowPosition()
@@ -57,7 +61,11 @@ partial class RodaZorezBrowser
         var line = ThemeSong.LineAt(song.Position);
         if (line == shownLine) return;
         shownLine = line;
-        for (var i = 0; i < ThemeSong.Lines; i++) words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
+        for (var i = 0; i < ThemeSong.Lines; i++)
+        {
+            var idle = i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
+            words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : idle;
+        }
         words.MoveYTo(Math.Clamp(line - 3, 0, ThemeSong.Lines - 7) * LineHeight, 0.4f);
     }
 

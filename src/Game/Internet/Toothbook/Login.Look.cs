@@ -42,8 +42,7 @@ partial class Login
         var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
             Picture("Browser/toothbook").At(0, 70, 220, 220),
             Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
-            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Object;
-        (side.AnchorMin, side.AnchorMax, side.Pivot, side.SizeDelta) = (default, new(0, 1), new(0, 0.5f), new(SideWidth, 0));
+            Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Left(SideWidth).Object;
 
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";

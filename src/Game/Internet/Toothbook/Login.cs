@@ -24,10 +24,19 @@ public sealed partial class Login : Component, IHasFields
 
     protected override void Enabled() => Show(login);
 
-    public ITakesNotes? FieldFor(ClueRow clue) => forgetPassword.Active ? passwordInput : !login.Active ? null : Clue.IsPassword(clue) ? password : userName;
+    public ITakesNotes? FieldFor(ClueRow clue)
+    {
+        if (forgetPassword.Active) return passwordInput;
+        if (!login.Active) return null;
+        return Clue.IsPassword(clue) ? password : userName;
+    }
 
     /// <summary>True if the login can use the note now: a password, or the name of an existing account.</summary>
-    internal bool IsWaitingFor(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true && (Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null);
+    internal bool IsWaitingFor(ClueRow clue)
+    {
+        if (FieldFor(clue)?.Takes(clue) != true) return false;
+        return Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null;
+    }
 
     internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
@@ -44,7 +53,8 @@ public sealed partial class Login : Component, IHasFields
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
-        var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(account => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "")).ToArray();
+        bool IsRight(Account account) => userName.Content.Equals(account.user, StringComparison.OrdinalIgnoreCase) && password.pw == account.password.Replace(".0", "");
+        var accounts = Chapter.Current.Row.tbnum.Ids().Select(id => Tables.dic14[id]).Where(IsRight).ToArray();
         if (accounts is [])
         {
             ShowWarning(inputWarding, "^toothbook_wrong", password);

@@ -52,7 +52,9 @@ public sealed class SocailItem1 : Component
 
     SceneObject Heading()
     {
-        var date = ClueParagraph(new(post.date, post.datehighlight.TrimStart('#') is var clue and not "0" ? clue : "", post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
+        var clue = post.datehighlight.TrimStart('#');
+        if (clue == "0") clue = "";
+        var date = ClueParagraph(new(post.date, clue, post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
         var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), Words(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.Holds(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));

@@ -50,13 +50,14 @@ public sealed partial class SocialBrowser : Component
 
     void FollowVisit()
     {
-        var follows = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(action => !Talks.IsHeard(action)).ToLookup(follows => follows.IsCall);
-        Consequences.Do(follows[false]);
-        if (!follows[true].Any()) return;
+        var consequences = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToLookup(consequence => consequence.IsCall);
+        var calls = consequences[true];
+        Consequences.Do(consequences[false]);
+        if (!calls.Any()) return;
         // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
         clickShield.Active = true;
         Delay(CallDelay, () => clickShield.Active = false);
-        gameManager.homeScene!.due.In(CallDelay, follows[true]);
+        gameManager.homeScene!.due.In(CallDelay, calls);
     }
 
     // The player may have logged in or out in another tab.

@@ -113,7 +113,9 @@ partial class TwoDrive
         var face = new Panel { Color = Brand.Accent, Radius = size / 2 };
         var button = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent.Mix(Brand.Ink, 0.2f)] };
         button.Clicked += PlayRadio;
-        (sign, time, wave) = (Icon("play", 30, Brand.OnAccent), Words("", Small, Brand.Soft, TextAlign.Right), new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), Heard = Brand.Accent });
+        sign = Icon("play", 30, Brand.OnAccent);
+        time = Words("", Small, Brand.Soft, TextAlign.Right);
+        wave = new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), Heard = Brand.Accent };
         return Group("strip",
             new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size),
             PlayingLine.Over(wave.Fill(size + 20, 6, 120, 6), PlayFrom), time.Pin(1, 0.5f).At(0, 0, 110, 28));

@@ -48,11 +48,19 @@ public sealed class TwoDriveVan1 : Component
     [Template("Browser/" + SiteName.TwoDriveVan)]
     static SceneObject Look()
     {
-        var page = new TwoDriveVan1 { loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))], thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"), inside = Paragraph("", Title, Brand.Ink) };
+        var page = new TwoDriveVan1
+        {
+            loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))],
+            thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"),
+            inside = Paragraph("", Title, Brand.Ink),
+        };
         foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.OpenFile(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
         var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
-        return FolderPage(page, "^c5_van_title", Group("files", Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0), list.Pin(0, 1).At(40, -84, TableWidth, 0),
-            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32), page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
+        return FolderPage(page, "^c5_van_title", Group("files",
+            Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0),
+            list.Pin(0, 1).At(40, -84, TableWidth, 0),
+            page.btnLoad.Pin(0, 1).At(40, -420, 260, 60), page.thanks.Pin(0, 1).At(324, -434, 500, 32),
+            page.inside.Serif().Name("inside").Pin(0, 1).At(40, -520, TableWidth, 0)));
     }
 }

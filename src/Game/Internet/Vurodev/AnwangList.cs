@@ -28,7 +28,9 @@ sealed class AnwangList : Component
         Stage.Current.Input.Off(this);
         gameManager.DelDrag();
         cannotopenwindow.KillTweens();
-        (cannotopenwindow.Active, cannotopenwindow.Alpha, cannotopenwindow.Y) = (true, 0, -60);
+        cannotopenwindow.Active = true;
+        cannotopenwindow.Alpha = 0;
+        cannotopenwindow.Y = -60;
         cannotopenwindow.ToFront();
         cannotopenwindow.FadeTo(1, 0.3f);
         cannotopenwindow.MoveYTo(0, SlideTime);
@@ -59,10 +61,11 @@ sealed class AnwangList : Component
         var rows = entries.Select((entry, i) =>
         {
             var row = new AnwangList { entry = entry, cannotopenwindow = window };
-            var (face, button) = (new Panel { Border = Brand.Line }, new Button());
-            (button.Face, button.Colors) = (face, [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line]);
+            var face = new Panel { Border = Brand.Line };
+            var button = new Button { Face = face, Colors = [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line] };
             button.Clicked += row.ShowInfo;
-            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).Holds(Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
+            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).Holds(
+                Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
                 Cell(entry.Title, 60, AuthorX - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
                 Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
                 Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));

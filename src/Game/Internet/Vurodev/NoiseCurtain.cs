@@ -7,20 +7,23 @@ namespace Game;
 /// <summary>Covers a dark site with a curtain of static that rises once. If the player selects another tab meanwhile, the site is open afterwards.</summary>
 sealed class NoiseCurtain : Component
 {
-    readonly SceneObject startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground }), title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object,
-        titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
+    readonly SceneObject startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });
+    readonly SceneObject title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object;
+    readonly SceneObject titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
     readonly Text loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono");
     SceneObject listBox = null!;
 
     /// <param name="listBox">The content of the page.</param>
     public static SceneObject Cover(SceneObject page, SceneObject listBox)
     {
-        var way = new NoiseCurtain { listBox = listBox.Fill().Hide() };
-        (way.title.Scale, way.titleImage.Alpha, way.startUP.Alpha) = (default, 0, 0);
-        way.startUP.Fill().Holds(new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), way.title, way.titleImage,
-            way.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), way.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
+        var curtain = new NoiseCurtain { listBox = listBox.Fill().Hide() };
+        curtain.title.Scale = default;
+        curtain.titleImage.Alpha = curtain.startUP.Alpha = 0;
+        curtain.startUP.Fill().Holds(
+            new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), curtain.title, curtain.titleImage,
+            curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), curtain.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
         page.Clip = 0;      // the rising curtain doesn't cover the browser's toolbar
-        return page.With(new Panel { Color = Brand.Ground }).With(way).Holds(listBox, way.startUP);
+        return page.With(new Panel { Color = Brand.Ground }).With(curtain).Holds(listBox, curtain.startUP);
     }
 
     protected override void Started() => Run(StartUp());

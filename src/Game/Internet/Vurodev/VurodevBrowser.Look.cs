@@ -32,9 +32,14 @@ partial class VurodevBrowser
         page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
-        return NoiseCurtain.Cover(page.Name("vurodev"), WebPage(Brand, head, 28, [Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object, page.listbox, page.listboxsearch01,
+        var site = WebPage(Brand, head, 28,
+        [
+            Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
+            page.listbox, page.listboxsearch01,
             Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
-            Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0)]));
+            Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
+        ]);
+        return NoiseCurtain.Cover(page.Name("vurodev"), site);
     }
 
     /// <summary>The head of every page of the forum, with its tools at the right.</summary>

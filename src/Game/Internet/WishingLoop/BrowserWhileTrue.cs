@@ -62,8 +62,9 @@ public sealed class BrowserWhileTrue : Component
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
         page.board = Stack(Breadth, 24).Name("pinglun");
-        page.board.Holds(page.Tabs(("^loop_tab1", Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)))), ("^loop_tab2", Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1))))))
-            .Holds(page.tabs.Select(tab => tab.Box));
+        var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)));
+        var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1)));
+        page.board.Holds(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled))).Holds(page.tabs.Select(tab => tab.Box));
 
         var site = WebPage(brand, null, 30, [front, views, page.tips, page.board], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
@@ -106,10 +107,12 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject Note(string name, string wish, string answeredBy, int color)
     {
         const float width = (Breadth - Gap) / 2, text = width - 56;
-        var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, answeredBy == "" ? 132 : 190);
-        note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : answeredBy == "" ? 44 : 102));
-        if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, answeredBy == "" ? 14 : 72, text, 28));
-        if (answeredBy != "") note.Holds(
+        var isAnswered = answeredBy != "";
+        var nameBottom = isAnswered ? 72 : 14;
+        var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, isAnswered ? 190 : 132);
+        note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : nameBottom + 30));
+        if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, text, 28));
+        if (isAnswered) note.Holds(
             Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
             Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
         return note.Object;
