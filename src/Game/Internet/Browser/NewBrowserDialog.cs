@@ -139,7 +139,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void Back()
     {
         if (currenttab is { } here) history.Remove(here);
-        BringBack(currenttab?.Page.Get<Login>()?.From ?? history.LastOrDefault() ?? tablist[0]);
+        BringBack(currenttab?.Page.Get<Login>()?.OpenedFrom ?? history.LastOrDefault() ?? tablist[0]);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------
@@ -186,7 +186,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         var login = currenttab?.Page.Get<Login>();
         if (login?.IsWaitingFor(clue) == true) login.FieldFor(clue)!.Drop(clue);
         else if (FieldFor(clue) is { } field) field.Drop(clue);
-        else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.From, clue);
+        else if (Clue.IsPassword(clue)) Toothbook.OpenLogin(this, login is null ? currenttab : login.OpenedFrom, clue);
         else homepanel.inputpanel.Drop(clue);
     }
 

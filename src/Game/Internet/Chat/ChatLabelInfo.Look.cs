@@ -71,22 +71,22 @@ partial class ChatLabelInfo
 
     SceneObject Photograph()
     {
-        var picture = CluePicture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
-        picture.SetContent(message.Said.Clue);
+        var picture = CluePicture(SearchedPicture.PathOf(message.Content.Text), radius: 8);
+        picture.SetContent(message.Content.Clue);
         return ScaledTo(picture.Object, picture.Object.Get<Image>()!.Sprite, 400);
     }
 
     SceneObject Sticker()
     {
         bubble.Visible = false;
-        var picture = Kit.Picture("Biaoqing/" + message.Said.Text);
+        var picture = Kit.Picture("Biaoqing/" + message.Content.Text);
         return ScaledTo(picture.Name("sticker").Object, picture.Sprite, 160);
     }
 
     /// <summary>Creates a card, which opens a window of its own. During a live chat, a click on it only continues the chat.</summary>
     SceneObject Card()
     {
-        var picture = Kit.Picture(SearchedPicture.PathOf(message.Said.Text), radius: 8);
+        var picture = Kit.Picture(SearchedPicture.PathOf(message.Content.Text), radius: 8);
         picture.Object.OnClick(() =>
         {
             if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.WindowName);

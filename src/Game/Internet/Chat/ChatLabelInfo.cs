@@ -53,7 +53,7 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     MultiplyText Text()
     {
-        var words = ClueParagraph(message.Said, page, spacing: 1.2f, values: playerdata.nickname);
+        var words = ClueParagraph(message.Content, page, spacing: 1.2f, values: playerdata.nickname);
         words.SetIscanaddtoItem(canCollect);
         words.AudoWidth(MaxTextWidth);
         return words;

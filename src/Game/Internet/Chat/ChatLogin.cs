@@ -6,7 +6,7 @@ namespace Game;
 public sealed partial class ChatLogin : CustomDialog, IHasFields
 {
     /// <summary>Name and password of the player's own account. The player enters "hack_" and the nickname as the name.</summary>
-    const string Manager = "palsRover";
+    const string OwnAccount = "palsRover";
 
     DragInputField userName = null!, password = null!;
     LoginFields fields = null!;
@@ -36,7 +36,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()
     {
-        fields.Enter(OwnName, Manager);
+        fields.Enter(OwnName, OwnAccount);
         FoldChoice();
     }
 
@@ -46,8 +46,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         if (login) return;
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
         if (user == "" || key == "") { (user == "" ? userName : password).Explain(); return; }
-        if (user == OwnName && key == Manager) user = Manager;
-        var isOwn = user == Manager;
+        if (user == OwnName && key == OwnAccount) user = OwnAccount;
+        var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
         if (account is null)
         {

@@ -3,9 +3,9 @@ using Data;
 namespace Game;
 
 /// <summary>What a bubble shows, from a recorded or a live chat.</summary>
-/// <param name="Said">The text with its clue, or the name of a picture, sticker or card.</param>
+/// <param name="Content">The text with its clue, or the name of a picture, sticker or card.</param>
 /// <param name="WindowName">The window that a card opens.</param>
-sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, string Person = "", string Avatar = "", string WindowName = "")
+sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, string Person = "", string Avatar = "", string WindowName = "")
 {
     public enum Kinds { Text, Picture, Sticker, Card, Notice }
 
@@ -41,7 +41,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Said, str
     /// <summary>The message in one line, for the list of friends.</summary>
     public string Preview => Kind switch
     {
-        Kinds.Text => I18N.Say(Said.Text),
+        Kinds.Text => I18N.Say(Content.Text),
         Kinds.Picture or Kinds.Card => $"[{I18N.Say("^chat_img")}]",
         Kinds.Sticker => $"[{I18N.Say("^chat_biaoqing")}]",
         Kinds.Notice => "",

@@ -100,7 +100,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
         var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
-            .Select(message => new ProofLine(ProofKind.Text, message.Said.Text, Mine: message.IsMine));
+            .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, Mine: message.IsMine));
         TaskFailed.Talk = (new(PaperKind.Chat, [title, .. lines]), why ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
         gameManager.homeScene!.due.In(1, [new(Outcome.Comment, "chat")]);
@@ -155,7 +155,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     void Add(ChatMessage message, bool isLive = false)
     {
         newestLabel = null;
-        if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Said.Text));
+        if (message.Kind == ChatMessage.Kinds.Notice) content.Add(ChatLabelInfo.Notice(message.Content.Text));
         else
         {
             var follows = lastMessage is { Kind: not ChatMessage.Kinds.Notice } && lastMessage.IsMine == message.IsMine;

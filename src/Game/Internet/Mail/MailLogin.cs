@@ -18,25 +18,25 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     internal void SetPreviousMailbox(string mailbox)
     {
         previousMailbox = mailbox;
-        if (Mailbox(userNameInput.Content) == mailbox) fields.Clear();
+        if (ToMailbox(userNameInput.Content) == mailbox) fields.Clear();
     }
 
     /// <summary>Prepares the login for a mailbox with a new letter: fills in the address if the player knows it.</summary>
     internal void PrepareFor(string address)
     {
         fields.Clear();
-        if (Knows(address)) userNameInput.SetContent(address, true);
+        if (IsKnownAddress(address)) userNameInput.SetContent(address, true);
     }
 
     /// <summary>True if the player has opened this mailbox, or has a note of its address.</summary>
-    static bool Knows(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
+    static bool IsKnownAddress(string address) => playerdata.loginedMail.ContainsKey(address) || playerdata.itemlist.Any(clue => Clue.Row(clue) is { } note && Clue.Text(note) == address);
 
-    static string Mailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
+    static string ToMailbox(string address) => address == Posthorn.OwnAddress ? HomeScene.OwnMailbox : address;
 
     /// <summary>The password of a mailbox that was opened before; null for any other.</summary>
     static string? PasswordOf(string address)
     {
-        var mailbox = Mailbox(address);
+        var mailbox = ToMailbox(address);
         return playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
     }
 
@@ -67,7 +67,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
             Refuse(isUserMissing ? userNameInput : passwordInput, wrongPassword, "^mail_missing");
             return;
         }
-        var mailbox = Mailbox(user);
+        var mailbox = ToMailbox(user);
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(mailbox);
         if (account is not { type: 2 } || mailbox != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");

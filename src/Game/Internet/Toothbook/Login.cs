@@ -12,11 +12,11 @@ public sealed partial class Login : Component, IHasFields
     static DataManager Tables => gameManager.dataManager;
 
     /// <summary>The tab from which the player came to log in.</summary>
-    internal TabBrowser? From { get => field.IfAlive(); private set; }
+    internal TabBrowser? OpenedFrom { get => field.IfAlive(); private set; }
 
     internal void Open(TabBrowser? from, ClueRow? withPassword)
     {
-        From = from;
+        OpenedFrom = from;
         if (withPassword is null) return;
         Show(login);
         password.Drop(withPassword);
