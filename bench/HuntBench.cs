@@ -10,7 +10,7 @@ static class HuntBench
         var stage = new Stage(host);
         DesktopBench.LoadChapter(stage, "110005");
         Run(stage, 3);
-        NewZhadanDialog.Started(70, "10624", "10627");
+        NewZhadanDialog.StartSample(70, "10624", "10627");
         Run(stage, 5);
         ReportNext(stage, "vans, red glow and code", 20);
         Run(stage, 32);

@@ -28,8 +28,8 @@ static class Electrician
         var pipes = robot.See<WaterpipeManager>(20);
         var (all, clicks) = (pipes.Object.GetBelow<WaterpipeItem>().ToArray(), 0);
         Assert.Contains(all, pipe => !pipe.isgreen);        // or there would be nothing to do
-        foreach (var pipe in all.Where(pipe => pipe.Openings != pipe.has).SkipLast(left).ToArray())
-            for (; pipe.Openings != pipe.has; clicks++) robot.Click(pipe.Object);
+        foreach (var pipe in all.Where(pipe => pipe.Openings != pipe.UnturnedOpenings).SkipLast(left).ToArray())
+            for (; pipe.Openings != pipe.UnturnedOpenings; clicks++) robot.Click(pipe.Object);
         return clicks;
     }
 

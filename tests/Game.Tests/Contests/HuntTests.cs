@@ -792,7 +792,7 @@ public sealed class HuntTests
     public void What_was_said_below_the_map_is_not_repeated_on_the_next_map()
     {
         using var robot = Desk.Open("110005");
-        string Help() => new ZhadanZimu(() => 1).Help();
+        string Help() => new ZhadanZimu(() => 1).TakeHelp();
         Assert.NotEqual(Help(), Help());
     }
 

@@ -204,7 +204,7 @@ public sealed class LampNightTests
         me.Search("10606", "20373");
         me.Take("10627", "10628");
         FiveVansTests.Type(me, "^zhadan_label15");
-        if (!playerdata.opened.Contains(ZhadanInvade.Pipes)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // whoever has left there finds them cool
+        if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // whoever has left there finds them cool
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
     }
 

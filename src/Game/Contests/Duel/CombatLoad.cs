@@ -9,7 +9,7 @@ sealed class CombatLoad : Component
 
     readonly Panel[] loadList = [.. Enumerable.Range(0, Segments).Select(_ => Kit.Block(HackerDialog.Wire, 3))];
     readonly Text percent = Kit.Words("0%", Theme.Body, HackerDialog.Bright, TextAlign.Right, font: "mono");
-    float shown;
+    float shownPercent;
     Tween? running;
 
     public CombatLoad()
@@ -22,9 +22,9 @@ sealed class CombatLoad : Component
     public void SetPercent(int per, float time)
     {
         running?.Kill();
-        running = Tween.Value(Object, shown, per, time, now =>
+        running = Tween.Value(Object, shownPercent, per, time, now =>
         {
-            shown = now;
+            shownPercent = now;
             percent.Content = $"{(int)now}%";
             for (var i = 0; i <= MathF.Round(now / 100 * (Segments - 1)) && now > 0; i++) loadList[i].Color = HackerDialog.Bright;
         }).With(Eases.Linear);

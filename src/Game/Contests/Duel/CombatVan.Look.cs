@@ -8,13 +8,13 @@ namespace Game;
 partial class CombatVan
 {
     /// <summary>The screen of the old computer in its picture: what is written stands left on it, and at the right is whoever lives there.</summary>
-    const float Wall = 2560, Width = 1280, Height = 670, Edge = 46, Written = 690, Face = 400, Strip = 60, Band = 150, Gap = 10;
-    static readonly Vector2 Page = new(455, 390);
+    const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
+    static readonly Vector2 PageSize = new(455, 390);
 
-    readonly SceneObject view = Group("room"), bk = Group("bk"), awake = Picture("Duikang/machine_on").Fill(), content = Column(Gap), place = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
+    readonly SceneObject view = Group("room"), bk = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
-    readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), words = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
-    readonly SceneObject leave = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
+    readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), sentence = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
+    readonly SceneObject leaveHint = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
     readonly CombatLoad combatLoad = new();
     SpriteAnimation van = null!;
     ScrollView scrollRect = null!;
@@ -29,25 +29,25 @@ partial class CombatVan
         room.tabbak.Color = new(0xFF50E890);
         room.van = Portraits.Of("Van");
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
-        room.selectGroup.Object.Width = Width - Written - 2 * Edge;
-        foreach (var later in new[] { room.tabbak.Object, room.words.Object, room.combatLoad.Object, room.leave }) later.Alpha = 0;
+        room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
+        foreach (var later in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) later.Alpha = 0;
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the tube has one colour
-        (room.place.Scale, room.bk.Scale) = (new(1, 0), new(0));
+        (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
-        var right = (Width - Edge) / 2 - (Width - Written - Edge) / 2;
+        var right = (ScreenWidth - Margin) / 2 - (ScreenWidth - TextWidth - Margin) / 2;
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).Holds(
-            room.view.Holds(Picture("Duikang/machine").Fill(), room.awake,
-                room.bk.At(0, 0, Width, Height).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Edge, Edge, Width - Written, Edge),
-                    room.place.Holds(room.van.Fill()).At(right, 90, Face, Face), room.combatLoad.At(right, -150, Face + 50, 30), room.selectGroup.At(right, -190)),
-                Picture("Duikang/glass").At(0, 0, Width, Height)).At(0, 0, Wall, 1440).With(new Appearing(0.3f)),
-            room.imgTop.Top(Strip), room.imgBottom.Bottom(Band).Holds(room.caption.Fill(200, 20, 200, 36), room.leave.At(0, 0, 800, 40)), room.words.At(0, 0, 1500, 160));
+            room.view.Holds(Picture("Duikang/machine").Fill(), room.litMachine,
+                room.bk.At(0, 0, ScreenWidth, ScreenHeight).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
+                    room.portrait.Holds(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize), room.combatLoad.At(right, -150, PortraitSize + 50, 30), room.selectGroup.At(right, -190)),
+                Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight)).At(0, 0, RoomWidth, 1440).With(new Appearing(0.3f)),
+            room.imgTop.Top(TopBarHeight), room.imgBottom.Bottom(BottomBarHeight).Holds(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40)), room.sentence.At(0, 0, 1500, 160));
     }
 
     /// <summary>The wall reaches both sides of every screen. What grows with it stays between the bars.</summary>
     protected override void Frame()
     {
-        var scale = MathF.Max(1, Object.Width / Wall);
-        (view.Scale, view.Y) = (new(scale), (scale - 1) * (Band - Strip));
+        var scale = MathF.Max(1, Object.Width / RoomWidth);
+        (view.Scale, view.Y) = (new(scale), (scale - 1) * (BottomBarHeight - TopBarHeight));
     }
 
     Routine Open()
@@ -68,17 +68,17 @@ partial class CombatVan
     }
 
     /// <summary>All of the room but the words that are said in it.</summary>
-    Tween Dim(float alpha, float time)
+    Tween FadeRoom(float alpha, float time)
     {
         imgBottom.FadeTo(alpha, time);
         return view.FadeTo(alpha, time);
     }
 
     /// <summary>Types one sentence on the dark screen, slowly and without a voice.</summary>
-    Routine SayAlone()
+    Routine TypeSentence()
     {
-        words.Object.Alpha = 1;
-        yield return words.Type(2.2f).With(Eases.Linear);
+        sentence.Object.Alpha = 1;
+        yield return sentence.Type(2.2f).With(Eases.Linear);
     }
 
     // --- its lines ---------------------------------------------------------------------------------------------
@@ -125,7 +125,7 @@ partial class CombatVan
         delInput = AddRow();
         delInput.Type("", 0);
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
-        var field = TextField(Delete, maxLength: 22);
+        var field = TextField(DeleteCommand, maxLength: 22);
         field.Style = field.Style with { Font = "mono", Size = 28, Color = HackerDialog.Bright };
         var line = field.Object.Parent!;
         (line.Get<Panel>()!.Color, line.Get<Panel>()!.Border) = (HackerDialog.Glass, HackerDialog.Wire);
@@ -135,7 +135,7 @@ partial class CombatVan
         Row? answer = null;
         button.Clicked += () =>
         {
-            isPressed = true;
+            isDeletePressed = true;
             button.Object.Destroy();
             line.Destroy();
             answer?.Object.Destroy();
@@ -143,7 +143,7 @@ partial class CombatVan
         field.Submitted += () =>
         {
             var typed = field.Text.Plain();
-            if (typed.Means(Delete) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
+            if (typed.Means(DeleteCommand) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
             else
             {
                 field.Text = "";        // what it takes is to be read there again
@@ -155,11 +155,11 @@ partial class CombatVan
     }
 
     /// <summary>Somebody holds it up. Whoever doesn't see that it waits is shown after a while.</summary>
-    void AddPage(string picture, Action clicked)
+    void AddPicture(string picture, Action clicked)
     {
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
-        var height = MathF.Min(Page.Y, scrollRect.Object.Height - content.Height - Gap);        // the lines above it stay in view
-        page.At(0, 0, Page.X * height / Page.Y, height);
+        var height = MathF.Min(PageSize.Y, scrollRect.Object.Height - content.Height - RowGap);        // the lines above it stay in view
+        page.At(0, 0, PageSize.X * height / PageSize.Y, height);
         light.Object.Alpha = 0;
         var row = Group("page", light.At(0, 0, 760, 660), page);
         row.SizeDelta = new(0, height);

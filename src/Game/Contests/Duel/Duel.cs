@@ -8,27 +8,27 @@ namespace Game;
 /// </summary>
 sealed class Duel : Contest
 {
-    const float Rings = 2;
+    const float CallDelay = 2;
     const string OldComputer = "Duikang/combatvan";
 
     /// <summary>From then on nobody fights any more, also not whoever leaves and comes back.</summary>
-    static bool IsFound => playerdata.opened.Contains(OldComputer);
+    static bool IsComputerFound => playerdata.opened.Contains(OldComputer);
 
     /// <summary>In what she says beside the machine: what is to be done. Whoever has lost hears no more than that.</summary>
-    const int Task = 1;
+    const int TaskLine = 1;
 
     /// <summary>The player has been told how it goes.</summary>
-    bool isTold;
+    bool isExplained;
 
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
-    internal override string Anew => !IsFound ? "^leave_duel" : Windows.Find<CombatVan>() is null ? "" : base.Anew;
+    internal override string Anew => !IsComputerFound ? "^leave_duel" : Windows.Find<CombatVan>() is null ? "" : base.Anew;
 
     protected override Routine Play()
     {
         Desk.LocksDock = true;
-        var board = IsFound ? null : Open<DuikangDialog>();
+        var board = IsComputerFound ? null : Open<DuikangDialog>();
         if (board is not null) yield return Fight(board);
 
         gameManager.ShowFloatBox("black");
@@ -46,12 +46,12 @@ sealed class Duel : Contest
     Routine Fight(DuikangDialog board)
     {
         Desk.Music = Tracks.Tense;
-        yield return Rings;
+        yield return CallDelay;
         var call = Named(RowName.BesideTheMachine)[0];
         var says = Talks.Find(call)!;
-        yield return Ring(call, isTold ? says with { Lines = [says.Lines[Task]] } : says);
-        yield return board.StartSaySomething(isTold);
-        isTold = true;
+        yield return Ring(call, isExplained ? says with { Lines = [says.Lines[TaskLine]] } : says);
+        yield return board.StartSaySomething(isExplained);
+        isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.callBak += () => Lose();
         yield return Until(() => board.IsFound);

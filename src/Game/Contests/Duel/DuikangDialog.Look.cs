@@ -7,8 +7,8 @@ namespace Game;
 
 partial class DuikangDialog
 {
-    const float Edge = 28, Aside = 412, Shown = 276, Lines = 412;
-    const int Rows = 3, Row = 26;
+    const float Margin = 28, AllyWidth = 412, PictureHeight = 276, LinesHeight = 412;
+    const int LogRows = 3, LogRowHeight = 26;
 
     /// <summary>A cold night, and red where somebody rings in it.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF060A12), Sheet: new(0xFF0C1420), Line: new(0xFF22364C), Ink, Soft, Accent);
@@ -17,20 +17,20 @@ partial class DuikangDialog
     internal static readonly SKColor Bright = new(0xFFBFEFFF), Red = new(0xFFFF6A5E);
 
     /// <summary>The points in the land, and the city into which each of them rings.</summary>
-    static readonly (int X, int Y, string City)[] places =
+    static readonly (int X, int Y, string City)[] pointPlaces =
     [
         (330, 140, "dreg"), (630, 130, "dreg"), (200, 335, "dreg"), (500, 390, "uyagh"), (190, 570, "uyagh"), (390, 700, "driord"), (690, 450, "sultiarm"), (735, 725, "tawilah"),
         (920, 150, "glalos"), (970, 320, "glalos"), (890, 705, "sultiarm"), (1000, 580, "gauti"), (1010, 735, "aridru"), (1060, 190, "gauti"), (1200, 130, "phax"), (1195, 340, "phax"),
     ];
 
     /// <summary>At the lake of Phax stands the old lighthouse, and in it the old computer.</summary>
-    internal static readonly Vector2 OldLight = new(1262, 326);
+    internal static readonly Vector2 OldLighthouse = new(1262, 326);
 
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
-    readonly SceneObject night = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), awake = Picture("Canvas/lighthouse_on").Fill();
+    readonly SceneObject cover = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), litRoom = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
-    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Edge + Aside, Edge + (Rows + 1) * Row) };
-    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, Rows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
+    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Margin + AllyWidth, Margin + (LogRows + 1) * LogRowHeight) };
+    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, LogRows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
 
@@ -62,30 +62,30 @@ partial class DuikangDialog
             says.Style = says.Style with { Shadow = Ground };
             view.Add(says.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
         }
-        board.duikangPoints = [.. places.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
+        board.duikangPoints = [.. pointPlaces.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
         view.Holds(board.duikangPoints.Select(point => point.Object));
 
         board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.resultBox.AnchorMin, board.resultBox.AnchorMax, board.resultBox.Scale) = (new(0, 0.5f), new(1, 0.5f), new(0, 1));
-        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(Row, 0, i * Row).Object)).Alpha = 0;
+        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
         board.timebox.Holds(board.TimeLeft.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.night.Fill(),
-            board.gridline.Pin(0, 0).At(Edge, Edge, 1100, Rows * Row), board.timebox.Pin(1, 1).At(-Edge, -Edge, 210, 92), board.Beside().Pin(1, 0).At(-Edge, Edge, Aside, Shown + Lines),
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.cover.Fill(),
+            board.gridline.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight), board.timebox.Pin(1, 1).At(-Margin, -Margin, 210, 92), board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
             board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
     }
 
     /// <summary>She stands before the old computer; below her is what she types.</summary>
-    SceneObject Beside()
+    SceneObject MakeAllyBox()
     {
-        var room = Group("room", Picture("Canvas/lighthouse").Fill(), awake).At(30, 0, 2560, 1080);
+        var room = Group("room", Picture("Canvas/lighthouse").Fill(), litRoom).At(30, 0, 2560, 1080);
         room.Scale = new(0.4f);
-        awake.Alpha = 0;
-        var picture = Group("picture", room, Portraits.Of("Vididu").Object.Pin(0, 0).At(0, 0, Shown, Shown)).Top(Shown, 1, 1, 1);
+        litRoom.Alpha = 0;
+        var picture = Group("picture", room, Portraits.Of("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
         picture.Clip = Corner;
         scrollRect = Scroll(ciocontent, bar: false);
         cioBox.Scale = new(1, 0);
-        return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, Shown + 18, 18, 18));
+        return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
     }
 
     /// <summary>The log of an attack that comes from seven places in turn, each time a little stronger.</summary>
@@ -97,11 +97,11 @@ partial class DuikangDialog
                 .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
         decimal[] rates = [14279.5m, 14229.2m, 14263.7m, 14121.4m, 14036.7m, 13999.2m, 13295];
         return [.. addresses.Select((address, i) => (i % from.Length, i / from.Length) is var (city, round)
-            ? $"2021-12-25         {address,-22}{Padded(I18N.Say(from[city]))}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
+            ? $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[city]))}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
     }
 
     /// <summary>Fourteen letters wide. Chinese characters are wider than those, and so are the blanks between them.</summary>
-    static string Padded(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
+    static string PadCityName(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
 
     /// <summary>Whatever a city says stands long enough to be read.</summary>
     static Routine Flicker(Text[] rows, string[] lines, bool all)
@@ -115,20 +115,20 @@ partial class DuikangDialog
     }
 
     /// <summary>As time runs out, Van has the windows of one city after the other.</summary>
-    void Redden()
+    void ShowTakenCities()
     {
-        var lost = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
-        foreach (var city in country.Cities.Take(lost).Where(city => city.Get<Image>()!.Visible)) Run(Take(city));
+        var taken = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
+        foreach (var city in country.Cities.Take(taken).Where(city => city.Get<Image>()!.Visible)) Run(TurnCityRed(city));
     }
 
-    static Routine Take(SceneObject city)
+    static Routine TurnCityRed(SceneObject city)
     {
         city.Get<Image>()!.Visible = false;
         foreach (var light in new[] { 0.8f, 0.2f, 1 }) yield return city.Find("red")!.FadeTo(light, 0.12f);
     }
 
     /// <summary>All cities have their own light again, and what the attack has written goes.</summary>
-    void GiveBack()
+    void RestoreCities()
     {
         foreach (var city in country.Cities)
         {
@@ -140,13 +140,13 @@ partial class DuikangDialog
     }
 
     /// <summary>She types as fast as she thinks.</summary>
-    /// <param name="pace">Seconds for each unit of its length.</param>
-    Routine Write(string line, float pace)
+    /// <param name="secondsPerUnit">Seconds for each unit of its length.</param>
+    Routine TypeLine(string line, float secondsPerUnit)
     {
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
-        row.Say(line, $"{First}");
+        row.Say(line, $"{InitialPoints}");
         ciocontent.Add(row);
-        var time = (TextLayout.Advance(row.Content, row.Style) + 15) * pace;
+        var time = (TextLayout.Advance(row.Content, row.Style) + 15) * secondsPerUnit;
         row.Type(time).With(Eases.Linear);
         for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
         {

@@ -8,16 +8,16 @@ namespace Game;
 /// </summary>
 sealed partial class DuikangDialog : Component
 {
-    const int countdown = 90, First = 5, More = 2;
+    const int countdown = 90, InitialPoints = 5, PointsPerTake = 2;
 
     static readonly string[] ciostartlist = ["^duel_cio1", "^duel_cio2", "^duel_cio3", "^duel_cio4"],
         ciolastlist = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
         attacklabel01 = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
 
     /// <summary>Hidden ones, and the one that leads to the old computer.</summary>
-    readonly List<int> leftpoints = [.. Enumerable.Range(0, places.Length)];
+    readonly List<int> leftpoints = [.. Enumerable.Range(0, pointPlaces.Length)];
     int currentKeypoint;
-    Running? first, second;
+    Running? labelRoutine, logRoutine;
     bool isHurried;
 
     public CountDown TimeLeft { get; } = CountDown.Long(Brand, unit: "");
@@ -34,17 +34,17 @@ sealed partial class DuikangDialog : Component
     protected override void Started()
     {
         TimeLeft.SetTime(countdown);
-        TimeLeft.Ticked += Redden;
-        for (var i = 0; i < First; i++) Draw(isNew: false);
+        TimeLeft.Ticked += ShowTakenCities;
+        for (var i = 0; i < InitialPoints; i++) RevealPoint(isNew: false);
         currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
     }
 
     /// <summary>One more point comes to light.</summary>
-    void Draw(bool isNew)
+    void RevealPoint(bool isNew)
     {
         if (leftpoints.Count == 0) return;
         var at = Random.Shared.Next(leftpoints.Count);
-        duikangPoints[leftpoints[at]].Appear(isNew);
+        duikangPoints[leftpoints[at]].Reveal(isNew);
         leftpoints.RemoveAt(at);
     }
 
@@ -54,12 +54,12 @@ sealed partial class DuikangDialog : Component
     {
         yield return 1;
         yield return cioBox.ScaleTo(1, 0.2f);
-        foreach (var line in ciostartlist) yield return Write(line, again ? 0 : 0.002f);
-        yield return night.FadeTo(0, 1);
-        night.Active = false;
+        foreach (var line in ciostartlist) yield return TypeLine(line, again ? 0 : 0.002f);
+        yield return cover.FadeTo(0, 1);
+        cover.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
-        (first, second) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));
+        (labelRoutine, logRoutine) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));
         gridline.FadeTo(1, 0.5f);
     }
 
@@ -67,24 +67,24 @@ sealed partial class DuikangDialog : Component
     public void Check(int point)
     {
         if (!iscansendhack) return;
-        if (point == currentKeypoint) { Run(Win()); return; }
-        for (var i = 0; i < More; i++) Draw(isNew: true);
+        if (point == currentKeypoint) { Run(ShowWin()); return; }
+        for (var i = 0; i < PointsPerTake; i++) RevealPoint(isNew: true);
     }
 
-    Routine Win()
+    Routine ShowWin()
     {
         Stop();
         IsFound = true;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         var machine = duikangPoints[currentKeypoint];
         var isOpen = false;
-        GiveBack();
-        awake.FadeTo(1, 2);
+        RestoreCities();
+        litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
         // Whoever can't wait has the rest of her words at once, and then goes in.
         machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));
         yield return Announce("^duel_won", Bright, about: currentKeypoint);
-        foreach (var line in ciolastlist) yield return Write(line, 0.005f);
+        foreach (var line in ciolastlist) yield return TypeLine(line, 0.005f);
         isOpen = true;
         machine.CanClick();
     }
@@ -105,7 +105,7 @@ sealed partial class DuikangDialog : Component
     {
         iscansendhack = false;
         TimeLeft.PauseTime();
-        first?.Stop();
-        second?.Stop();
+        labelRoutine?.Stop();
+        logRoutine?.Stop();
     }
 }

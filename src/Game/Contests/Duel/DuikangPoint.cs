@@ -7,11 +7,11 @@ namespace Game;
 /// <summary>A point of the network: calls run from it into the next city, until the player has it.</summary>
 sealed class DuikangPoint : Component
 {
-    const float Travel = 5;
-    const int Steps = 12;
+    const float TravelSeconds = 5;
+    const int CurveSteps = 12;
 
     readonly RedPoint redpoint = new();
-    readonly SceneObject btnPoint = new("btnPoint"), stream = new("stream");
+    readonly SceneObject btnPoint = new("btnPoint"), calls = new("stream");
     DuikangDialog duikangDialog = null!;
     Vector2[] points = [];
     int pointid;
@@ -20,39 +20,39 @@ sealed class DuikangPoint : Component
 
     /// <summary>It comes to light.</summary>
     /// <param name="isNew">While the player takes others.</param>
-    public void Appear(bool isNew) => (Object.Active, redpoint.IsNew) = (true, isNew);
+    public void Reveal(bool isNew) => (Object.Active, redpoint.IsNew) = (true, isNew);
 
     /// <param name="place">In the land, from its upper left corner.</param>
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
     {
         var at = Country.Land.Cities[city];
         var point = new DuikangPoint { duikangDialog = board, pointid = id };
-        point.points = point.WayTo(new(at.X - place.X, place.Y - at.Y));
+        point.points = point.CurveTo(new(at.X - place.X, place.Y - at.Y));
         point.redpoint.Taken += point.Setblue;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
         point.btnPoint.Holds(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
         return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
-            point.stream, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLight.X - place.X, place.Y - DuikangDialog.OldLight.Y, 132, 132));
+            point.calls, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLighthouse.X - place.X, place.Y - DuikangDialog.OldLighthouse.Y, 132, 132));
     }
 
     /// <summary>A call never takes the straight way.</summary>
-    Vector2[] WayTo(Vector2 end)
+    Vector2[] CurveTo(Vector2 end)
     {
         var bend = end * 0.5f + new Vector2(-end.Y, end.X) * (pointid % 2 == 0 ? 0.3f : -0.3f);
-        return [.. Enumerable.Range(1, Steps).Select(i => i / (float)Steps).Select(t => 2 * t * (1 - t) * bend + t * t * end)];
+        return [.. Enumerable.Range(1, CurveSteps).Select(i => i / (float)CurveSteps).Select(t => 2 * t * (1 - t) * bend + t * t * end)];
     }
 
     protected override void Started()
     {
         redpoint.Object.Scale = new(0.2f);
         redpoint.Object.ScaleTo(1, 0.3f);
-        Run(Send());
+        Run(SendCalls());
     }
 
     /// <summary>One call after the other; the last one stays where it arrived.</summary>
-    Routine Send()
+    Routine SendCalls()
     {
         SceneObject? arrived = null;
         while (true)
@@ -60,9 +60,9 @@ sealed class DuikangPoint : Component
             yield return Random.Shared.Next(3);
             yield return Until(() => duikangDialog.iscansendhack);
             SceneObject ball = Kit.Block(isblue ? DuikangDialog.Bright : DuikangDialog.Red, 5).At(0, 0, 10, 10);
-            stream.Add(ball);
+            calls.Add(ball);
             ball.ToBack();
-            yield return ball.PathTo(points, Travel);
+            yield return ball.PathTo(points, TravelSeconds);
             arrived?.Destroy();
             arrived = ball;
         }
@@ -90,7 +90,7 @@ sealed class DuikangPoint : Component
         Object.ToFront();
         Object.KillTweens();
         Object.Alpha = 1;
-        Object.Add(new Polyline { Points = [default, .. WayTo(btnPoint.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
+        Object.Add(new Polyline { Points = [default, .. CurveTo(btnPoint.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
         btnPoint.ToFront();
         redpoint.Object.TakesPointer = false;       // it may lie under the other
         btnPoint.Active = true;

@@ -7,24 +7,24 @@ namespace Game;
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
-    const float Turn = 2, Margin = 42, Node = 25, Dial = 62;
+    const float TurnSeconds = 2, MarkHalfWidth = 42, NodeRadius = 25, DialRadius = 62;
 
     /// <summary>How far the needle comes while somebody only clicks. The mark lies beyond that, so that no click takes a point.</summary>
-    const int Click = 45;
+    const int ClickAngle = 45;
 
     readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
     Tween? turning;
     bool isMissed;
-    int target;
-    float needle;
-    double held;        // since when
+    int markAngle;
+    float needleAngle;
+    double pressedAt;        // since when
 
     public RedPoint()
     {
         TakesPointer = true;
         tip.Style = tip.Style with { Shadow = SKColors.Black };
         Animation("miss", Miss);
-        this.Holds(tip.At(0, -Dial - 34, 300, 36).Hide());
+        this.Holds(tip.At(0, -DialRadius - 34, 300, 36).Hide());
         tip.Object.Layer = Above.Call;      // a point may lie beside what she types, and its words behind that
     }
 
@@ -37,20 +37,20 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public event Action? Taken;
 
     /// <summary>Degrees of the needle, from the top.</summary>
-    internal float Needle => needle;
+    internal float Needle => needleAngle;
 
     /// <summary>Where it counts.</summary>
-    internal (float From, float To) Mark => (target - Margin, target + Margin);
+    internal (float From, float To) Mark => (markAngle - MarkHalfWidth, markAngle + MarkHalfWidth);
 
     public void PointerDown(PointerEvent e)
     {
         if (isblue || e.Button != 0) return;
-        do target = (target + Random.Shared.Next(-179, 179) + 360) % 360;
-        while (Mark.From < Click || Mark.To > 360);
+        do markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
+        while (Mark.From < ClickAngle || Mark.To > 360);
         turning?.Kill();
-        Forget();
-        (needle, held) = (0, Clock.Now);
-        turning = Tween.Value(Object, 0, 359, Turn, angle => { needle = angle; Repaint(); }).With(Eases.Linear).Loop();
+        HideDial();
+        (needleAngle, pressedAt) = (0, Clock.Now);
+        turning = Tween.Value(Object, 0, 359, TurnSeconds, angle => { needleAngle = angle; Repaint(); }).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
     }
@@ -60,8 +60,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || turning is null) return;
         turning.Kill();
         turning = null;
-        if (e.IsTaken) Forget();
-        else if (needle > Mark.From && needle < Mark.To) Taken?.Invoke(); else Play("miss");
+        if (e.IsTaken) HideDial();
+        else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke(); else Play("miss");
         Repaint();
     }
 
@@ -74,13 +74,13 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         tip.Object.Active = true;
         yield return Object.Shake();
         yield return 1.2f;
-        Forget();
+        HideDial();
     }
 
     /// <summary>The needle has left the mark behind. It turns on and on: then the nearer side counts.</summary>
-    bool IsLate => Clock.Now - held < Turn ? needle > Mark.To : (needle - Mark.To + 360) % 360 < (Mark.From - needle + 360) % 360;
+    bool IsLate => Clock.Now - pressedAt < TurnSeconds ? needleAngle > Mark.To : (needleAngle - Mark.To + 360) % 360 < (Mark.From - needleAngle + 360) % 360;
 
-    void Forget()
+    void HideDial()
     {
         StopAnimation();
         isMissed = false;
@@ -95,10 +95,10 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         TakesPointer = IsNew = false;
         turning?.Kill();
         turning = null;
-        Forget();
+        HideDial();
     }
 
-    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, Dial, Dial);
+    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, DialRadius, DialRadius);
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
@@ -106,19 +106,19 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         var color = isblue ? DuikangDialog.Bright : DuikangDialog.Red;
         if (turning is not null || isMissed) DrawDial(canvas, x, y, alpha);
         Brush.Color = color.Fade(0.08f * alpha);
-        canvas.DrawCircle(x, y, Node + 22, Brush);
+        canvas.DrawCircle(x, y, NodeRadius + 22, Brush);
         Brush.Color = color.Fade(0.16f * alpha);
-        canvas.DrawCircle(x, y, Node + 10, Brush);
+        canvas.DrawCircle(x, y, NodeRadius + 10, Brush);
         Brush.Color = (isblue ? color : DuikangDialog.Brand.Ground).Fade(alpha);
-        canvas.DrawCircle(x, y, Node, Brush);
-        Line(color, alpha, 3);
-        canvas.DrawCircle(x, y, Node, Brush);
+        canvas.DrawCircle(x, y, NodeRadius, Brush);
+        SetStroke(color, alpha, 3);
+        canvas.DrawCircle(x, y, NodeRadius, Brush);
         if (IsNew && !isblue)
         {
-            Line(Theme.Lamp, alpha, 5);
-            canvas.DrawCircle(x, y, Node + 12, Brush);
+            SetStroke(Theme.Lamp, alpha, 5);
+            canvas.DrawCircle(x, y, NodeRadius + 12, Brush);
         }
-        Fill();
+        SetFill();
         // A window in which somebody is kept awake; once it is taken, the light is out and the night is bright.
         Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);
         for (var i = 0; i < 4; i++) canvas.DrawRect(x + (i % 2 == 0 ? -9 : 1), y + (i < 2 ? -12 : 1), 8, 11, Brush);
@@ -127,18 +127,18 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     void DrawDial(SKCanvas canvas, float x, float y, float alpha)
     {
         Brush.Color = DuikangDialog.Brand.Ground.Fade(0.88f * alpha);
-        canvas.DrawCircle(x, y, Dial + 10, Brush);
-        var ring = new SKRect(x - Dial, y - Dial, x + Dial, y + Dial);
-        Line(DuikangDialog.Brand.Line, alpha, 6);
+        canvas.DrawCircle(x, y, DialRadius + 10, Brush);
+        var ring = new SKRect(x - DialRadius, y - DialRadius, x + DialRadius, y + DialRadius);
+        SetStroke(DuikangDialog.Brand.Line, alpha, 6);
         canvas.DrawOval(ring, Brush);
-        Line(Theme.Lamp, alpha, 12);
+        SetStroke(Theme.Lamp, alpha, 12);
         canvas.DrawArc(ring, Mark.From - 90, Mark.To - Mark.From, false, Brush);
-        var (sin, cos) = MathF.SinCos(needle * MathF.PI / 180);
-        Line(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
-        canvas.DrawLine(x + Node * sin, y - Node * cos, x + (Dial + 6) * sin, y - (Dial + 6) * cos, Brush);
-        Fill();
+        var (sin, cos) = MathF.SinCos(needleAngle * MathF.PI / 180);
+        SetStroke(isMissed ? DuikangDialog.Red : SKColors.White, alpha, isMissed ? 7 : 4);
+        canvas.DrawLine(x + NodeRadius * sin, y - NodeRadius * cos, x + (DialRadius + 6) * sin, y - (DialRadius + 6) * cos, Brush);
+        SetFill();
     }
 
-    static void Line(SKColor color, float alpha, float width) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
-    static void Fill() => Brush.Style = SKPaintStyle.Fill;
+    static void SetStroke(SKColor color, float alpha, float width) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
+    static void SetFill() => Brush.Style = SKPaintStyle.Fill;
 }

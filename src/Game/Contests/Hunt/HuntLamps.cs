@@ -13,11 +13,11 @@ sealed class HuntLamps : Component
 
     public HuntLamps() => this.Holds(Row(12, lamps.Values.Select(lamp => lamp.Object)).Fill());
 
-    protected override void Started() => Repeat(0, 0.5f, Show);
+    protected override void Started() => Repeat(0, 0.5f, UpdateLamps);
 
-    void Show()
+    void UpdateLamps()
     {
-        if (HuntState.IsWatched) return;
+        if (HuntState.IsLampBeingPutOut) return;
         foreach (var (van, lamp) in lamps)
         {
             var isSafe = HuntState.IsSafe(van);

@@ -8,46 +8,46 @@ partial class NewZhadanDialog
     /// <summary>A night in which something glows that shouldn't.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
-    internal const float Foot = 72, Edge = 28;
-    const float Code = 270, Line = 400, Go = 170;
+    internal const float FooterHeight = 72, Margin = 28;
+    const float CodeWidth = 270, FieldWidth = 400, ButtonWidth = 170;
 
     NewZhadanMap zhadanMap = null!;
-    ZhadanZimu advice = null!;
+    ZhadanZimu hintLine = null!;
     ZhadanCodeRun zhadanCode = null!;
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button btnSearch = null!;
 
     /// <summary>It only runs: anything may lie on it.</summary>
-    internal SceneObject Listing => zhadanCode.Object;
+    internal SceneObject CodeLog => zhadanCode.Object;
 
     [Sample(Chapter = "110005", After = 2)]
-    static void Sample() => Started(600);
+    static void Sample() => StartSample(600);
 
     [Sample(":found", Chapter = "110005", After = 12)]
-    static void Found() => Started(600, "10622", "10621");
+    static void Found() => StartSample(600, "10622", "10621");
 
     [Sample(":minute", Chapter = "110005", After = 12)]
-    static void Minute() => Started(60, "10624", "10627");
+    static void Minute() => StartSample(60, "10624", "10627");
 
     [Sample(":last", Chapter = "110005", After = 2.5f)]
-    static void Last() => Started(7, "10624", "10627");
+    static void Last() => StartSample(7, "10624", "10627");
 
     /// <summary>Two lamps are only lamps, and one of them has just been found.</summary>
     [Sample(":safe", Chapter = "110005", After = 2.5f)]
     static void Safe()
     {
-        Started(400);
+        StartSample(400);
         playerdata.OpenedMail.Add("1500088");
         Samples.Wait(3);
         HuntState.PutOut("3300009");
     }
 
-    internal static void Started(int seconds, params string[] clues)
+    internal static void StartSample(int seconds, params string[] clues)
     {
         new Hunt().Begin();
         Samples.Wait(2);
         var map = Windows.Find<NewZhadanDialog>()!;
-        Contest.Find<Hunt>()!.CrackBoom(HuntState.Current!.Letter);
+        Contest.Find<Hunt>()!.CrackBoom(HuntState.CurrentStage!.Letter);
         map.zhadanInvoke.TimeLeft.SetTime(seconds);
         foreach (var clue in clues) map.ShowZhadan(clue);
     }
@@ -56,18 +56,18 @@ partial class NewZhadanDialog
     static SceneObject Look()
     {
         var map = new NewZhadanDialog { zhadanMap = new(), zhadanCode = new() };
-        map.advice = new(() => map.zhadanInvoke.Share);
+        map.hintLine = new(() => map.zhadanInvoke.ShareLeft);
         map.btnSearch = MainButton("^hunt_go", map.input.Submit, "forward", Brand).Name("btnSearch");
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.
         var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
             Rule(Brand.Line).Top(1, -HomeScene.Dock),
-            map.input.Field.Name("line").Pin(0, 0.5f).At(Edge, 0, Line, 48), map.btnSearch.Pin(0, 0.5f).At(Edge + Line + 12, 0, Go, 48),
-            map.advice.Fill(Edge + Line + Go + 48, 0, Edge));
+            map.input.Field.Name("line").Pin(0, 0.5f).At(Margin, 0, FieldWidth, 48), map.btnSearch.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
+            map.hintLine.Fill(Margin + FieldWidth + ButtonWidth + 48, 0, Margin));
         foot.Object.With(map.input);
         // It goes on behind the dock, which can be folded away.
-        return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), Group("content", map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, Foot), map.zhadanCode.Pin(0, 0).At(Edge, Foot + 20, Code, 180),
-            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Edge, -Edge, 400, 56), foot.Bottom(Foot)).Fill().With(new Appearing(0))).Object;
+        return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), Group("content", map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight), map.zhadanCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
+            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56), foot.Bottom(FooterHeight)).Fill().With(new Appearing(0))).Object;
     }
 }

@@ -6,18 +6,18 @@ namespace Game;
 /// <summary>The pulse that stops a lamp, and the engine with it: code runs through, and then there is a silence that nobody hears.</summary>
 sealed class ZhadanCode : Component
 {
-    const int Lines = 45, Most = 18;
-    const float Pace = 0.1f, Grow = 0.3f, Breadth = 740, Head = 72, Height = 524;
+    const int LineCount = 45, MaxVisibleLines = 18;
+    const float LineSeconds = 0.1f, GrowSeconds = 0.3f, Breadth = 740, HeaderHeight = 72, Height = 524;
 
-    readonly CodeRun code = CodeRun.Make(Brand.Ink.WithAlpha(220), Most, 16);
-    readonly Meter done = Meter(6, Brand);
+    readonly CodeRun code = CodeRun.Make(Brand.Ink.WithAlpha(220), MaxVisibleLines, 16);
+    readonly Meter progress = Meter(6, Brand);
 
     public bool IsOver { get; private set; }
 
     [Sample(Chapter = "110005")]
     static void Sample()
     {
-        NewZhadanDialog.Started(300);
+        NewZhadanDialog.StartSample(300);
         Windows.Open<ZhadanCode>();
     }
 
@@ -27,20 +27,20 @@ sealed class ZhadanCode : Component
         var box = new ZhadanCode();
         box.Object.Clip = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
-        return box.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), Words("^hunt_pulse", Theme.Body, Brand.Ink).Top(Head, 70, 0, 28), box.code.Fill(28, Head, 28, 30), box.done.Bottom(6))
+        return box.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), Words("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28), box.code.Fill(28, HeaderHeight, 28, 30), box.progress.Bottom(6))
             .At(0, 0, Breadth, Height).Object;
     }
 
-    protected override void Started() => Run(Pulse());
+    protected override void Started() => Run(RunCode());
 
-    Routine Pulse()
+    Routine RunCode()
     {
         Object.Scale = default;
-        done.RunTo(1, Grow + Lines * Pace).With(Eases.Linear);
-        yield return Object.ScaleTo(1, Grow);
-        yield return code.Idle(Pace, Lines);
+        progress.RunTo(1, GrowSeconds + LineCount * LineSeconds).With(Eases.Linear);
+        yield return Object.ScaleTo(1, GrowSeconds);
+        yield return code.Idle(LineSeconds, LineCount);
         IsOver = true;
-        yield return Object.ScaleTo(0, Grow);
+        yield return Object.ScaleTo(0, GrowSeconds);
         Object.Destroy();
     }
 }

@@ -5,10 +5,10 @@ namespace Game;
 /// <summary>What the machine does while somebody hunts: it never ends, and nobody reads it.</summary>
 sealed class ZhadanCodeRun : Component
 {
-    const int Most = 36;
-    const float Pace = 0.2f, Size = 13;
+    const int MaxVisibleLines = 36;
+    const float LineSeconds = 0.2f, FontSize = 13;
 
-    readonly CodeRun code = CodeRun.Make(NewZhadanDialog.Brand.Accent.WithAlpha(120), Most, Size);
+    readonly CodeRun code = CodeRun.Make(NewZhadanDialog.Brand.Accent.WithAlpha(120), MaxVisibleLines, FontSize);
     Running? run;
 
     public ZhadanCodeRun() => this.Holds(code.Fill());
@@ -16,7 +16,7 @@ sealed class ZhadanCodeRun : Component
     public void Start()
     {
         TaskOver();
-        run = code.Run(code.Idle(Pace));
+        run = code.Run(code.Idle(LineSeconds));
     }
 
     /// <summary>It stops; what stands there stays.</summary>

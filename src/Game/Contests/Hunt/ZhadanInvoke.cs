@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>The clock of the lamp that is warming up. It hangs from the bar, before all windows: nobody has to look for it.</summary>
 sealed class ZhadanInvoke : Component
 {
-    const float Breadth = 480, Height = 76, Safe = 5, Beside = 152;
+    const float Breadth = 480, Height = 76, SafeSeconds = 5, TextLeft = 152;
 
     readonly Text txtTip = Words("^hunt_clock", Theme.Small, Brand.Soft);
-    readonly Panel ground = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
+    readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
     readonly SceneObject invadeBox, successBox;
 
     public CountDown TimeLeft { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
@@ -18,7 +18,7 @@ sealed class ZhadanInvoke : Component
     public bool IsArmed { get; private set; }
 
     /// <summary>Seconds left, as a share of those that there were.</summary>
-    public float Share => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
+    public float ShareLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
     int totalTime = 1;
 
     /// <summary>Nothing can be typed while it is held.</summary>
@@ -29,11 +29,11 @@ sealed class ZhadanInvoke : Component
 
     public ZhadanInvoke()
     {
-        invadeBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(Beside, 10, 12, 34)).Fill();
-        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(Beside, 10, 12, 34)).Fill();
+        invadeBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(TextLeft, 10, 12, 34)).Fill();
+        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
         Object.Layer = Above.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.Holds(ground.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(Beside, 10, 200, 24)).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
+        this.Holds(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24)).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();
     }
 
@@ -68,12 +68,12 @@ sealed class ZhadanInvoke : Component
     {
         StopInterval();
         IsArmed = false;
-        (invadeBox.Active, successBox.Active, ground.Border) = (false, true, Theme.Lamp);
+        (invadeBox.Active, successBox.Active, panel.Border) = (false, true, Theme.Lamp);
         Object.Active = true;
-        Delay(Safe, Ready);
+        Delay(SafeSeconds, RaiseFresh);
     }
 
-    void Ready() => Fresh?.Invoke();
+    void RaiseFresh() => Fresh?.Invoke();
 
     /// <summary>It goes off at once: what was left runs out in a moment.</summary>
     public Routine Failed()
@@ -86,9 +86,9 @@ sealed class ZhadanInvoke : Component
     /// <summary>No lamp is alight.</summary>
     public void FreshType()
     {
-        StopTimers(Ready);
+        StopTimers(RaiseFresh);
         TimeLeft.PauseTime();
         TimeLeft.Object.Get<Tension>()?.Relax();
-        (IsArmed, Object.Active, invadeBox.Active, successBox.Active, ground.Border) = (false, false, true, false, Brand.Accent.WithAlpha(150));
+        (IsArmed, Object.Active, invadeBox.Active, successBox.Active, panel.Border) = (false, false, true, false, Brand.Accent.WithAlpha(150));
     }
 }

@@ -9,19 +9,19 @@ namespace Game;
 sealed class ZhadanPos : Component
 {
     /// <summary>Units of the map that a van drives in a second.</summary>
-    const float Pace = 4.5f;
+    const float Speed = 4.5f;
 
-    const float Known = 5;
+    const float SafeSeconds = 5;
 
     /// <summary>How far below its city a van stands, and how far above the road one drives: on neither way it lies on a city's name.</summary>
-    public const float Parked = 66;
-    static readonly Vector2 driving = new(0, 24);
+    public const float ParkedOffset = 66;
+    static readonly Vector2 drivingOffset = new(0, 24);
 
-    readonly SceneObject marks = Group("marks");
-    readonly Polyline way = new() { Width = 5 };
-    readonly Image van = Icon("van", 30);
+    readonly SceneObject marker = Group("marks");
+    readonly Polyline route = new() { Width = 5 };
+    readonly Image vanIcon = Icon("van", 30);
     readonly Panel car = new() { Color = NewZhadanDialog.Brand.Ground, BorderWidth = 2, Radius = 24, TakesPointer = false };
-    readonly Vector2 city;
+    readonly Vector2 cityPosition;
 
     public HuntPoint Point { get; }
 
@@ -29,11 +29,11 @@ sealed class ZhadanPos : Component
     {
         Point = point;
         var place = Country.Land.Cities[point.City];
-        city = new(place.X, -place.Y);
-        this.Holds(way, marks.At(city.X, city.Y, 0, 0), car.Holds(van.At(0, 0)).At(city.X, city.Y, 48, 48));
+        cityPosition = new(place.X, -place.Y);
+        this.Holds(route, marker.At(cityPosition.X, cityPosition.Y, 0, 0), car.Holds(vanIcon.At(0, 0)).At(cityPosition.X, cityPosition.Y, 48, 48));
         this.Pin(0, 1);
-        Mark(NewZhadanDialog.Brand.Accent);
-        car.Object.Y -= Parked;
+        ShowMarker(NewZhadanDialog.Brand.Accent);
+        car.Object.Y -= ParkedOffset;
     }
 
     protected override void Started()
@@ -42,14 +42,14 @@ sealed class ZhadanPos : Component
     }
 
     /// <summary>Rings, an arrow, and what the clue says.</summary>
-    void Mark(SKColor color)
+    void ShowMarker(SKColor color)
     {
-        marks.DestroyChildren();
-        (way.Color, van.Color, car.Border) = (color.WithAlpha(170), color, color);
+        marker.DestroyChildren();
+        (route.Color, vanIcon.Color, car.Border) = (color.WithAlpha(170), color, color);
         var words = Words(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
         var arrow = Icon("arrow-down", 34, color).At(0, 62);
         arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
-        marks.Add(Ripples(76, color, rings: 2), arrow,
+        marker.Add(Ripples(76, color, rings: 2), arrow,
             new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }
                 .Holds(words.Fill(14, 0, 14)).At(0, 112, TextLayout.Advance(words.Content, words.Style) + 32, 34));
     }
@@ -60,15 +60,15 @@ sealed class ZhadanPos : Component
         while (road.Count > 1)
         {
             var (from, to) = (road[0], road[1]);
-            yield return Tween.Run(car, Vector2.Distance(from, to) / Pace, t =>
+            yield return Tween.Run(car, Vector2.Distance(from, to) / Speed, t =>
             {
                 road[0] = Vector2.Lerp(from, to, t);
-                car.Object.Position = road[0] + driving;
-                way.Points = [.. road];
+                car.Object.Position = road[0] + drivingOffset;
+                route.Points = [.. road];
             }).With(Eases.Linear);
             road.RemoveAt(0);
         }
-        way.Points = [];
+        route.Points = [];
     }
 
     /// <summary>It is only a lamp now.</summary>
@@ -76,9 +76,9 @@ sealed class ZhadanPos : Component
     {
         StopRoutines();
         car.Object.KillTweens();
-        way.Points = [];
-        Mark(Theme.Lamp);
-        Delay(Known, Hide);
+        route.Points = [];
+        ShowMarker(Theme.Lamp);
+        Delay(SafeSeconds, Hide);
     }
 
     public void Hide() => Object.Active = false;

@@ -8,9 +8,9 @@ namespace Game;
 abstract class LoadBar : Component
 {
     protected const int Segments = 20;
-    const float Wide = 720, Gap = 6;
+    const float BarWidth = 720, Gap = 6;
 
-    protected ZhadanInvade invade { get; private set; } = null!;
+    protected ZhadanInvade window { get; private set; } = null!;
     protected Image[] loadList { get; } = [.. Enumerable.Range(0, Segments).Select(_ => Picture("Tools/Servers/segment", Framing.Stretch))];
     protected Text percent { get; } = Words("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
     protected Text tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
@@ -18,37 +18,37 @@ abstract class LoadBar : Component
     /// <summary>The last segment that was lit. Whoever goes on begins there.</summary>
     int crtIndex;
 
-    public static SceneObject Make<T>(ZhadanInvade invade) where T : LoadBar, new()
+    public static SceneObject Make<T>(ZhadanInvade window) where T : LoadBar, new()
     {
-        var bar = new T { invade = invade };
+        var bar = new T { window = window };
         foreach (var segment in bar.loadList) segment.Object.Alpha = 0.14f;
-        const float wide = (Wide + Gap) / Segments;
-        return bar.Fill().Holds(Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, Wide + 40, 96), bar.tip.At(0, -62, 860, 60), bar.percent.At(0, -216, 300, 60))
-            .Holds(bar.loadList.Select((segment, i) => segment.At((i + 0.5f) * wide - (Wide + Gap) / 2, -138, wide - Gap, 60).Object)).Object;
+        const float segmentDistance = (BarWidth + Gap) / Segments;
+        return bar.Fill().Holds(Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96), bar.tip.At(0, -62, 860, 60), bar.percent.At(0, -216, 300, 60))
+            .Holds(bar.loadList.Select((segment, i) => segment.At((i + 0.5f) * segmentDistance - (BarWidth + Gap) / 2, -138, segmentDistance - Gap, 60).Object)).Object;
     }
 
     protected override void Started() => Run(Load());
 
     protected abstract Routine Load();
 
-    protected static int Nearest(float number) => (int)MathF.Round(number);       // halves to the even one
+    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);       // halves to the even one
 
     /// <summary>Lights segments up to a share of all.</summary>
     /// <param name="step">Of their flicker.</param>
     /// <param name="wait">From one to the next.</param>
-    protected Routine Light(float share, float step, float wait, bool counts = true)
+    protected Routine LightUpTo(float share, float step, float wait, bool counts = true)
     {
-        for (var i = crtIndex; i < Nearest(share * Segments); i++)
+        for (var i = crtIndex; i < RoundHalfToEven(share * Segments); i++)
         {
             crtIndex = i;
-            Run(Flash(loadList[i].Object, step));
-            if (counts) percent.Content = $"{Nearest(100f * i / Segments)}%";
+            Run(Flicker(loadList[i].Object, step));
+            if (counts) percent.Content = $"{RoundHalfToEven(100f * i / Segments)}%";
             gameManager.soundManager.PlaySound($"typing/{i % 5}");
             yield return wait;
         }
     }
 
-    static Routine Flash(SceneObject segment, float step)
+    static Routine Flicker(SceneObject segment, float step)
     {
         for (var i = 0; i < 2; i++)
             foreach (var alpha in new[] { 1, 0.6f, 0.9f }) yield return segment.FadeTo(alpha, step);
@@ -66,32 +66,32 @@ sealed class ZhadanSucceLoad : LoadBar
 {
     protected override Routine Load()
     {
-        yield return Light(1, 0.06f, 0.1f);
+        yield return LightUpTo(1, 0.06f, 0.1f);
         percent.Content = "100%";
         yield return 0.5f;
         yield return Shrink();
-        invade.Confirm();
+        window.ShowResult();
     }
 }
 
 /// <summary>Stops a little after the middle: somebody lives behind that door. It runs on when he says so, or has rung off.</summary>
 sealed class ZhadanLoad1 : LoadBar, IListens
 {
-    bool goesOn;
+    bool isAnswered;
 
     protected override Routine Load()
     {
         tip.Say("^servers_door");
-        yield return Light(0.55f, 0.06f, 0.36f);
-        invade.Ring();
-        yield return Until(() => goesOn || !gameManager.homeScene!.isshowvideo);
-        yield return Light(1, 0.02f, 0.12f);
+        yield return LightUpTo(0.55f, 0.06f, 0.36f);
+        window.RingResident();
+        yield return Until(() => isAnswered || !gameManager.homeScene!.isshowvideo);
+        yield return LightUpTo(1, 0.02f, 0.12f);
         percent.Content = "100%";
         yield return Shrink();
-        invade.Confirm();
+        window.ShowResult();
     }
 
-    public void EndCrack() => goesOn = true;
+    public void EndCrack() => isAnswered = true;
 
     void IListens.Hear(Cue cue, int number)
     {
@@ -104,10 +104,10 @@ sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()
     {
-        var btngoon = MainButton("^zhadan_label29", () => invade.ShowPipes(), brand: Brand).GoesOn().Name("btngoon").At(0, -226, 320, 58);
-        yield return Light(0.3f, 0.08f, 0.48f, counts: false);
+        var btngoon = MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).GoesOn().Name("btngoon").At(0, -226, 320, 58);
+        yield return LightUpTo(0.3f, 0.08f, 0.48f, counts: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        foreach (var segment in loadList[..Nearest(0.3f * Segments)])
+        foreach (var segment in loadList[..RoundHalfToEven(0.3f * Segments)])
         {
             segment.Object.KillTweens();
             (segment.Source, segment.Object.Alpha) = ("Tools/Servers/segment-hot", 1);

@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>What all panels behind the lamps share: the board that they are built on, and the light that shines when one is passed.</summary>
 static class ServerLook
 {
-    public const float Edge = 24, Shelf = 316, Wide = 966, Tall = 788;
+    public const float Margin = 24, CodeWidth = 316, ContentWidth = 966, ContentHeight = 788;
 
     /// <summary>Height of the lamp in every picture of a place, from its middle.</summary>
-    public const float Lamp = 94;
+    public const float LampY = 94;
 
     /// <summary>An iron plate, screwed to the wall.</summary>
     public static Panel Board(float width, float height)
@@ -22,15 +22,15 @@ static class ServerLook
     }
 
     /// <summary>The machine that has got in at the left; at the right the place where the lamp stands, and what has to be done there.</summary>
-    public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject inside, params SceneObject[] above)
+    public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject content, params SceneObject[] overlays)
     {
-        (window.width, window.height) = (Shelf + 2 * Edge + Wide, Kit.TitleBar + Tall);
+        (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBar + ContentHeight);
         window.HoldsCalls = true;       // a clock runs, and a remark could cover the board
         window.Object.With(new Takeover { Darkness = BreakIn.Night });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            code.Head().Pin(0, 1).At(Edge, -Edge, Shelf, InvadeCodeRun.HeadTall), code.Left(Shelf, Edge, Edge + InvadeCodeRun.HeadTall, Edge),
-            place.Right(Wide), inside.Pin(1, 0.5f).At(0, 0, Wide, Tall), .. above,
+            code.Head().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeadTall), code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeadTall, Margin),
+            place.Right(ContentWidth), content.Pin(1, 0.5f).At(0, 0, ContentWidth, ContentHeight), .. overlays,
         ]).At(40, -16);
     }
 
@@ -40,7 +40,7 @@ static class ServerLook
     /// <summary>The lamp of the place shines.</summary>
     public static SceneObject Glow()
     {
-        var light = Picture("Canvas/halo").Name("overPanel").At(0, Lamp, 900, 900).Object;
+        var light = Picture("Canvas/halo").Name("overPanel").At(0, LampY, 900, 900).Object;
         (light.Scale, light.Alpha) = (new(0.3f), 0);
         light.ScaleTo(1, 0.3f);
         light.FadeTo(1, 0.3f);
@@ -48,12 +48,12 @@ static class ServerLook
     }
 
     /// <summary>What is said of the lamp.</summary>
-    public static SceneObject Word(string words) => Group("word", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
+    public static SceneObject Message(string words) => Group("word", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
 
     /// <summary>The same, and the one thing to do.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
-        var card = Group("card", Word(words), MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver").At(0, -206, 320, 58)).Fill();
+        var card = Group("card", Message(words), MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver").At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
         card.FadeTo(1, 0.4f);
         return card;

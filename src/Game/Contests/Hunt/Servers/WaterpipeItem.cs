@@ -15,26 +15,26 @@ static class SideTurns
 /// <summary>One piece of pipe. A click turns it by a quarter, clockwise.</summary>
 sealed class WaterpipeItem : Component
 {
-    static readonly SKColor dry = new(0xFF101D24), wet = new(0xFF17404E);
+    static readonly SKColor dryColor = new(0xFF101D24), wetColor = new(0xFF17404E);
 
-    readonly Panel bk = new() { Color = dry, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
+    readonly Panel bk = new() { Color = dryColor, Border = new(0xFF213A42), Radius = 10, TakesPointer = false };
     readonly Pipe lineGroup = new() { TakesPointer = false };
     WaterpipeManager waterpipeManager = null!;
 
     /// <summary>Where it would be open if nobody had turned it.</summary>
-    public Sides has { get; private init; }
+    public Sides UnturnedOpenings { get; private init; }
 
     /// <summary>Quarter turns clockwise, from 0 to 3.</summary>
     public int r { get; private set; }
-    public Sides Openings => has.Turn(r);
+    public Sides Openings => UnturnedOpenings.Turn(r);
 
     /// <summary>Water runs through it.</summary>
     public bool isgreen { get; private set; }
 
-    public static WaterpipeItem Make(WaterpipeManager pipes, char drawn, int turned, bool isstart)
+    public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
     {
-        var item = new WaterpipeItem { waterpipeManager = pipes, has = (Sides)Data.Waterpipe.Drawn.IndexOf(drawn), r = turned };
-        (item.lineGroup.Sides, item.lineGroup.IsTap, item.lineGroup.Object.Rotation) = (item.has, isstart, -90 * turned);
+        var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Drawn.IndexOf(symbol), r = turns };
+        (item.lineGroup.Sides, item.lineGroup.IsTap, item.lineGroup.Object.Rotation) = (item.UnturnedOpenings, isstart, -90 * turns);
         item.Object.OnClick(item.RotateItem);
         return item.Holds(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
     }
@@ -48,21 +48,21 @@ sealed class WaterpipeItem : Component
         waterpipeManager.Check();
     }
 
-    /// <param name="way">How many pipes the water has to pass before: it comes a little later.</param>
-    public void SetGreen(bool isgreen, int way)
+    /// <param name="distance">How many pipes the water has to pass before: it comes a little later.</param>
+    public void SetGreen(bool isgreen, int distance)
     {
         if (this.isgreen == isgreen) return;
         this.isgreen = isgreen;
         Object.KillTweens();
-        bk.ColorTo(isgreen ? wet : dry, 0.15f).After(isgreen ? way * 0.04f : 0);
-        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(isgreen ? way * 0.04f : 0);
+        bk.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(isgreen ? distance * 0.04f : 0);
+        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(isgreen ? distance * 0.04f : 0);
     }
 
     /// <summary>Empty, it is a hollow between two walls; with water in it, it is full and bubbles.</summary>
     sealed class Pipe : Graphic
     {
-        const float Outer = 40, Bore = 26;
-        static readonly SKColor wall = new(0xFF8FA9AE), hollow = new(0xFF070D11), water = new(0xFF5BD1E6), foam = new(0xFFEFFCFF);
+        const float WallWidth = 40, BoreWidth = 26;
+        static readonly SKColor wallColor = new(0xFF8FA9AE), hollowColor = new(0xFF070D11), waterColor = new(0xFF5BD1E6), bubbleColor = new(0xFFEFFCFF);
         static readonly SKPoint[] bubbles = [new(-5, 20), new(5, 34), new(-3, 48)];
 
         float full;
@@ -76,10 +76,10 @@ sealed class WaterpipeItem : Component
             var reach = rect.Width / 2 + 0.4f;
             canvas.Save();
             canvas.Translate(rect.MidX, rect.MidY);
-            Arms(Outer, reach, wall, alpha);
+            Arms(WallWidth, reach, wallColor, alpha);
             // Each a little longer than what it covers, or a seam would show between two pipes.
-            Arms(Bore, reach + 0.6f, hollow, alpha);
-            if (full > 0) Arms(Bore * (0.4f + 0.6f * full), reach + 1.2f, water, alpha * full);
+            Arms(BoreWidth, reach + 0.6f, hollowColor, alpha);
+            if (full > 0) Arms(BoreWidth * (0.4f + 0.6f * full), reach + 1.2f, waterColor, alpha * full);
             if (full > 0) Bubble(alpha * full);
             if (IsTap) Wheel(alpha);
             canvas.Restore();
@@ -101,7 +101,7 @@ sealed class WaterpipeItem : Component
 
             void Bubble(float strength)
             {
-                Brush.Color = foam.Fade(strength);
+                Brush.Color = bubbleColor.Fade(strength);
                 for (var i = 0; i < 4; i++)
                     if (Sides.HasFlag(Sides.Up.Turn(i)))
                     {
@@ -117,7 +117,7 @@ sealed class WaterpipeItem : Component
             {
                 Brush.Color = Theme.Lamp.Fade(strength);
                 canvas.DrawCircle(0, 0, 17, Brush);
-                Brush.Color = hollow.Fade(strength);
+                Brush.Color = hollowColor.Fade(strength);
                 canvas.DrawCircle(0, 0, 11, Brush);
                 Brush.Color = Theme.Lamp.Fade(strength);
                 canvas.DrawRect(-14, -2.5f, 28, 5, Brush);

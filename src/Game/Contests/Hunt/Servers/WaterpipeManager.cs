@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>Pipes on a board. They can be turned until water runs through every one of them.</summary>
 sealed class WaterpipeManager : Component
 {
-    const float Tile = 132;
+    const float TileSize = 132;
 
     static readonly (Sides Side, int X, int Y)[] neighbours = [(Sides.Up, 0, -1), (Sides.Bottom, 0, 1), (Sides.Left, -1, 0), (Sides.Right, 1, 0)];
 
@@ -29,16 +29,16 @@ sealed class WaterpipeManager : Component
             for (var x = 0; x < across; x++)
             {
                 var item = WaterpipeItem.Make(pipes, content.Pipes[y][x], content.Turned[y][x] - '0', (x, y) == pipes.startitem);
-                pipes.waterpipeItems[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * Tile, (down / 2f - y - 0.5f) * Tile, Tile, Tile);
+                pipes.waterpipeItems[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * TileSize, (down / 2f - y - 0.5f) * TileSize, TileSize, TileSize);
             }
         return pipes.Fill().Holds(ServerLook.Puzzle(Label(content.Say, Theme.Title, Brand.Ink, TextAlign.Center),
-            ServerLook.Board(across * Tile + 24, down * Tile + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object))).Fill());
+            ServerLook.Board(across * TileSize + 24, down * TileSize + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object))).Fill());
     }
 
-    protected override void Started() => Flow();
+    protected override void Started() => UpdateWater();
 
     /// <summary>Lets the water run as the pipes lie now. Tells whether it reaches all of them.</summary>
-    bool Flow()
+    bool UpdateWater()
     {
         var (reached, next) = (new Dictionary<(int, int), int> { [startitem] = 0 }, new Queue<(int X, int Y)>([startitem]));
         while (next.TryDequeue(out var at))
@@ -52,7 +52,7 @@ sealed class WaterpipeManager : Component
     /// <summary>A pipe was turned.</summary>
     public void Check()
     {
-        if (!Flow()) return;
+        if (!UpdateWater()) return;
         iscanclick = false;
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         Object.Add(ServerLook.Glow());

@@ -7,10 +7,10 @@ namespace Game;
 /// <summary>A striped bar across a wire. It stops a spark once, and goes up.</summary>
 sealed class ZhadanBar : Component
 {
-    public static ZhadanBar Make(Vector2 at, bool isUpright)
+    public static ZhadanBar Make(Vector2 at, bool isWireVertical)
     {
         var bar = new ZhadanBar().Name("zulan");
-        bar.Object.Rotation = isUpright ? 0 : 90;
+        bar.Object.Rotation = isWireVertical ? 0 : 90;
         bar.Object.With(new Stripes()).With(new Contacts());
         return bar.At(at.X, at.Y, 52, 14);
     }

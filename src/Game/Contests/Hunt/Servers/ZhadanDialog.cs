@@ -11,10 +11,10 @@ namespace Game;
 /// </summary>
 sealed class ZhadanDialog : Component
 {
-    public const float Square = 60;
-    const float Wide = Circuit.Across * Square, Tall = Circuit.Down * Square;
+    public const float CellSize = 60;
+    const float BoardWidth = Circuit.Across * CellSize, BoardHeight = Circuit.Down * CellSize;
 
-    ZhadanInvade invade = null!;
+    ZhadanInvade window = null!;
     Text imgTip = null!;
     SceneObject? hand;
 
@@ -29,24 +29,24 @@ sealed class ZhadanDialog : Component
     /// <summary>See <see cref="ZhadanInvade.IsDeciding"/>.</summary>
     internal bool IsDeciding => !isGameOver && Array.TrueForAll(groups, group => !group.isCanClick);
 
-    public static ZhadanDialog Make(ZhadanInvade invade, Circuit circuit)
+    public static ZhadanDialog Make(ZhadanInvade window, Circuit circuit)
     {
-        var map = new ZhadanDialog { invade = invade, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };
+        var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };
         map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
         map.mapNum = map.groups.Length;
         foreach (var pair in map.groups.GroupBy(group => group.Pair).Where(pair => pair.Key != "").Select(pair => pair.ToArray()))
             (pair[0].sameTeam, pair[1].sameTeam) = (pair[1], pair[0]);
 
-        var board = ServerLook.Board(Wide + 24, Tall + 24).Holds(
-            [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Things), .. map.groups.Select(group => group.leader.Object)]);
-        if (Array.FindIndex(circuit.Wires, wire => wire.Hand) is >= 0 and var first) board.Holds(map.hand = Hand(map.groups[first].leader.Object.Position));
+        var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).Holds(
+            [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Parts), .. map.groups.Select(group => group.leader.Object)]);
+        if (Array.FindIndex(circuit.Wires, wire => wire.Hand) is >= 0 and var first) board.Holds(map.hand = MakeHand(map.groups[first].leader.Object.Position));
         return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain").Pin(0.5f, 0).At(0, 30, 220, 52));
     }
 
     /// <summary>The middle of a square.</summary>
-    internal static Vector2 Place(int x, int y) => new((x + 0.5f) * Square - Wide / 2, Tall / 2 - (y + 0.5f) * Square);
+    internal static Vector2 CellCenter(int x, int y) => new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
 
-    static SceneObject Hand(Vector2 at)
+    static SceneObject MakeHand(Vector2 at)
     {
         var hand = Picture("Tools/Servers/hand").Name("hand").At(at.X + 18, at.Y - 40, 56, 63).Object;
         hand.MoveTo(at.X + 12, at.Y - 30, 0.5f).With(Eases.InOutQuad).Loop(backAndForth: true);
@@ -58,8 +58,8 @@ sealed class ZhadanDialog : Component
         if (isGameOver || !route.isCanClick) return;
         hand?.Destroy();
         gameManager.soundManager.PlaySound("invade/symbol");
-        route.Go();
-        if (route.sameTeam is { isCanClick: true } partner) partner.Go();
+        route.StartWalking();
+        if (route.sameTeam is { isCanClick: true } partner) partner.StartWalking();
         foreach (var group in groups) group.ChangeType();
     }
 
@@ -70,7 +70,7 @@ sealed class ZhadanDialog : Component
         gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each a little higher
         if (--mapNum > 0) return;
         isGameOver = true;
-        invade.Passed();
+        window.FinishCircuit();
     }
 
     /// <summary>Somebody has run into something.</summary>
@@ -85,9 +85,9 @@ sealed class ZhadanDialog : Component
 
         Routine Failing()
         {
-            foreach (var leader in leaders) leader.Redden();
+            foreach (var leader in leaders) leader.ShowFailed();
             yield return 0.8f;
-            invade.Restart();
+            window.Restart();
         }
     }
 
@@ -96,6 +96,6 @@ sealed class ZhadanDialog : Component
     {
         if (isGameOver) return;
         isGameOver = true;
-        invade.Restart();
+        window.Restart();
     }
 }

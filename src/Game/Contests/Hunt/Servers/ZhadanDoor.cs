@@ -7,20 +7,20 @@ namespace Game;
 /// <summary>A gate across a wire. Its two leaves meet when it is shut, and leave a gap when it is open.</summary>
 sealed class ZhadanDoor : Component
 {
-    const float Wide = 46, Deep = 14;
+    const float Breadth = 46, Thickness = 14;
 
     readonly Leaves leaves = new();
 
     /// <summary>0: shut.</summary>
     public int type { get; private set; }
 
-    public static ZhadanDoor Make(Vector2 at, bool isUpright, int type)
+    public static ZhadanDoor Make(Vector2 at, bool isWireVertical, int type)
     {
         var door = new ZhadanDoor { type = type }.Name("door");
         door.leaves.Openness = type;
-        door.Object.Rotation = isUpright ? 0 : 90;
+        door.Object.Rotation = isWireVertical ? 0 : 90;
         door.Object.With(door.leaves).With(new Contacts());
-        return door.At(at.X, at.Y, Wide, Deep);
+        return door.At(at.X, at.Y, Breadth, Thickness);
     }
 
     public void ChangeType()
@@ -31,7 +31,7 @@ sealed class ZhadanDoor : Component
     }
 
     /// <summary>Whether a spark gets through: a shut gate stops it, an open one disappears behind it.</summary>
-    public bool Pass()
+    public bool TryPass()
     {
         if (type == 0) return false;
         Object.KillTweens();
@@ -54,10 +54,10 @@ sealed class ZhadanDoor : Component
             (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 3, iron.WithAlpha(120).Fade(alpha));
             canvas.DrawRoundRect(SKRect.Create(rect.MidX - 32, rect.MidY - 25, 64, 50), 10, 10, Brush);
             Brush.Style = SKPaintStyle.Fill;
-            var leaf = 7 + (Wide / 2 - 7) * (1 - openness);
+            var leaf = 7 + (Breadth / 2 - 7) * (1 - openness);
             foreach (var side in new[] { -1, 1 })
             {
-                var post = rect.MidX + side * Wide / 2;
+                var post = rect.MidX + side * Breadth / 2;
                 var leaves = SKRect.Create(side < 0 ? post : post - leaf, rect.MidY - 6, leaf, 12);
                 Brush.Color = dark.Fade(alpha);
                 canvas.DrawRoundRect(SKRect.Inflate(leaves, 3, 3), 5, 5, Brush);

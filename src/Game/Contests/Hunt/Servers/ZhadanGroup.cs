@@ -14,14 +14,14 @@ sealed class ZhadanGroup : Component
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
     /// <summary>What parts those whose colours look alike to some: dark pieces on the wire, how wide, how long and how far apart.</summary>
-    static readonly (float Width, float Long, float Gap)[] twists = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
+    static readonly (float Width, float Long, float Gap)[] dashPatterns = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
     readonly Image lamp = Picture("Tools/Servers/lamp");
-    readonly Polyline ahead = new() { Width = 6 };
-    readonly Panel glimmer = Block(SKColors.White, 6);
+    readonly Polyline remainingWire = new() { Width = 6 };
+    readonly Panel routeSpark = Block(SKColors.White, 6);
     ZhadanDialog map = null!;
     Vector2[] corners = [];
-    Running? walk, hint;
+    Running? walkRoutine, hintRoutine;
 
     /// <summary>The corner it walks to; -1 when it has arrived.</summary>
     int step = 1;
@@ -40,52 +40,52 @@ sealed class ZhadanGroup : Component
     ZhadanDoor[] door = [];
 
     /// <summary>What stands on the wire: it lies above all wires.</summary>
-    public IEnumerable<SceneObject> Things { get; private set; } = [];
+    public IEnumerable<SceneObject> Parts { get; private set; } = [];
 
     public static ZhadanGroup Make(ZhadanDialog map, LampWire wire, int number)
     {
-        var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = Places(wire.Way) }.Name($"wire{number}");
+        var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = CellCenters(wire.Way) }.Name($"wire{number}");
         var way = group.corners;
-        (group.ahead.Color, group.ahead.Points) = (group.Colour, way);
+        (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // Its dark edge parts it from those that it crosses.
-        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.ahead, Twist(way, twists[number % twists.Length]));
+        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
-        group.door = [.. Places(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 1)), .. Places(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsUpright(at), 0))];
-        var bars = Places(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsUpright(at)).Object);
+        group.door = [.. CellCenters(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 1)), .. CellCenters(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 0))];
+        var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
         var socket = new Panel { Color = new(0xFF0A1116), Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").At(way[^1].X, way[^1].Y, 52, 52).Holds(group.lamp.Fill(5, 4, 5, 5));
-        group.glimmer.Object.Alpha = 0;
-        group.Things = [socket, .. group.door.Select(door => door.Object), .. bars, group.glimmer.At(0, 0, 12, 12).Object];
+        group.routeSpark.Object.Alpha = 0;
+        group.Parts = [socket, .. group.door.Select(door => door.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
         group.leader = ZhadanLeader.Make(group, way[0]);
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
     }
 
-    static Polyline Twist(Vector2[] way, (float Width, float Long, float Gap) twist)
+    static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
     {
         var pieces = new List<Vector2>();
-        foreach (var (from, to) in twist.Width > 0 ? way.Zip(way.Skip(1)) : [])
+        foreach (var (from, to) in pattern.Width > 0 ? way.Zip(way.Skip(1)) : [])
         {
             var (length, on) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
-            for (var at = 0f; at < length; at += twist.Long + twist.Gap) pieces.AddRange([from + on * at, from + on * MathF.Min(length, at + twist.Long)]);
+            for (var at = 0f; at < length; at += pattern.Long + pattern.Gap) pieces.AddRange([from + on * at, from + on * MathF.Min(length, at + pattern.Long)]);
         }
-        return new() { Color = new(0xFF0A1116), Width = twist.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
+        return new() { Color = new(0xFF0A1116), Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
     }
 
-    static Vector2[] Places(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.Place(at[0], at[1]))];
+    static Vector2[] CellCenters(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.CellCenter(at[0], at[1]))];
 
     /// <summary>The wire runs up and down there.</summary>
-    bool IsUpright(Vector2 at) => corners.Zip(corners.Skip(1)).Any(part => part.First.X == at.X && part.Second.X == at.X && (part.First.Y - at.Y) * (part.Second.Y - at.Y) <= 0);
+    bool IsVerticalAt(Vector2 at) => corners.Zip(corners.Skip(1)).Any(part => part.First.X == at.X && part.Second.X == at.X && (part.First.Y - at.Y) * (part.Second.Y - at.Y) <= 0);
 
     public void Click() => map.Start(this);
 
     /// <summary>Runs on from where it stands.</summary>
-    public void Go()
+    public void StartWalking()
     {
         isCanClick = false;
-        Hint(false);
-        leader.Run();
-        walk = Run(LeaderMove());
+        ShowRoute(false);
+        leader.ShowRunning();
+        walkRoutine = Run(LeaderMove());
     }
 
     Routine LeaderMove()
@@ -96,30 +96,30 @@ sealed class ZhadanGroup : Component
             yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
         }
         step = -1;
-        ahead.Points = [];
+        remainingWire.Points = [];
         lamp.Source = "Tools/Servers/lamp-lit";
-        leader.Arrive();
+        leader.ShowArrived();
         map.MoveEnd();
     }
 
     /// <summary>A glimmer runs ahead, as long as somebody points at the spark.</summary>
-    public void Hint(bool on)
+    public void ShowRoute(bool on)
     {
-        hint?.Stop();
-        glimmer.Object.KillTweens();
-        glimmer.Object.Alpha = 0;
-        if (on) hint = Run(Glimmer());
+        hintRoutine?.Stop();
+        routeSpark.Object.KillTweens();
+        routeSpark.Object.Alpha = 0;
+        if (on) hintRoutine = Run(LoopRouteSpark());
     }
 
-    Routine Glimmer()
+    Routine LoopRouteSpark()
     {
         Vector2[] way = [leader.Object.Position, .. corners[step..]];
         var time = way.Zip(way.Skip(1), Vector2.Distance).Sum() / (3 * moveSpeed);
         while (true)
         {
-            (glimmer.Object.Position, glimmer.Object.Alpha) = (way[0], 1);
-            yield return glimmer.Object.PathTo(way[1..], time, straight: true).With(Eases.Linear);
-            yield return glimmer.Object.FadeTo(0, 0.2f);
+            (routeSpark.Object.Position, routeSpark.Object.Alpha) = (way[0], 1);
+            yield return routeSpark.Object.PathTo(way[1..], time, straight: true).With(Eases.Linear);
+            yield return routeSpark.Object.FadeTo(0, 0.2f);
             yield return 0.3f;
         }
     }
@@ -127,13 +127,13 @@ sealed class ZhadanGroup : Component
     /// <summary>What lies behind it has burnt down.</summary>
     protected override void Frame()
     {
-        if (IsWalking) ahead.Points = [leader.Object.Position, .. corners[step..]];
+        if (IsWalking) remainingWire.Points = [leader.Object.Position, .. corners[step..]];
     }
 
     /// <summary>Ends its walk where it is.</summary>
     void Halt()
     {
-        walk?.Stop();
+        walkRoutine?.Stop();
         leader.Object.KillTweens();
     }
 
@@ -142,7 +142,7 @@ sealed class ZhadanGroup : Component
     {
         Halt();
         isCanClick = true;
-        leader.Rest();
+        leader.ShowReady();
     }
 
     /// <summary>Every gate does the contrary.</summary>
@@ -152,7 +152,7 @@ sealed class ZhadanGroup : Component
     }
 
     /// <summary>The spark touches something.</summary>
-    public void Meet(SceneObject other)
+    public void Touch(SceneObject other)
     {
         if (!IsWalking || map.isGameOver) return;
         if (other.Get<ZhadanBar>() is { } bar)
@@ -165,7 +165,7 @@ sealed class ZhadanGroup : Component
             Halt();
             map.Fail(leader, another);
         }
-        else if (other.Get<ZhadanDoor>() is { } gate && door.Contains(gate) && !gate.Pass())
+        else if (other.Get<ZhadanDoor>() is { } gate && door.Contains(gate) && !gate.TryPass())
         {
             Halt();
             map.Fail(leader);

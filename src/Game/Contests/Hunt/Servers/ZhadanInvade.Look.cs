@@ -7,39 +7,39 @@ namespace Game;
 partial class ZhadanInvade
 {
     InvadeCodeRun codeRunBox = null!;
-    readonly Image place = Picture("", Framing.Cover);
+    readonly Image backdrop = Picture("", Framing.Cover);
     SceneObject zhadanBox = null!;
     Panel white = null!;
 
     [Sample(Chapter = "110005")]
-    static void Sample() => Enter("zhadan01");
+    static void Sample() => OpenSample("zhadan01");
 
     [Sample(":decoy", Chapter = "110005")]
-    static void Decoy() => Enter(PanelName.Decoy);
+    static void Decoy() => OpenSample(PanelName.Decoy);
 
     [Sample(":hot", Chapter = "110005", After = 6)]
-    static void Hot() => Enter(PanelName.Hot);
+    static void Hot() => OpenSample(PanelName.Hot);
 
     [Sample(":pipes", Chapter = "110005")]
-    static void Cooling() => Enter(Pipes);
+    static void Cooling() => OpenSample(PipesPanel);
 
     [Sample(":gates", Chapter = "110005")]
-    static void Behind() => Enter(Gates);
+    static void GatesSample() => OpenSample(GatesPanel);
 
     [Sample(":bars", Chapter = "110005")]
-    static void Bars() => Enter("zhadan02");
+    static void Bars() => OpenSample("zhadan02");
 
     [Sample(":pairs", Chapter = "110005")]
-    static void Pairs() => Enter("zhadan04");
+    static void Pairs() => OpenSample("zhadan04");
 
     /// <summary>On whatever server it lies.</summary>
-    static void Enter(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
+    static void OpenSample(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
         ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == PanelName.Hot)).ID.ToString(), panel));
 
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
         var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(Brand.Ground) };
-        return ServerLook.Frame(window, window.codeRunBox, window.place, window.zhadanBox, window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.Wide / 2, 0, ServerLook.Wide, ServerLook.Tall).Hide());
+        return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.zhadanBox, window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight).Hide());
     }
 }

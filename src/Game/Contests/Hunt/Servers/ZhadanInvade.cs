@@ -10,8 +10,8 @@ namespace Game;
 sealed partial class ZhadanInvade : CustomDialog
 {
     /// <summary>What cools a hot lamp, and the gates behind it. Once it is cool it stays so.</summary>
-    internal const string Pipes = "waterpipepanel01";
-    const string Gates = "zhadan03";
+    internal const string PipesPanel = "waterpipepanel01";
+    const string GatesPanel = "zhadan03";
 
     /// <summary>The server, a row of TargetRow.</summary>
     public string userid = "";
@@ -19,9 +19,9 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>The panel that lies there: at first the one that the server's row names.</summary>
     string panel = "";
 
-    TargetRow server = null!;
+    TargetRow target = null!;
     Circuit? circuit;
-    Running? restart;
+    Running? restartRoutine;
 
     static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
 
@@ -33,9 +33,9 @@ sealed partial class ZhadanInvade : CustomDialog
 
     protected override void Started()
     {
-        server = gameManager.dataManager.dic33[userid];
-        if (panel == "") panel = server.file;
-        place.Source = "Tools/Servers/" + userid;
+        target = gameManager.dataManager.dic33[userid];
+        if (panel == "") panel = target.file;
+        backdrop.Source = "Tools/Servers/" + userid;
         Object.Layer = Above.Download;      // its clock runs: no other window hides it
         PojieSuccess();
     }
@@ -45,13 +45,13 @@ sealed partial class ZhadanInvade : CustomDialog
     Routine ShowInside()
     {
         gameManager.homeScene!.notebook.Object.ToFront();
-        codeRunBox.Init(server);
+        codeRunBox.Init(target);
         codeRunBox.Run(15, "success");
         yield return 0.9f;
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
         yield return 0.3f;
-        if (panel == PanelName.Hot && playerdata.opened.Contains(Pipes)) ShowGates(); else ShowPanel(panel);
+        if (panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel)) ShowGates(); else ShowPanel(panel);
     }
 
     /// <summary>Whoever gets in here needn't go back to the lamp before. The one that nobody has to find can still be found.</summary>
@@ -59,42 +59,42 @@ sealed partial class ZhadanInvade : CustomDialog
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
         if (slot <= 0 || HuntState.IsHidden(playerdata.boomList[slot - 1])) return;
-        Map?.Spare(playerdata.boomList[slot - 1]);
+        Map?.ExplainSpared(playerdata.boomList[slot - 1]);
         playerdata.boomList[slot - 1] = "0";
     }
 
     // --- from panel to panel -----------------------------------------------------------------------------------
 
     /// <param name="name">One of the game's own, or a file in content/circuits.</param>
-    void ShowPanel(string name) => Put(name switch
+    void ShowPanel(string name) => SetContent(name switch
     {
         PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
         PanelName.Hot => LoadBar.Make<ZhadanLoad>(this),
-        Pipes => WaterpipeManager.Make(Pipes, Cool),
-        _ => OpenMap(name),
+        PipesPanel => WaterpipeManager.Make(PipesPanel, FinishCooling),
+        _ => MakeCircuit(name),
     });
 
-    void Put(SceneObject content)
+    void SetContent(SceneObject content)
     {
         zhadanBox.DestroyChildren();
         zhadanBox.Add(content);
     }
 
-    internal void ShowPipes() => ShowPanel(Pipes);
+    internal void ShowPipes() => ShowPanel(PipesPanel);
 
-    void Cool()
+    void FinishCooling()
     {
-        gameManager.player.KeepOpen(Pipes);
+        gameManager.player.KeepOpen(PipesPanel);
         Delay(2, ShowGates);
     }
 
     void ShowGates()
     {
         codeRunBox.ShowWhileTrue("^zhadan_label18");
-        ShowPanel(Gates);
+        ShowPanel(GatesPanel);
     }
 
-    SceneObject OpenMap(string name)
+    SceneObject MakeCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
         playerdata.zhadanhide = circuit.Loop != "";
@@ -110,16 +110,16 @@ sealed partial class ZhadanInvade : CustomDialog
     /// <summary>The wiring is spoilt: behind a curtain, dark as the room, it is put back as it was.</summary>
     internal void Restart()
     {
-        restart?.Stop();        // its last light may still fade
+        restartRoutine?.Stop();        // its last light may still fade
         white.Object.KillTweens();
-        restart = Run(Restarting());
+        restartRoutine = Run(Restarting());
     }
 
     Routine Restarting()
     {
         (white.Object.Active, white.Object.Alpha) = (true, 0);
         yield return white.Object.FadeTo(1, 1);
-        Put(ZhadanDialog.Make(this, circuit!));
+        SetContent(ZhadanDialog.Make(this, circuit!));
         yield return white.Object.FadeTo(0, 0.6f);
         white.Object.Active = false;
     }
@@ -134,10 +134,10 @@ sealed partial class ZhadanInvade : CustomDialog
     /// Every spark is at its lamp, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on:
     /// its door is still shut, and whoever lives there is due.
     /// </summary>
-    internal void Passed()
+    internal void FinishCircuit()
     {
         IsOpening = true;
-        if (circuit!.Call != "") gameManager.homeScene!.due.Hold([Caller]);
+        if (circuit!.Call != "") gameManager.homeScene!.due.Hold([ResidentCall]);
         else
         {
             HuntState.PutOut(userid);
@@ -146,42 +146,42 @@ sealed partial class ZhadanInvade : CustomDialog
         }
         gameManager.saveManager.SavePlayerData();
         codeRunBox.TaskOver();
-        Run(GoOn());
+        Run(ShowSolved());
     }
 
-    Consequence Caller => new(Outcome.Ring, circuit!.Call);
+    Consequence ResidentCall => new(Outcome.Ring, circuit!.Call);
 
-    Routine GoOn()
+    Routine ShowSolved()
     {
         yield return 0.5f;      // one has seen the last lamp go on
         if (circuit!.Call == "" && !circuit.Last)
         {
-            Put(LoadBar.Make<ZhadanSucceLoad>(this));
+            SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
             yield break;
         }
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        Put(circuit.Last ? ServerLook.Word(circuit.Won) : ServerLook.Glow());
+        SetContent(circuit.Last ? ServerLook.Message(circuit.Won) : ServerLook.Glow());
         yield return 2;
         if (!circuit.Last)
         {
-            Put(LoadBar.Make<ZhadanLoad1>(this));
+            SetContent(LoadBar.Make<ZhadanLoad1>(this));
             yield break;
         }
-        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.LastMinute()); else Hide();
+        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
     }
 
     /// <summary>Whoever lives here speaks.</summary>
-    internal void Ring() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, Caller);
+    internal void RingResident() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
 
     /// <summary>The door is open.</summary>
-    internal void Confirm()
+    internal void ShowResult()
     {
         IsOpening = false;
         HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
-        Put(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
+        SetContent(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
         {
-            if (HuntState.Current is { } stage) Map?.ZhadanSuccess(stage, userid);
+            if (HuntState.CurrentStage is { } stage) Map?.ZhadanSuccess(stage, userid);
             Hide();
         }));
     }

@@ -8,16 +8,16 @@ namespace Game;
 /// <summary>The last lamp. Its pipes must carry water within a minute.</summary>
 sealed class ZhadanInvade1 : CustomDialog
 {
-    const float Time = 60, Last = 10;
+    const float TotalSeconds = 60, WarningSeconds = 10;
 
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
     readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
-    readonly Text invadePercent = Words(Seconds(Time), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
-    readonly Panel dark = new() { Color = SKColors.Black.WithAlpha(200) };
-    float left = Time;
+    readonly Text invadePercent = Words(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
+    readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
+    float secondsLeft = TotalSeconds;
 
     /// <summary>As the clock of the other lamps says it.</summary>
-    static string Seconds(float left) => $"{MathF.Ceiling(left)}s";
+    static string FormatSeconds(float left) => $"{MathF.Ceiling(left)}s";
 
     /// <summary>Won or lost: no clock runs.</summary>
     bool isOver;
@@ -31,14 +31,14 @@ sealed class ZhadanInvade1 : CustomDialog
         var window = new ZhadanInvade1();
         window.invadeImg.Share = 1;
         return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), Group("zhadanBox", WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.dark.Name("zhedang").Fill().Hide());
+            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.cover.Name("zhedang").Fill().Hide());
     }
 
     static string LastLamp => Named(RowName.LastLamp)[0];
 
     protected override void AfterShowSize()
     {
-        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", gameManager.dataManager.dic33[LastLamp].sqlname, () => isOver ? null : Seconds(left), () => left <= Last);
+        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", gameManager.dataManager.dic33[LastLamp].sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
         codeRunBox.Init(gameManager.dataManager.dic33[LastLamp]);
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
@@ -47,14 +47,14 @@ sealed class ZhadanInvade1 : CustomDialog
     protected override void Frame()
     {
         if (isOver || gameManager.homeScene!.ClocksStand) return;
-        left = MathF.Max(0, left - (float)Clock.Step);
-        invadeImg.Share = left / Time;
-        invadePercent.Content = Seconds(left);
-        if (left <= Last) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
-        if (left > 0) return;
-        isOver = dark.Object.Active = true;
+        secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
+        invadeImg.Share = secondsLeft / TotalSeconds;
+        invadePercent.Content = FormatSeconds(secondsLeft);
+        if (secondsLeft <= WarningSeconds) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
+        if (secondsLeft > 0) return;
+        isOver = cover.Object.Active = true;
         codeRunBox.TaskOver();
-        Contest.Find<Hunt>()?.MinuteIsOver();
+        Contest.Find<Hunt>()?.LoseLastMinute();
     }
 
     /// <summary>The clock stops at once: nobody wins and loses in the same moment.</summary>
@@ -62,7 +62,7 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         isOver = true;
         codeRunBox.TaskOver();
-        Contest.Find<Hunt>()?.Defused();
+        Contest.Find<Hunt>()?.RecordWin();
         Delay(2, Hide);
     }
 }

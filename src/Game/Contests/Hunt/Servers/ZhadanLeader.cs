@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A spark that waits at the beginning of its wire. Whoever points at it sees where it would run.</summary>
 sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 {
-    const float Size = 26, Reach = 60;
+    const float Size = 26, ClickSize = 60;
 
     readonly Image glow = Picture("Tools/Servers/spark");
     readonly Panel core = new() { Radius = 17, BorderWidth = 4, TakesPointer = false };
@@ -18,44 +18,44 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         var leader = new ZhadanLeader { group = group }.Name("leader");
         (leader.glow.Color, leader.core.Color, leader.core.Border) = (group.Colour, SKColors.White, group.Colour);
         var touch = new Contacts();
-        touch.Entered += group.Meet;
+        touch.Entered += group.Touch;
         leader.Object.With(touch);
         // Easier to hit than it is large.
-        leader.Holds(new Area().At(0, 0, Reach, Reach), leader.glow.At(0, 0, 84, 84), leader.core.At(0, 0, 34, 34));
+        leader.Holds(new Area().At(0, 0, ClickSize, ClickSize), leader.glow.At(0, 0, 84, 84), leader.core.At(0, 0, 34, 34));
         if (group.Pair != "") leader.core.Holds(Icon(group.Pair, 24, new(0xFF0A1116)).At(0, 0));
-        leader.Rest();
+        leader.ShowReady();
         return leader.At(at.X, at.Y, Size, Size);
     }
 
     public void Click(PointerEvent e) => group.Click();
 
-    public void PointerEnter() => Point(true);
-    public void PointerExit() => Point(false);
+    public void PointerEnter() => SetHovered(true);
+    public void PointerExit() => SetHovered(false);
 
-    void Point(bool isOver)
+    void SetHovered(bool isOver)
     {
         if (!group.isCanClick) return;
         foreach (var one in new[] { group, group.sameTeam })
             if (one is { isCanClick: true }) one.leader.core.Object.ScaleTo(isOver ? 1.25f : 1, 0.12f);
-        group.Hint(isOver);
+        group.ShowRoute(isOver);
     }
 
     /// <summary>It breathes: one can click it.</summary>
-    public void Rest()
+    public void ShowReady()
     {
         glow.Object.KillTweens();
         (glow.Object.Scale, glow.Object.Alpha) = (new(0.8f), 1);
         core.Object.ScaleTo(1, 0.12f);
     }
 
-    public void Run()
+    public void ShowRunning()
     {
         glow.Object.ScaleTo(1.25f, 0.15f);
         core.Object.ScaleTo(0.7f, 0.15f);
     }
 
     /// <summary>It has gone into its lamp. It can't be clicked any more, but other sparks still run into it.</summary>
-    public void Arrive()
+    public void ShowArrived()
     {
         core.Object.FadeTo(0, 0.15f);
         glow.Object.ScaleTo(1.6f, 0.2f);
@@ -63,7 +63,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         Object.TakesPointer = false;
     }
 
-    public void Redden()
+    public void ShowFailed()
     {
         (glow.Color, core.Color, core.Border) = (Theme.Danger, Theme.Danger, SKColors.White);
         core.Object.Alpha = 1;
