@@ -32,7 +32,11 @@ sealed class ForgottenPassword : Component
 
     internal static ForgottenPassword Make(Action back)
     {
-        var box = new ForgottenPassword { changeUser = new("^chat_account", Night), changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide() };
+        var box = new ForgottenPassword
+        {
+            changeUser = new("^chat_account", Night),
+            changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
+        };
         var field = box.changeUser.Field.With(box.changeUser);
         var send = MainButton("^chat_forgotten_send", box.changeUser.Submit, brand: Night).Name("succBtn");
         box.changeUser.Submitted += box.ChangePassword;

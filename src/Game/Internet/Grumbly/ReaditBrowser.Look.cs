@@ -43,12 +43,12 @@ partial class ReaditBrowser
 
     SceneObject Subject()
     {
-        var picture = board.Picture != "" && VorlaResources.instance.LoadAvatar(board.Picture) is { } face ? new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104).Object : null;
-        var left = picture is null ? 0 : 128;
+        var face = board.Picture == "" ? null : VorlaResources.instance.LoadAvatar(board.Picture);
+        var left = face is null ? 0 : 128;
         var subject = Group("subject",
             Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, MainWidth - left, 0),
             Words(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, MainWidth - left, 32)).At(0, 0, MainWidth, 112);
-        return picture is null ? subject : subject.Holds(picture);
+        return face is null ? subject : subject.Holds(new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104));
     }
 
     /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>

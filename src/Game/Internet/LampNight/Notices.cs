@@ -25,12 +25,19 @@ static class Notices
     {
         // The picture shows the sign and the baker at the right, so the name is at the left.
         const float house = 640;
-        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).Holds(Picture("News/c0_news_oven", Framing.Cover).Right(house),
-            Words("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150), Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
-        string[] said = Lines("^c5_mill", 3);
-        var open = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0)
-            .Holds(Line(said[0], mill with { Ink = mill.Accent }, Breadth - 120, 40, "serif", 1.15f), Rule(mill.Line).At(0, 0, Breadth - 120, 2), Line(said[1], mill, Breadth - 120, 28, "serif"), Line(said[2], mill, Breadth - 120, 28, "serif"));
-        return WebPage(mill, null, 44, [front, open], top: 0);
+        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).Holds(
+            Picture("News/c0_news_oven", Framing.Cover).Right(house),
+            Words("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150),
+            Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
+        const float text = Breadth - 120;
+        var lines = Lines("^c5_mill", 3);
+        var notice = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object
+            .With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0).Holds(
+                Line(lines[0], mill with { Ink = mill.Accent }, text, 40, "serif", 1.15f),
+                Rule(mill.Line).At(0, 0, text, 2),
+                Line(lines[1], mill, text, 28, "serif"),
+                Line(lines[2], mill, text, 28, "serif"));
+        return WebPage(mill, null, 44, [front, notice], top: 0);
     }
 
     // --- a gatekeeper's book -----------------------------------------------------------------------------------
@@ -57,7 +64,10 @@ static class Notices
     [Template("Browser/" + SiteName.HarbourOffice)]
     static SceneObject BerthLog()
     {
-        var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0), Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40), Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
+        var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(
+            Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0),
+            Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40),
+            Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
         static SceneObject Entry(string line, int i)
         {
             var color = i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f);

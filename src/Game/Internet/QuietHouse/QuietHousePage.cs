@@ -43,7 +43,8 @@ sealed class QuietHousePage : Component, IHasPages
         var height = 2 * PhotoBorder + (Breadth - 2 * PhotoBorder) * 2 / 3;
         var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, height);
         var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
-        return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object, nights, arrows], top: 0, bottom: 90).With(page);
+        var families = Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object;
+        return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, families, nights, arrows], top: 0, bottom: 90).With(page);
     }
 
     static SceneObject Photograph(string name, int index)

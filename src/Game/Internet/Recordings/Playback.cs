@@ -24,7 +24,7 @@ public sealed class Playback : Component
         return music;
     }
 
-    /// <summary>Volume of the game's music meanwhile.</summary>
+    /// <summary>Volume of the game's music during playback.</summary>
     public float MusicVolume { get; init; } = 0.15f;
 
     /// <summary>Volume of the recording.</summary>

@@ -29,7 +29,8 @@ partial class RodaZorezBrowser
         var notice = WebNotice(Brand, "^music_alert", "^music_close", 20);
         void ShowNotice() => notice.Active = true;
 
-        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(0, ThemeSong.Lines).Select(i => Label(ThemeSong.Words(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object));
+        static SceneObject SongLine(int i) => Label(ThemeSong.Words(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
+        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
         var sheet = new SceneObject("sheet") { Clip = 0 }.Holds(page.words.Pin(0, 1).At(0, 0, 500, 0));
 
         var face = new Panel { Color = Brand.Accent, Radius = 34 };

@@ -46,11 +46,15 @@ partial class Login
 
         var keys = IconButton("keyboard", page.ShowKeys, 52, brand: Brand).Name("inputCodeBtn");
         keys.Object.Active = Chapter.Current.PasswordHint != "";
-        // Centres the logo, whose name has another width in Chinese.
-        page.login = Group("login", Picture("Logo/toothbook*").At(I18N.IsChinese ? 45 : 17, 196, 274, 70), page.userName.At(0, 96, FormWidth, 60), page.password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
-            page.inputWarding.At(0, -28, FormWidth, 28), MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
+        var logoX = I18N.IsChinese ? 45 : 17;       // centres the logo, whose name has another width in Chinese
+        page.login = Group("login",
+            Picture("Logo/toothbook*").At(logoX, 196, 274, 70),
+            page.userName.At(0, 96, FormWidth, 60), page.password.At(0, 20, FormWidth, 60), keys.At(FormWidth / 2 + 34, 20),
+            page.inputWarding.At(0, -28, FormWidth, 28),
+            MainButton("^toothbook_login", page.Submit, brand: Brand).Name("loginBtn").At(0, -84, FormWidth, 60),
             QuietButton("^toothbook_forgot", page.ForgetPassword, brand: Brand).Name("forget_password").At(0, -154, FormWidth, 48));
-        page.forgetPassword = Group("forgetPassword", Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
+        page.forgetPassword = Group("forgetPassword",
+            Label("^toothbook_forgot", 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 176, FormWidth, 48),
             Label("^toothbook_resetwhy", Body, Brand.Soft, TextAlign.Center).At(0, 110, FormWidth, 64),
             page.passwordInput.At(0, 30, FormWidth, 60), page.emailWarding.At(0, -18, FormWidth, 28),
             MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),

@@ -57,7 +57,8 @@ public sealed class BrowserWhileTrue : Component
 
         var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
         var views = Group("views",
-            page.ViewButton("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56), page.ViewButton("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
+            page.ViewButton("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56),
+            page.ViewButton("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
         page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
