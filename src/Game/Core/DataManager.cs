@@ -163,10 +163,12 @@ public sealed class DataManager : Component
     {
         const int everyChapter = 111111;
         var typed = condition.Trim().ToLowerInvariant();
-        return dic2.Values.Where(page => page.method != ""
-            && (page.eventid == everyChapter || page.pic == "" && page.eventid.ToString() == eventid)
-            && playerdata.ContainItemList(page.point.Ids())
-            && (typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal))).ToList();
+        return dic2.Values.Where(page => page.method != "" && IsInChapter(page) && playerdata.ContainItemList(page.point.Ids()) && IsWanted(page)).ToList();
+
+        bool IsInChapter(PageRow page) => page.eventid == everyChapter || page.pic == "" && page.eventid.ToString() == eventid;
+
+        bool IsWanted(PageRow page) =>
+            typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
     }
 
     /// <summary>Id of the goal that is completed by closing the case, or "".</summary>
@@ -175,8 +177,13 @@ public sealed class DataManager : Component
 
     /// <summary>People whom the player can track, because a clue about them is owned.</summary>
     /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
-    public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false) => GetSurveillanceItems(eventid)
-        .Where(target => (gameManager.isbug || target.itemids.Ids().Any(Clue.Owned)) && byCamera != WindowFile.Exists<Route>(Resources.Root, target.ID.ToString())).ToList();
+    public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false)
+    {
+        return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && HasRoute(target) == !byCamera).ToList();
+
+        static bool IsKnown(TrackedRow target) => gameManager.isbug || target.itemids.Ids().Any(Clue.Owned);
+        static bool HasRoute(TrackedRow target) => WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
+    }
 
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());

@@ -30,7 +30,13 @@ public sealed partial class GameManager : Component
     protected override void Created()
     {
         // These belong to the scene: without references to them its memory can be released.
-        Stage.Current.Leaving += () => (homeScene, reasoningManager, loginPanel, startAniManager) = (null, null, null, null);
+        Stage.Current.Leaving += () =>
+        {
+            homeScene = null;
+            reasoningManager = null;
+            loginPanel = null;
+            startAniManager = null;
+        };
         Stage.Current.Closing = TryClose;
         Stage.Current.Returning += storeAccountManager.Resume;
     }

@@ -133,6 +133,9 @@ public sealed class I18N
         OnLanguageChanged?.Invoke(langCode);
     }
 
-    static LanguageCode? FindLanguage(string name) =>
-        Array.IndexOf(Enum.GetNames<LanguageCode>(), name) is var i and >= 0 ? (LanguageCode)i : null;
+    static LanguageCode? FindLanguage(string name)
+    {
+        var index = Array.IndexOf(Enum.GetNames<LanguageCode>(), name);
+        return index < 0 ? null : (LanguageCode)index;
+    }
 }

@@ -14,7 +14,9 @@ public sealed class I18NText : Component
     /// <summary>Shows the text of a key that begins with "^", with the values in the places of {0}, {1}, ... Anything else is shown unchanged.</summary>
     public void updateTranslation2(string keyOrWords, params string[] values)
     {
-        (key, this.values, compose) = (keyOrWords, values, null);
+        key = keyOrWords;
+        this.values = values;
+        compose = null;
         Render();
     }
 
@@ -25,7 +27,11 @@ public sealed class I18NText : Component
         Render();
     }
 
-    void Render() => Object.Get<Text>()!.Content = compose is not null ? compose() : key.StartsWith('^') ? I18N.Say(key, values) : key.Trim();
+    void Render()
+    {
+        var text = key.StartsWith('^') ? I18N.Say(key, values) : key.Trim();
+        Object.Get<Text>()!.Content = compose is null ? text : compose();
+    }
 
     // Without a key or a function the text was set directly, and stays.
     void Refresh(LanguageCode language) { if (compose is not null || key.StartsWith('^')) Render(); }

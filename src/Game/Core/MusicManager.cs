@@ -29,7 +29,9 @@ public sealed class MusicManager : Component
     {
         id = TrackOfChapter(id);
         if (id == track && !isStop) return;
-        (track, isStop, loops) = (id, false, true);
+        track = id;
+        isStop = false;
+        loops = true;
         ChangeTrack(() => audiosource.Play(Clip(id), loop: true), isneedlow && StoredVolume > 0.2f);
     }
 
@@ -90,7 +92,8 @@ public sealed class MusicManager : Component
     Tween FadeTo(float volume)
     {
         volumeTween?.Kill();
-        return volumeTween = Tween.Value(Object, audiosource.Volume, volume, FadeSeconds, v => audiosource.Volume = v).With(Eases.Linear);
+        volumeTween = Tween.Value(Object, audiosource.Volume, volume, FadeSeconds, v => audiosource.Volume = v).With(Eases.Linear);
+        return volumeTween;
     }
 
     /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>

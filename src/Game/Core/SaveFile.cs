@@ -37,7 +37,8 @@ static class SaveFile
     public static byte[] Serialize(PlayerData player)
     {
         var text = JsonSerializer.Serialize(player, format.PlayerData);
-        var container = new Dictionary<string, string> { [Key] = text, [DigestKey] = player.Digest = ComputeDigest(text) };
+        player.Digest = ComputeDigest(text);
+        var container = new Dictionary<string, string> { [Key] = text, [DigestKey] = player.Digest };
         return JsonSerializer.SerializeToUtf8Bytes(container, format.DictionaryStringString);
     }
 
@@ -103,7 +104,8 @@ static class SaveFile
                 player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
                 // Older saves have no digest, and no unknown fields either: if there are any, the file is damaged.
                 player.Digest = ComputeDigest(text);
-                if (container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer) MakePlayable(player);
+                var isDamaged = container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer;
+                if (isDamaged) MakePlayable(player);
                 return player;
             }
             Log.Write("No progress in the save " + NameForLog(path));
@@ -130,11 +132,15 @@ static class SaveFile
     {
         if (entries is HashSet<string?> set) set.Remove(null);
         if (entries is IDictionary named)
+        {
             foreach (var key in named.Keys.Cast<object>().ToArray())
                 if (named[key] is { } entry) DropNulls(entry); else named.Remove(key);
+        }
         else if (entries is IList { IsFixedSize: false } list)
+        {
             for (var i = list.Count - 1; i >= 0; i--)
                 if (list[i] is { } entry) DropNulls(entry); else list.RemoveAt(i);
+        }
     }
 
     /// <summary>The name of a save for the log, without the player's name: of a manual save only the time at its end.</summary>

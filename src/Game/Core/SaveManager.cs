@@ -88,7 +88,8 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="next">The save that is loaded by the change, if there is one.</param>
     public bool Replace(Action change, PlayerData? next = null)
     {
-        if (!IsSaved || !TryKeepCurrent(next)) return false;
+        if (!IsSaved) return false;
+        if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
         change();
@@ -101,8 +102,10 @@ public sealed class SaveManager(Player player) : Component
     bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
-        return !played.HasStory || GetAllSaveList().Append(next).OfType<PlayerData>().Any(save => SaveFile.HaveSameProgress(save, played))
-            || TryFileChange(() => SaveFile.Write(SafeFile.Aside(AutoPath, Replaced), played));
+        if (!played.HasStory) return true;
+        var saves = GetAllSaveList().Append(next).OfType<PlayerData>();
+        if (saves.Any(save => SaveFile.HaveSameProgress(save, played))) return true;
+        return TryFileChange(() => SaveFile.Write(SafeFile.Aside(AutoPath, Replaced), played));
     }
 
     /// <summary>Loads a save and opens its desktop. Returns false if the current state can't be kept.</summary>
@@ -221,8 +224,9 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Loads the automatic save if another machine, or another copy of the game, has continued it since it was last read or written here.</summary>
     void LoadIfNewer()
     {
-        if (IsSaved && SaveFile.Read(AutoPath) is { IsDamaged: false, IsNewer: false } other && other.Digest != playedDigest && other.savetime >= player.playerdata.savetime)
-            Replace(() => player.playerdata = other, other);
+        if (!IsSaved) return;
+        if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsNewer: false } other) return;
+        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) Replace(() => player.playerdata = other, other);
     }
 
     /// <summary>The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save overwrites them.</summary>
@@ -235,7 +239,8 @@ public sealed class SaveManager(Player player) : Component
         foreach (var path in new[] { AutoPath, BackupPath })
         {
             var saved = SaveFile.Read(path, out var isLocked);
-            if (IsHeld = isLocked) return null;
+            IsHeld = isLocked;
+            if (isLocked) return null;
             if (saved is { IsDamaged: false })
             {
                 if (path == BackupPath && File.Exists(AutoPath))
@@ -243,7 +248,8 @@ public sealed class SaveManager(Player player) : Component
                     SetAside(AutoPath, "damaged");
                     UsedBackup = true;
                 }
-                return (IsNewerSave = saved.IsNewer) ? null : saved;
+                IsNewerSave = saved.IsNewer;
+                return saved.IsNewer ? null : saved;
             }
             damaged ??= saved;
         }
@@ -263,15 +269,18 @@ public sealed class SaveManager(Player player) : Component
         var unfinished = SaveFile.Read(temporary, out var isLocked);
         IsHeld = isLocked;
         if (unfinished is null) return null;
-        if (unfinished.IsDamaged || SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime)
+        if (unfinished.IsDamaged || IsOlderThanSave())
         {
             SetAside(temporary);
             return null;
         }
         SetAside(AutoPath);
-        if (TryFileChange(() => File.Move(temporary, AutoPath), isReported: false) || unfinished.IsNewer) return null;
+        var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
+        if (isMoved || unfinished.IsNewer) return null;
         IsHeld = true;
         return unfinished;
+
+        bool IsOlderThanSave() => SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime;
     }
 
     /// <summary>Renames a save, so that it is listed under Load. Returns the new path, or the old one if that fails.</summary>
@@ -343,8 +352,14 @@ public sealed class SaveManager(Player player) : Component
             if (SaveFile.Read(file.FullName, out var isLocked) is { } data) saves.Add(new(file.Name, data, file.CreationTimeUtc));
             else if (isLocked) lockedTimes.Add(file.LastWriteTime);
         // LINQ or tuples would need code that isn't compiled ahead, which would delay the first save.
-        saves.Sort((a, b) => b.Data.savetime.CompareTo(a.Data.savetime) is var order and not 0 ? order : b.Created.CompareTo(a.Created));
+        saves.Sort(NewestFirst);
         return saves;
+
+        static int NewestFirst(ManualSave a, ManualSave b)
+        {
+            var order = b.Data.savetime.CompareTo(a.Data.savetime);
+            return order != 0 ? order : b.Created.CompareTo(a.Created);
+        }
     }
 
     internal sealed record ManualSave(string Name, PlayerData Data, DateTime Created);
@@ -359,10 +374,15 @@ public sealed class SaveManager(Player player) : Component
         var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
         foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
-                if (!best.TryGetValue(key, out var old)
-                    || !save.IsDamaged && (key < 100 ? Player.Number(record) > Player.Number(old) : Player.Number(record) < Player.Number(old)))
+                if (!best.TryGetValue(key, out var old) || !save.IsDamaged && IsBetter(key, Player.Number(record), Player.Number(old)))
                     best[key] = record;
         return best;
+
+        static bool IsBetter(int key, int record, int old)
+        {
+            var countsClues = key < 100;
+            return countsClues ? record > old : record < old;
+        }
     }
 
     static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();

@@ -98,8 +98,11 @@ public sealed class SoundManager : Component
 
     float PlayVoice(AudioClip? clip, bool play = true)
     {
-        if (play) Said = clip;
-        if (play) audiosource.PlayOneShot(clip);
+        if (play)
+        {
+            Said = clip;
+            audiosource.PlayOneShot(clip);
+        }
         return clip?.Length ?? 0;
     }
 

@@ -56,7 +56,11 @@ public sealed class StoreAccountManager
         gameManager.Delay(0.3f, AntiAddiction);
     }
 
-    void NewUser() => Preferences.Set(UserKey, userID = Guid.NewGuid().ToString());
+    void NewUser()
+    {
+        userID = Guid.NewGuid().ToString();
+        Preferences.Set(UserKey, userID);
+    }
 
     /// <summary>Asks the service. Its answer is handled in the next frame, outside of the store's code.</summary>
     void AntiAddiction() => CallService(() => Service.StartUp(userID, code => gameManager.Delay(0, () => HandleAnswer(code)), Fail));

@@ -181,7 +181,8 @@ public partial class Chapter
     {
         gameManager.txt_studio.Object.Active = false;
         gameManager.saveManager.SavePlayerData();
-        Stage.Current.Load(!Current.HasStory ? "tobecontinued" : playerdata.isCourseOver == 1 ? "homego" : "homecourse");
+        var desktop = playerdata.isCourseOver == 1 ? "homego" : "homecourse";
+        Stage.Current.Load(Current.HasStory ? desktop : "tobecontinued");
     }
 
     /// <summary>Resets the player to the start of a chapter. The steps of the tutorial count as seen in all others.</summary>

@@ -42,11 +42,21 @@ partial class Chapter
         public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
 
         /// <summary>Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.</summary>
-        public override string HandInQuestion => EndIsFalse ? "^c4_submit" : playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
+        public override string HandInQuestion
+        {
+            get
+            {
+                if (EndIsFalse) return "^c4_submit";
+                return playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
+            }
+        }
 
         /// <summary>Two lines about what is behind the lamp depend on what the player has opened, not on clues.</summary>
-        public override bool Knows(uint goal, int line, string clue) =>
-            goal.ToString() != Named(RowName.BehindTheLamp)[0] ? base.Knows(goal, line, clue) : line == 0 ? playerdata.isenterhoutai : line == 1 && playerdata.isopenreport;
+        public override bool Knows(uint goal, int line, string clue)
+        {
+            if (goal.ToString() != Named(RowName.BehindTheLamp)[0]) return base.Knows(goal, line, clue);
+            return line switch { 0 => playerdata.isenterhoutai, 1 => playerdata.isopenreport, _ => false };
+        }
     }
 
     /// <summary>Its last call asks the player to use the telephone. After that call, the button that hands in the case opens the telephone.</summary>
@@ -60,7 +70,14 @@ partial class Chapter
         static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
         /// <summary>Warns if the porter, who can't be called afterwards, hasn't been called yet.</summary>
-        public override string HandInQuestion => IsHandedIn ? "" : Named(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+        public override string HandInQuestion
+        {
+            get
+            {
+                if (IsHandedIn) return "";
+                return Named(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+            }
+        }
 
         public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
 

@@ -54,9 +54,9 @@ public static class Consequences
     /// <summary>What follows from an event by the current chapter's rules, under their conditions.</summary>
     public static Consequence[] Of(Occasion what, string id = "")
     {
-        var rules = gameManager.dataManager.Rules.Rules;
-        return [.. new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => rules.GetValueOrDefault(chapter, []))
-            .Where(rule => (rule.When, rule.Id) == (what, id) && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
+        var allRules = gameManager.dataManager.Rules.Rules;
+        var rules = new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
+        return [.. rules.Where(rule => rule.When == what && rule.Id == id && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
     }
 
     /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>

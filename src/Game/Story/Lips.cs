@@ -17,10 +17,11 @@ public sealed class Lips(AudioClip? voice, float seconds)
         {
             var time = Clock.Now - startTime;
             if (time >= seconds) return "";
-            var at = (int)(time * SamplesPerSecond);
+            var sample = (int)(time * SamplesPerSecond);
             // While the voice is being analysed, and for lines without one, the mouth moves evenly.
-            var loud = loudness.IsCompletedSuccessfully && at < loudness.Result.Length ? loudness.Result[at] : at / 2 % 3 * 0.3f;
-            return loud < SoftFrom ? "" : loud < LoudFrom ? "soft" : "loud";
+            var evenStep = sample / 2 % 3;
+            var loud = loudness.IsCompletedSuccessfully && sample < loudness.Result.Length ? loudness.Result[sample] : evenStep * 0.3f;
+            return loud switch { < SoftFrom => "", < LoudFrom => "soft", _ => "loud" };
         }
     }
 }

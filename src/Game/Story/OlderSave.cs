@@ -27,8 +27,9 @@ static class OlderSave
         var opening = Talks.Named("videoDialog" + Chapter.Current.Code);
         var heard = playerdata.videotiplist.SelectMany(id => (opening?.Id == id ? opening : Talks.Find(id))?.After ?? []);
         var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of(Occasion.Rung, contact));
-        return heard.Concat(made).Where(follows => IsMissing(follows)
-            || follows.Kind == Outcome.Clues && follows.Value.Split(';') is var ids && !playerdata.ContainItemList(ids) && !Clue.IsOfLiveRoom(Clue.Row(ids[0])!));
+        return heard.Concat(made).Where(follows => IsMissing(follows) || follows.Kind == Outcome.Clues && AreMissing(follows.Value.Split(';')));
+
+        static bool AreMissing(string[] clues) => !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
     }
 
     static bool IsMissing(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
@@ -48,7 +49,8 @@ static class OlderSave
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var follows = Consequences.Of(Occasion.Won, $"{contest}");
-        return follows.FirstOrDefault(Talks.IsHeard) is { } heard && Talks.Find(heard.Value) is { } call
-            ? [.. (call.End ?? []).Where(end => end.Kind == Outcome.Film), .. (call.After ?? []).Where(after => after.Kind is Outcome.Film or Outcome.Ring)] : follows;
+        if (follows.FirstOrDefault(Talks.IsHeard) is not { } heard) return follows;
+        if (Talks.Find(heard.Value) is not { } call) return follows;
+        return [.. (call.End ?? []).Where(end => end.Kind == Outcome.Film), .. (call.After ?? []).Where(after => after.Kind is Outcome.Film or Outcome.Ring)];
     }
 }

@@ -31,7 +31,9 @@ partial class Remark
         var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
         remark.Object.With(new Panel());
         LayOutCard(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
-        (remark.Object.Layer, remark.Object.TakesPointer, remark.Object.Alpha) = (Above.Remark, false, 0);
+        remark.Object.Layer = Above.Remark;
+        remark.Object.TakesPointer = false;
+        remark.Object.Alpha = 0;
         return remark;
     }
 
@@ -39,7 +41,10 @@ partial class Remark
     internal static void LayOutCard(SceneObject card, Image room, SceneObject face, string name, Text words)
     {
         var frame = card.Get<Panel>()!;
-        (frame.Color, frame.Radius, frame.Border, frame.Shadow) = (Theme.Panel.WithAlpha(246), Corner, Line, 24);
+        frame.Color = Theme.Panel.WithAlpha(246);
+        frame.Radius = Corner;
+        frame.Border = Line;
+        frame.Shadow = 24;
         var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).Pin(0, 0.5f).At(Padding, 0, PictureSize, PictureSize);
         picture.Clip = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };

@@ -55,7 +55,9 @@ sealed partial class Remark : Component, IClick
         if (FreeCorner.MayMove) FindCorner();
         // a click or drag that began below the card must not end on it
         if (!input.Held) lastFocus = input.Focus;
-        Object.TakesPointer = input.Held ? Object.TakesPointer && input.Dragged is null : corner is not null && Clock.Now - shownAt > Input.ReactionTime;
+        var canBeClicked = corner is not null && Clock.Now - shownAt > Input.ReactionTime;
+        var staysClickable = Object.TakesPointer && input.Dragged is null;
+        Object.TakesPointer = input.Held ? staysClickable : canBeClicked;
         if (!IsSpeaking || corner is null) return;
         secondsLeft -= Clock.Delta;
         if (secondsLeft < 0) Advance();

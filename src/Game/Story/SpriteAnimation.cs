@@ -97,7 +97,9 @@ public sealed class SpriteAnimation : Component
     {
         state = s;
         frames = Frames(s, "") is { Count: > 0 } own ? own : Frames(Normal, "");
-        if (Expressions is null || Expressions.ShowExpression(s) is var image && image == ImageSource) return;
+        if (Expressions is null) return;
+        var image = Expressions.ShowExpression(s);
+        if (image == ImageSource) return;
         (ImageSource, mCurFrame) = (image, 0);
         SetSprite(0);
     }
@@ -108,7 +110,8 @@ public sealed class SpriteAnimation : Component
         for (var i = 0; i < ani.Count; i++)
         {
             ImageSource.Sprite = ani[i];
-            yield return i == ani.Count - 3 ? 1.3f : i == ani.Count - 2 ? 0.05f : 0.1f;
+            var framesLeft = ani.Count - 1 - i;
+            yield return framesLeft switch { 2 => 1.3f, 1 => 0.05f, _ => 0.1f };
         }
         yield return 1.5f;
         Play();

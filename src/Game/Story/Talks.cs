@@ -20,8 +20,11 @@ static class Talks
     public static Talk? Find(string call) => FindByNumber(call) ?? Named(call);
 
     /// <summary>The call that a consequence starts, or null. A comment on a failure counts that failure, and leads to another try.</summary>
-    public static Talk? Of(Consequence call) =>
-        call.Kind != Outcome.Comment ? Find(call.Value) : Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
+    public static Talk? Of(Consequence call)
+    {
+        if (call.Kind != Outcome.Comment) return Find(call.Value);
+        return Failed(call.Value, playerdata) is { } talk ? talk with { After = [new(Outcome.Failed, call.Value)] } : null;
+    }
 
     /// <summary>True if the call can be heard each time it is triggered.</summary>
     static bool IsRepeatable(Talk call) => call is { Aside: true, End: { } end } && !end.Contains(new(Outcome.Played));
@@ -30,8 +33,11 @@ static class Talks
     public static bool IsHint(Consequence follows) => follows.IsCall && Find(follows.Value) is { After: [] } call && IsRepeatable(call);
 
     /// <summary>Finds a call by its number in the table, or returns null.</summary>
-    static Talk? FindByNumber(string id) =>
-        !gameManager.dataManager.dic39.TryGetValue(id, out var row) ? null : row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id);
+    static Talk? FindByNumber(string id)
+    {
+        if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) return null;
+        return row.type == 0 ? Of(row, Chapter.Current.Code) : Named("videoDialog" + id);
+    }
 
     /// <summary>Reads a call from its row in the table. Properties that the row has no columns for are in a file without lines.</summary>
     public static Talk Of(DATA39 row, string chapter)
@@ -39,9 +45,7 @@ static class Talks
         var id = row.ID.ToString();
         var faces = row.look.TrimStart('#').Split(';');      // "#0" is one face, not an empty list
         var voices = row.videoid.Length > 0 ? row.videoid.Split(';') : [];
-        var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(),
-            i < faces.Length && int.TryParse(faces[i], out var face) ? face : SpriteAnimation.Speak,
-            i < voices.Length ? int.Parse(voices[i].Split(':')[1]) : -1, []));
+        var lines = row.content.Split(';').Select((key, i) => new TalkLine(key.Trim(), FaceOf(i), VoiceOf(i), []));
 
         var after = new List<Consequence>();
         if (row.itemid.Ids() is { Length: > 0 } clues) after.Add(new(Outcome.Clues, string.Join(';', clues)));
@@ -53,13 +57,17 @@ static class Talks
             End = more.End ?? ["played", "log"],
             After = [.. after, .. more.After ?? []],
         };
+
+        int FaceOf(int line) => line < faces.Length && int.TryParse(faces[line], out var face) ? face : SpriteAnimation.Speak;
+        int VoiceOf(int line) => line < voices.Length ? int.Parse(voices[line].Split(':')[1]) : -1;
     }
 
     /// <summary>Counts a failure, and returns the comment on it. The comments get harsher with each failure of the same kind.</summary>
     public static Talk? Failed(string kind, PlayerData player)
     {
         if (Named(OnFailure) is not { } talk) return null;
-        var times = player.camFailedTime[kind] = player.camFailedTime.GetValueOrDefault(kind) + 1;
+        var times = player.camFailedTime.GetValueOrDefault(kind) + 1;
+        player.camFailedTime[kind] = times;
         var first = 2 * Math.Min(times, 3) - 2;
         return talk with { Lines = talk.Lines[first..(first + 2)] };
     }

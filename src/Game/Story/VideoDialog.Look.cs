@@ -51,7 +51,8 @@ partial class VideoDialog
         var call = new VideoDialog { talk = talk };
         // The backdrop takes all clicks while the desktop is dark, except on the top bar, from where the menu opens.
         // Behind Van, who has no room, it is opaque: otherwise an open letter could be read through the face.
-        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : talk.Speaker == "Van" ? 255 : 200)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
+        var darkness = talk.Speaker == "Van" ? 255 : 200;
+        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : darkness)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
         (call.backdrop.Alpha, call.backdrop.TakesPointer) = (0, !call.IsDeskLit);
 
         call.roomPicture = Room(talk);
@@ -68,7 +69,9 @@ partial class VideoDialog
         call.ShowFace(Speaker(talk));
         call.screenPosition = talk.Aside ? call.corner.Place : new(0, (BottomBand - TopBand) / 2);
         // The picture starts at nearly full size, because drawings are rendered again for each size.
-        (call.screen.Position, call.screen.Scale, call.screen.Alpha) = (call.screenPosition - new Vector2(0, 32), new(0.985f), 0);
+        call.screen.Position = call.screenPosition - new Vector2(0, 32);
+        call.screen.Scale = new(0.985f);
+        call.screen.Alpha = 0;
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
@@ -77,13 +80,21 @@ partial class VideoDialog
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
-    static bool HidesField => Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom) == true;
+    static bool HidesField
+    {
+        get
+        {
+            var bandTop = (Stage.Current.Root.Height - BottomBand) * Stage.Current.Zoom;
+            return Windows.Front?.Object.GetBelow<InputField>().Any(input => input.Object.ActiveInTree && input.Object.ScreenRect.Bottom > bandTop) == true;
+        }
+    }
 
     /// <summary>Arranges the call as a picture, with subtitles on the lower band.</summary>
     void LayOutPicture()
     {
         var (width, height) = talk.Aside ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
-        var picture = Group("picture", camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill(), nameTag).Fill(1, 1, 1, 1);
+        camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill();
+        var picture = Group("picture", camera, nameTag).Fill(1, 1, 1, 1);
         picture.Clip = 15;
         photographs = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, MakePhotograph);
         screen = frame.At(0, 0, width, height).Holds(picture).Holds(photographs.Values);
@@ -127,7 +138,8 @@ partial class VideoDialog
         if (line!.Console)
         {
             homeScene.eventsystem.SetFocus(null);       // the console handles the keys Y and N itself
-            Object.Add(console = BadEndDosVan.Make(replies, ClickSelect));
+            console = BadEndDosVan.Make(replies, ClickSelect);
+            Object.Add(console);
             console.Object.Position = new(VanRadius + 24 + console.Object.Width / 2, screenPosition.Y);
             return;
         }
@@ -143,10 +155,19 @@ partial class VideoDialog
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
     /// <summary>Name of the face. The usual caller has a drawn one, until the story reveals her own.</summary>
-    internal static string Speaker(Talk talk) => talk.Speaker != "" ? talk.Speaker : Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call)) ? "Vididu" : "Rir";
+    internal static string Speaker(Talk talk)
+    {
+        if (talk.Speaker != "") return talk.Speaker;
+        var isRevealed = Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call));
+        return isRevealed ? "Vididu" : "Rir";
+    }
 
     /// <summary>Name of the caller, or its key.</summary>
-    internal static string Caller(Talk talk) => talk.Caller != "" ? talk.Caller : talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
+    internal static string Caller(Talk talk)
+    {
+        var nameOfFace = talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
+        return talk.Caller != "" ? talk.Caller : nameOfFace;
+    }
 
     void ShowFace(string who)
     {
@@ -184,8 +205,15 @@ partial class VideoDialog
         }
         var isShowing = photographs.ContainsKey(said.Shows);
         screen.Find("face")!.MoveXTo(isShowing ? FaceShift : 0, 0.3f);
-        var (zoom, x, y) = !roomPicture.Visible || isShowing ? far : said.Shows == TalkLine.Lantern ? lantern : said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
+        var (zoom, x, y) = isShowing ? far : CameraFor(said);
         Run(CutTo(zoom, new Vector2(-x, -y) * zoom));
+    }
+
+    (float Zoom, float X, float Y) CameraFor(TalkLine said)
+    {
+        if (!roomPicture.Visible) return far;
+        if (said.Shows == TalkLine.Lantern) return lantern;
+        return said.Shows == TalkLine.Near || said.Face == SpriteAnimation.Normal ? quiet : far;
     }
 
     /// <summary>Cuts to another camera position, once the pictures are ready in that size.</summary>

@@ -48,7 +48,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         var call = Look(talk);
         var linesHeard = Remark.LinesHeard(talk);
-        (call.talk, call.linesAhead, call.pendingCall) = (talk, [.. talk.Lines[linesHeard..]], pendingCall);
+        call.linesAhead = [.. talk.Lines[linesHeard..]];
+        call.pendingCall = pendingCall;
         call.transcript.AddRange(talk.Lines[..linesHeard].Select(line => line.Text));
         call.Object.Name = name + "(Clone)";
         parent.Add(call);
@@ -75,14 +76,19 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     protected override void Frame()
     {
         var input = homeScene.eventsystem;
-        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime) (Object.TakesPointer, takeover.LocksDock) = (true, !IsDeskLit);      // only now, so that a click that began on the desktop also ends there
+        if (!input.Held && Clock.Now - openedAt > Input.ReactionTime)
+        {
+            Object.TakesPointer = true;      // only now, so that a click that began on the desktop also ends there
+            takeover.LocksDock = !IsDeskLit;
+        }
         if (input.Focus is InputField other)      // the player has just clicked a field
         {
             formerFocus = other;
             input.SetFocus(this);
         }
         if (talk.Aside && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
-        if (IsDeskLit && isLineRead && !selectGroup.IsOffered && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // a player who continues working has understood the line
+        var canAdvance = IsDeskLit && isLineRead && !selectGroup.IsOffered;
+        if (canAdvance && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // a player who continues working has understood the line
     }
 
     void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) Advance(); }
@@ -95,7 +101,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void Advance()
     {
         if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
-        if (!hundown && (line is not null || talk is not { Aside: true, First: not < 0 }) && !selectGroup.GoOn()) ClickZimu();
+        var beginsByItself = line is null && talk is { Aside: true, First: not < 0 };
+        if (hundown || beginsByItself) return;
+        if (!selectGroup.GoOn()) ClickZimu();
     }
 
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
@@ -129,7 +137,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             if (console is not null || AwaitsAnswer) return false;
             var next = linesAhead.FindAll(said => Consequences.IsTime(said.After, said.Before));
             var question = next.FindIndex(said => said.Replies.Length > 1);
-            return next.Count > 0 && next[..(question < 0 ? next.Count : question + 1)].TrueForAll(said => playerdata.seen.Contains(said.Text));
+            var count = question < 0 ? next.Count : question + 1;
+            return count > 0 && next[..count].TrueForAll(said => playerdata.seen.Contains(said.Text));
         }
     }
 
@@ -159,7 +168,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void SayLine(TalkLine said)
     {
-        (line, isAnswered, isLineRead) = (said, false, false);
+        line = said;
+        isAnswered = isLineRead = false;
         transcript.Add(said.Text);
         skipButton.Active = IsNextPartKnown;
         playerdata.seen.Add(said.Text);
@@ -169,7 +179,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         ComposePicture(said);
         vididu.SetState(said.Face, talk.Still);
         continueHint.Active = false;
-        var time = said.Clip < 0 ? talk.Pace : PlayVoice(said.Clip) is > 0 and var spoken ? spoken : I18N.SpeakingTime(said.Text);
+        var time = said.Clip < 0 ? talk.Pace : PlayVoice(said.Clip);
+        if (said.Clip >= 0 && time <= 0) time = I18N.SpeakingTime(said.Text);       // this language has no voices
         vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
         Run(AudioPlayFinished(time));
         txt_zimu2.Say(said.Text, playerdata.nickname);
