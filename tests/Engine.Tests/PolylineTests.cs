@@ -13,7 +13,7 @@ public class PolylineTests
         stage = new Stage(host);
     }
 
-    /// <summary>Whether the lines are drawn there, seen from the middle of the screen.</summary>
+    /// <summary>True if the lines are drawn at this place, measured from the middle of the screen.</summary>
     bool IsDrawn(float x, float y)
     {
         stage.Step();

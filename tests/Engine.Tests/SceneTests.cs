@@ -328,7 +328,7 @@ public class SceneTests
         Assert.Equal(["lifted exit", "front enter", "front click"], log);
         Assert.Equal(["lifted", "front", "back"], stage.Input.HitAll(new Vector2(990, 540)).Select(o => o.Name));
 
-        // What lasts lies above every layer of a scene, and so do its own layers.
+        // Lasting objects lie above every layer of a scene, and so do their own layers.
         var lasting = Place("lasting", 0, 0);
         var hint = Place("hint", 0, 0, layer: 3);
         stage.Lasting.Add(lasting.Add(hint));
@@ -355,7 +355,7 @@ public class SceneTests
         Assert.Equal(new Vector2(100, 0), note.Position);
     }
 
-    /// <summary>Something has opened over it, or the player is in another program.</summary>
+    /// <summary>The drag is cancelled because something has opened over the object, or the player has switched to another program.</summary>
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
     public void What_is_taken_out_of_the_hand_is_neither_dropped_nor_clicked(bool drags, bool leaves)
@@ -507,9 +507,9 @@ public class SceneTests
     [Theory]
     [InlineData(46, 45, 27, 270)]       // on the knob
     [InlineData(34, 45, 27, 270)]       // beside it
-    [InlineData(20, 45, 27, 0)]         // on the page, which can't be pulled any lower
-    [InlineData(46, -45, 0, 900)]       // at the foot of the bar: the knob comes
-    [InlineData(46, 0, 27, 720)]        // and is in the hand
+    [InlineData(20, 45, 27, 0)]         // on the page, which is at its top already
+    [InlineData(46, -45, 0, 900)]       // at the end of the bar: the knob jumps there
+    [InlineData(46, 0, 27, 720)]        // and can be dragged at once
     [InlineData(34, 0, 0, 0)]           // nothing to press
     public void A_scroll_bar_is_taken_by_a_hand_that_misses_it_a_little(float x, float y, float down, float scrolled)
     {
@@ -542,7 +542,7 @@ public class SceneTests
         Assert.Equal(["letter in", "letter out"], log);
     }
 
-    /// <summary>A minefield is flagged with the right button; a button of the left kind must not stay pressed from it.</summary>
+    /// <summary>The right button places flags in a minefield, so it must not leave a button in its pressed look.</summary>
     [Fact]
     public void Each_mouse_button_goes_down_and_up_and_only_the_left_one_clicks()
     {
@@ -600,7 +600,7 @@ public class SceneTests
         Assert.Equal(9, corner.WorldPosition.Y, 0.01f);
     }
 
-    /// <summary>Only the damaged part is painted, but nobody can tell.</summary>
+    /// <summary>Only the changed part is repainted, with the same result as a full repaint.</summary>
     [Fact]
     public void A_change_shows_as_if_all_was_drawn_anew()
     {
@@ -654,7 +654,7 @@ public class SceneTests
         Assert.True(seen.AsSpan().SequenceEqual(Picture()));
     }
 
-    /// <summary>Changes in every step, and counts how often it is drawn.</summary>
+    /// <summary>Repaints in every step, and counts how often it is drawn.</summary>
     sealed class Restless : Graphic
     {
         public int Drawn;
@@ -676,7 +676,7 @@ public class SceneTests
         window.Active = true;
         Steps(0.1);
         Assert.True(stage.Draw());
-        Assert.Equal(1, restless.Drawn);        // under the window
+        Assert.Equal(1, restless.Drawn);        // not drawn again: a window covers it
         Steps(0.1);
         Assert.False(stage.Draw());
 
@@ -707,7 +707,7 @@ public class SceneTests
         Stage.Strict = true;
     }
 
-    /// <summary>It is computed in strips, and while the game runs for every fourth point.</summary>
+    /// <summary>The filter is computed in strips, and only for every fourth pixel while the game runs.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -729,7 +729,7 @@ public class SceneTests
         return pixels.GetPixelSpan().ToArray();
     }
 
-    /// <summary>Sees what is painted already, so that the screen has to be painted in one piece.</summary>
+    /// <summary>Reads the pixels behind it, so the screen has to be painted in one piece.</summary>
     sealed class Mirror : Graphic
     {
         public override bool ReadsPixels => true;
@@ -756,9 +756,9 @@ public class SceneTests
         var strips = Picture();
         Assert.NotEqual(first, strips);
         using var old = kept.PeekPixels();
-        Assert.Equal(first, old.GetPixelSpan().ToArray());      // whoever holds an older picture keeps it as it was
+        Assert.Equal(first, old.GetPixelSpan().ToArray());      // an older picture that is still in use doesn't change
 
-        // Before something that reads them no pixels are painted in strips, behind it all are.
+        // Below a graphic that reads pixels nothing is painted in strips, above it everything is.
         var mirror = new SceneObject().With(new Mirror()).Fill();
         stage.Scene.Add(mirror);
         foreach (var place in new[] { 0, 20, 60 })
@@ -798,7 +798,7 @@ public class SceneTests
         }
     }
 
-    /// <summary>The window has its new size before the stage hears of it.</summary>
+    /// <summary>The window has its new size before the stage is told.</summary>
     [Fact]
     public void Nothing_is_painted_beyond_a_smaller_surface()
     {
@@ -816,7 +816,7 @@ public class SceneTests
     {
         var column = new SceneObject().With(new LayoutGroup { Stretches = true }).At(0, 0, 400, 0);
         for (var i = 0; i < 20; i++) column.Add(new Text($"line {i}") { Fit = Fit.Height });
-        // Two want to say how wide this is; the outer one does.
+        // Both layout groups set the width of the inner object; the outer one wins.
         column.Add(new SceneObject().With(new LayoutGroup { Flow = Flow.Right }).Holds(new Text("word") { Fit = Fit.Both }));
         stage.Scene.Add(column);
         Steps(0.2);

@@ -19,7 +19,7 @@ public class SpriteTests
         return recorder.EndRecording();
     }
 
-    /// <summary>While something grows, pixels of another size may serve; then all become sharp, and the screen comes to rest.</summary>
+    /// <summary>While a sprite grows, pixels of another size may be used; then all become sharp, and the screen isn't drawn again.</summary>
     [Fact]
     public void One_picture_in_several_sizes_comes_to_rest_sharp()
     {
@@ -40,7 +40,7 @@ public class SpriteTests
         public override bool IsLive => true;
     }
 
-    /// <summary>The game goes on meanwhile, and shows what was there before.</summary>
+    /// <summary>The pixels are made in the background; until then the picture before stays on screen.</summary>
     [Fact]
     public void A_large_picture_comes_when_it_is_made()
     {
@@ -64,7 +64,7 @@ public class SpriteTests
         }
     }
 
-    /// <summary>It costs itself, not the game.</summary>
+    /// <summary>Only the sprite is removed; the game goes on.</summary>
     [Fact]
     public void A_picture_whose_pixels_cannot_be_made_goes()
     {
@@ -95,7 +95,7 @@ public class SpriteTests
         Assert.Null(stage.Input.Hit(new(960 + 100, 540)));
     }
 
-    /// <summary>On a large screen there may be more of them than are kept otherwise.</summary>
+    /// <summary>A large screen may need more pixels than are cached otherwise.</summary>
     [Fact]
     public void What_is_on_screen_is_not_drawn_anew_however_large()
     {
@@ -114,19 +114,19 @@ public class SpriteTests
         Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
         Assert.All(first, pixels => Assert.InRange(pixels.Width * pixels.Height, 1, 5_000_000));
 
-        // Nobody has looked since: they are still there.
+        // No frame has been drawn since, so the pixels are kept.
         Clock.Advance(1);
         Clock.Advance(1);
         Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
 
-        // Out of sight they make room.
+        // Once the pictures are out of sight, their pixels make room for others.
         Sprite.Look = Clock.Frame;
         for (var i = 0; i < 3; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.All(backdrops, backdrop => Assert.Null(backdrop.Pixels));
     }
 
-    /// <summary>Its pixels wait for their moment, even while many others are on screen.</summary>
+    /// <summary>The pixels are kept until they are first drawn, even while many others are on screen.</summary>
     [Fact]
     public async Task What_was_made_on_another_thread_is_there_when_it_is_drawn()
     {

@@ -87,7 +87,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((0.25f, 2), (Preferences.Float("volume"), Preferences.Int("language")));
     }
 
-    /// <summary>Preferences are read anew when the player's folder is another one.</summary>
+    /// <summary>Preferences are read again when the player's folder is another one.</summary>
     void StartAgain()
     {
         Preferences.Save();

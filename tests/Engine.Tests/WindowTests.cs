@@ -27,7 +27,7 @@ public sealed class WindowTests
             try
             {
                 SDL.SDL3.SDL_setenv_unsafe("DISPLAY", name, 1);
-                using var window = new WindowHost("Test", 2560, 1400, openGl: openGl);      // kept from a larger display
+                using var window = new WindowHost("Test", 2560, 1400, openGl: openGl);      // the size saved on a larger display
                 Assert.Equal((1280, 720), (window.Width, window.Height));
                 Assert.Equal(openGl, window.Accelerated);
                 window.Surface.Canvas.Clear(new SKColor(0x33, 0x99, 0xCC));
@@ -43,7 +43,7 @@ public sealed class WindowTests
                 }
                 Assert.Equal(0x3399CCu, seen);
 
-                // A window manager that wants to see every press first holds it back until the tap is over.
+                // A window manager that watches all presses holds each one back until the tap is over.
                 XGrabButton(display, 1, 1 << 15, XDefaultRootWindow(display), true, 1 << 2, 0, 1, 0, 0);
                 List<InputEvent> clicks = [];
                 for (var taps = 0; taps < 2; taps++)
