@@ -5,15 +5,15 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>
-/// No field asks for what it refuses, and nothing is met by silence: types into every field in sight, presses Return, drops a name, a password
-/// and a picture, there and on every window, and presses every greyed button.
+/// Checks that the game responds to every input, and that fields accept what they ask for. Types into every visible field, presses Return, drops a
+/// name, a password and a picture on the fields and on every window, and presses every greyed button.
 /// </summary>
 sealed class AnswerCheck
 {
     readonly Robot robot;
     readonly List<string> faults = [];
 
-    /// <summary>What refuses or is silent, one a line.</summary>
+    /// <summary>The faults found, one per line.</summary>
     public static IEnumerable<string> Silences(Robot robot) => new AnswerCheck(robot).faults;
 
     AnswerCheck(Robot robot)
@@ -53,7 +53,7 @@ sealed class AnswerCheck
             empty();
             if (!IsInReach(field)) return;
             Drop(note, Robot.Middle(field));
-            // A search has begun with it, and gone on.
+            // Blocked input means that a search has begun with the note.
             var (isTaken, isTold) = (content() != "" || !robot.Stage.Input.On, robot.Find<Reason>() is not null);
             Check(isTaken != isTold, isTaken ? "takes a note, and says it doesn't" : $"lets note {note.data1.ID} vanish");
             Check(isTaken || note.data1.form is 3 or 4 || !asks.Contains(I18N.IsChinese ? "便签" : "note"), $"refuses note {note.data1.ID}");
@@ -61,7 +61,7 @@ sealed class AnswerCheck
         }
     }
 
-    /// <summary>One is taken, and that can be seen, or it glides back.</summary>
+    /// <summary>Drops notes on a window: each has to be accepted visibly, or glide back.</summary>
     void DropOn(SceneObject window)
     {
         foreach (var note in Notes())
@@ -76,7 +76,7 @@ sealed class AnswerCheck
 
     string Looks => robot.Words + string.Concat(robot.OnScreen.Select(o => o.Get<InputField>()?.Text));
 
-    /// <summary>One of each kind, with the evidence box out of the way.</summary>
+    /// <summary>One note of each kind. The evidence box is closed before each.</summary>
     IEnumerable<NoteItem> Notes()
     {
         if (gameManager.homeScene is not { } home) yield break;

@@ -2,21 +2,21 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What every player does again and again: hears calls, takes clues, carries notes to where they are needed.</summary>
+/// <summary>Steps that every player repeats: hearing calls, taking clues, dragging notes to where they are needed.</summary>
 static class Hands
 {
-    /// <summary>Goes on with the game from the title.</summary>
+    /// <summary>Continues the saved game from the title.</summary>
     public static Robot Continue(this Robot robot)
     {
         robot.Stage.Load("home");
         return robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
     }
 
-    /// <summary>From the result of a case to the next one, without keeping a save.</summary>
+    /// <summary>From the result of a case to the next case, without making a save.</summary>
     public static Robot GoOn(this Robot robot) =>
         robot.Click("^result_go").Wait(2).Click("^save_next").Until(() => robot.Stage.SceneName == "homego").Wait(1).PassCard();
 
-    /// <summary>No letter is new: whoever hands in the case would be told of one first.</summary>
+    /// <summary>Marks all letters as read. Otherwise the game mentions them before a case is handed in.</summary>
     public static Robot HaveReadAll(this Robot robot)
     {
         var letters = playerdata.Mailbox(HomeScene.OwnMailbox)!;
@@ -28,10 +28,7 @@ static class Hands
 
     public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
 
-    /// <summary>
-    /// Clicks through the call on screen, and gives the same answer to every question: the first, or another where there is one. But nobody
-    /// stays on the line with Van.
-    /// </summary>
+    /// <summary>Clicks through the call on screen, and gives the answer with this number to every question, or the first where there is only one. Always hangs up on Van.</summary>
     public static Robot HearCall(this Robot robot, int answer = 0)
     {
         var call = robot.See<VideoDialog>();
@@ -45,11 +42,11 @@ static class Hands
         return robot;
     }
 
-    /// <summary>Somebody says something while the player works, and is heard to the end.</summary>
+    /// <summary>Waits for a remark while the player works, and then for its end.</summary>
     public static Robot HearRemark(this Robot robot, string call, double within = 10) =>
         robot.Until(() => Home.Remark?.Call == call, within, "remark " + call).Until(() => Home.Remark?.Call != call, 60, "its end");
 
-    /// <summary>Takes the first call of a case, and what stands in its letter.</summary>
+    /// <summary>Takes the first call of a case, and the clues in its letter.</summary>
     public static void ReadTask(this Detective me, string letter, params string[] clues)
     {
         me.TakeCall();
@@ -58,8 +55,8 @@ static class Hands
         me.CloseLetters();
     }
 
-    /// <summary>Solves a deduction board, and hears who calls after it.</summary>
-    /// <param name="from">So many pages were solved before.</param>
+    /// <summary>Solves a deduction board, and hears the call after it.</summary>
+    /// <param name="from">Number of pages that are already solved.</param>
     public static void Solve(this Detective me, string board, int from = 0)
     {
         if (me.IsBack) from = playerdata.boardpages.GetValueOrDefault(board);
@@ -71,7 +68,7 @@ static class Hands
 
     // --- clues -------------------------------------------------------------------------------------------------
 
-    /// <summary>Brings something into view by the wheel, as far as it lies in a page that turns.</summary>
+    /// <summary>Scrolls until the object is in view, if it is on a page that scrolls.</summary>
     public static SceneObject Reveal(this Robot robot, SceneObject o)
     {
         o.GetAbove<ScrollView>()?.Reveal(o);
@@ -79,28 +76,28 @@ static class Hands
         return o;
     }
 
-    /// <summary>Its phrase lies in lamplight though the pointer is elsewhere.</summary>
+    /// <summary>True if the clue's phrase is highlighted although the pointer is elsewhere.</summary>
     public static bool Shines(this Robot robot, string clue)
     {
         robot.Hover(Home.goalDialog).Wait(0.3);
         return robot.OnScreen.Any(o => o.Get<MarkStroke>() is { Color.Alpha: > 0 } mark && mark.Color.WithAlpha(255) == Theme.Lamp && o.GetAbove<MultiplyTextRedImage>()?.itemid == clue);
     }
 
-    /// <summary>Takes a clue by its phrase.</summary>
+    /// <summary>Takes a clue by clicking its phrase.</summary>
     public static void Take(this Robot robot, string phrase, string clue) =>
         robot.Take(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().Last(mark => mark.Object.ActiveInTree && mark.content == phrase).Object.Children[0], clue);
 
     public static void TakePicture(this Robot robot, string clue) =>
         robot.Take(robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue).Object, clue);
 
-    /// <summary>Searches a picture that is no clue itself.</summary>
+    /// <summary>Searches a picture on a page that is no clue itself.</summary>
     public static Robot LookCloser(this Robot robot, string picture)
     {
         var photo = robot.Stage.Root.GetBelow<HighLightPic>().Last(photo => photo.Object.ActiveInTree && photo.Object.Get<Image>()!.Source.EndsWith(picture));
         return robot.Click(robot.Reveal(photo.Object)).Wait(0.6).Click("searchInfo").Wait(4.2);
     }
 
-    /// <summary>Brings a picture to the darkroom and points at something in it, given as shares of its width and height.</summary>
+    /// <summary>Brings a picture to the darkroom and examines one place, given as fractions of its width and height.</summary>
     public static void Analyse(this Robot robot, string clue, float x, float y)
     {
         robot.Click(robot.Note(clue).Object.Find("note-tool4")!).Wait(0.5);
@@ -120,10 +117,10 @@ static class Hands
 
     // --- notes -------------------------------------------------------------------------------------------------
 
-    /// <summary>The clue has come into the evidence box.</summary>
+    /// <summary>Waits until the clue's note is in the evidence box.</summary>
     public static Robot SeeNote(this Robot robot, string clue) => robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
 
-    /// <summary>Opens the evidence box where a note lies.</summary>
+    /// <summary>Opens the evidence box, scrolls to the clue's note, and returns the note.</summary>
     public static NoteItem Note(this Robot robot, string clue)
     {
         var box = Home.Evidence;
@@ -132,12 +129,12 @@ static class Hands
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);
         box.noteitemlist[clue].SetCenter();
-        robot.Wait(1);      // the list glides there
+        robot.Wait(1);      // the list scrolls there
         return box.noteitemlist[clue];
     }
 
-    /// <summary>Drags a note out of the evidence box onto a field.</summary>
-    /// <param name="look">Is called while the box is still open.</param>
+    /// <summary>Drags a note from the evidence box onto a field, and closes the box.</summary>
+    /// <param name="look">Called while the box is still open.</param>
     public static void Carry(this Robot robot, string clue, SceneObject field, Action? look = null)
     {
         robot.Drag(robot.Note(clue), field, hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>A screen is drawn anew only where something says that it draws. Whatever draws beyond that leaves traces behind when it moves.</summary>
+/// <summary>Checks that graphics draw only within their `Ink`. Only this area is repainted, so whatever lies outside would leave traces when the graphic moves.</summary>
 static class InkCheck
 {
     const int Margin = 120, Large = 1400;
@@ -11,13 +11,13 @@ static class InkCheck
 
     static readonly HashSet<(Type, SKSize)> seen = [];
 
-    /// <summary>Looks at the first of each kind and size.</summary>
+    /// <summary>Checks the first graphic of each type and size.</summary>
     public static void Check(SceneObject o)
     {
         var rect = o.Rect;
         foreach (var graphic in o.Components.OfType<Graphic>())
         {
-            // Those that read what lies behind them cover it, and tests make no pictures.
+            // Graphics that read the pixels behind them cover these pixels, and tests draw no pictures.
             if (graphic is Text or Image || graphic.ReadsPixels || !graphic.Visible || rect.Width > Large || rect.Height > Large || !seen.Add((graphic.GetType(), rect.Size))) continue;
             var ink = graphic.Ink(rect);
             ink.Offset(Margin - rect.Left, Margin - rect.Top);

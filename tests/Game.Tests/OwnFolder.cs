@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Tests never touch the progress of somebody who plays on this machine, and leave nothing behind.</summary>
+/// <summary>Gives the game a folder of its own, so that tests never touch saves on this machine. It is deleted at the end.</summary>
 static class OwnFolder
 {
     static readonly string all = Path.Combine(Environment.GetEnvironmentVariable("LIGHT_HOME") ?? Path.GetTempPath(), $"light-tests-{Environment.ProcessId}");
@@ -13,11 +13,11 @@ static class OwnFolder
     internal static void Begin()
     {
         New();
-        Preferences.Has(""); // lets it write its last before the folder goes
+        Preferences.Has(""); // registers the handler that saves the preferences before the folder is deleted
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
     }
 
-    /// <summary>The game has an empty folder from now on, as for somebody who plays for the first time.</summary>
+    /// <summary>Gives the game a new, empty folder, as for a new player.</summary>
     public static string New() => Use(Path.Combine(all, $"{++count}"));
 
     public static string Use(string folder)

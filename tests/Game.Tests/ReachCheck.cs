@@ -4,25 +4,22 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>
-/// Whatever can be pressed or taken can be so wherever it is seen: at a grid of points over all that is drawn of a control the pointer
-/// has to reach it, unless something that is seen, too, lies there.
-/// </summary>
+/// <summary>Checks that controls can be pressed wherever they are visible: at a grid of points over each control a press has to reach it, unless another visible object covers it there.</summary>
 sealed class ReachCheck
 {
     const int Grid = 9;         // points on each side of a control
-    const float Slack = 5;      // a hand that misses by less doesn't notice
-    const byte Seen = 90, Veil = 20;       // alpha of what one would press, and of what lies over it
+    const float Slack = 5;      // a dead border narrower than this isn't noticed
+    const byte Seen = 90, Veil = 20;       // minimum alpha of a visible control, and of an object that covers it
 
-    /// <summary>Shines further than what it belongs to.</summary>
+    /// <summary>Name of objects that glow beyond the object they belong to.</summary>
     const string Light = "light";
 
     readonly Robot robot;
 
-    /// <summary>All that is seen, with its place in the order of drawing.</summary>
+    /// <summary>All visible objects, with their place in the drawing order.</summary>
     readonly Dictionary<SceneObject, int> drawn = [];
 
-    /// <summary>What can't be pressed in some places, and why, one a line.</summary>
+    /// <summary>Controls that can't be pressed in some places, and why, one per line.</summary>
     public static IEnumerable<string> DeadSpots(Robot robot)
     {
         var check = new ReachCheck(robot);
@@ -30,7 +27,7 @@ sealed class ReachCheck
         {
             var points = check.PointsOf(control).ToArray();
             var dead = points.Select(point => (point, Why: check.WhyNot(control, point))).Where(spot => spot.Why != "").ToArray();
-            // One that answers nowhere is off.
+            // A control that reacts nowhere is off.
             if (dead.Length > 0 && dead.Length < points.Length) yield return $"{dead.Length} of {points.Length} points of {control} are dead, such as {dead[0].point}: {dead[0].Why}";
         }
     }
@@ -56,7 +53,7 @@ sealed class ReachCheck
         }
     }
 
-    /// <summary>What scrolls, or moves a window, is no control that looks like one.</summary>
+    /// <summary>Scroll views and the movable parts of windows don't look like controls.</summary>
     static bool IsControl(SceneObject o) => o.Components.Any(c => c is IClick or IPointerDown or IDrag or IBeginDrag && c is not (ScrollView or DragDialog or HoverShowTitle));
 
     static bool CanBePressed(SceneObject o) => o.Get<Button>() is not { CanClick: false } && o.Ancestors().Prepend(o).All(part => part.Interactable && part.TakesPointer);
@@ -71,7 +68,7 @@ sealed class ReachCheck
     {
         var hit = robot.Stage.Input.Hit(at);
         if (hit?.IsIn(control) == true) return "";
-        // What lies over the whole screen holds all of it, and so does what has to be put away first.
+        // An object that fills the screen blocks all of it, and so does one that has to be closed first.
         if (hit is not null && drawn.GetValueOrDefault(hit, -1) > drawn[control] && (hit.ScreenRect.Width >= robot.Host.Width || hit.Get<EscapeKey>() is not null)) return "";
         return drawn.Any(other => other.Value > drawn[control] && !other.Key.IsIn(control) && other.Key.ScreenRect.Contains(at.X, at.Y) && IsSeen(other.Key, at)) ? "" : $"the pointer meets {hit?.ToString() ?? "nothing"}";
     }
@@ -83,7 +80,7 @@ sealed class ReachCheck
         return pixel.GetPixel(0, 0).Alpha >= Veil;
     }
 
-    /// <summary>All that is drawn of it, without other controls that lie on it. Of a field that is its frame, too.</summary>
+    /// <summary>All visible parts of a control, without other controls on it. A field includes its frame.</summary>
     IEnumerable<SceneObject> PartsOf(SceneObject o)
     {
         if (o.Get<InputField>() is not null && o.Parent!.Get<Panel>() is not null && o.Parent.Get<WaitingField>() is null) yield return o.Parent;
@@ -134,7 +131,7 @@ sealed class ReachCheck
         }
     }
 
-    /// <summary>Without its shadow.</summary>
+    /// <summary>Calls `look` while the graphic has no shadow.</summary>
     static void Bare(Graphic graphic, Action look)
     {
         if (graphic is not Panel { Shadow: > 0 and var shadow } panel) { look(); return; }

@@ -5,10 +5,7 @@ using Xunit.Sdk;
 
 namespace Game.Tests;
 
-/// <summary>
-/// Plays the real game without a display and in fast time, through the same input as a person:
-/// finds things by name, by visible text or by clue phrase, and clicks, drags and types.
-/// </summary>
+/// <summary>Plays the real game without a display and faster than real time, through the same input as a person: finds objects by name, by visible text or by clue phrase, and clicks, drags and types.</summary>
 public sealed class Robot : IDisposable
 {
     static Robot? last;
@@ -17,7 +14,7 @@ public sealed class Robot : IDisposable
     /// <param name="home">Folder of an earlier robot, to go on with its saves.</param>
     public Robot(string language = "en", int width = 1920, int height = 1080, string? home = null)
     {
-        last?.Dispose();        // a test that failed may have left its game running, and there is only one
+        last?.Dispose();        // a failed test may have left its game running, and only one can run
         last = this;
         Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
         Stage.Strict = true;
@@ -31,16 +28,16 @@ public sealed class Robot : IDisposable
     public Stage Stage { get; }
     public HeadlessHost Host => host;
 
-    /// <summary>Lets the game do one step. The bench draws it, too.</summary>
+    /// <summary>Runs one step of the game. The bench also draws it.</summary>
     public Action<Stage> Step { get; set; } = stage => stage.Step();
 
-    /// <summary>Sees films and credits to their ends, which others skip.</summary>
+    /// <summary>Watches films and credits to the end instead of skipping them.</summary>
     public bool IsPatient { get; set; }
 
-    /// <summary>Is called before the hand takes something. Whoever calls just then has to be heard first.</summary>
+    /// <summary>Called before each click or drag, to hear a call that has to be heard first.</summary>
     public Action? Before { get; set; }
 
-    /// <summary>The menu opens whenever the hand takes something: then it has to be taken once more.</summary>
+    /// <summary>Opens the menu during presses and drags, checks that these have no effect, and then repeats them.</summary>
     public bool IsInterrupted { get; set; }
 
     public void Dispose()
@@ -68,7 +65,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>Waits until something by that name or text is on screen, and gives it.</summary>
+    /// <summary>Waits until an object with this name or text is on screen, and returns it.</summary>
     public SceneObject See(string nameOrText, double atMost = 60)
     {
         SceneObject? found = null;
@@ -83,7 +80,7 @@ public sealed class Robot : IDisposable
         return found!;
     }
 
-    /// <summary>Opens a desktop, and goes past the title card of its chapter.</summary>
+    /// <summary>Loads a desktop, and skips the title card of its chapter.</summary>
     public Robot Open(string scene)
     {
         Stage.Load(scene);
@@ -108,7 +105,7 @@ public sealed class Robot : IDisposable
 
     public IEnumerable<SceneObject> OnScreen => InSight().Where(IsInFrame);
 
-    /// <summary>All that is neither hidden nor faded out, in the order of drawing; it may lie beside the screen.</summary>
+    /// <summary>All objects that are neither hidden nor faded out, in drawing order, including those beside the screen.</summary>
     List<SceneObject> InSight()
     {
         var all = new List<SceneObject>();
@@ -129,11 +126,11 @@ public sealed class Robot : IDisposable
         return !(rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height);
     }
 
-    /// <summary>The frontmost visible object by that name, or with that text: its key, the whole, else a part of it.</summary>
+    /// <summary>The frontmost visible object with this name or text. A text matches by its key, as a whole, or else in part.</summary>
     public SceneObject? Find(string nameOrText)
     {
         var all = InSight();
-        // Where it lies costs the most to find out, so that is asked last.
+        // Finding the position costs the most, so it is checked last.
         SceneObject? Last(Predicate<SceneObject> wanted) => all.FindLast(o => wanted(o) && IsInFrame(o));
         return Last(o => o.Name == nameOrText || o.Get<I18NText>()?.Key == nameOrText)
             ?? Last(o => TextOf(o) == nameOrText)
@@ -144,35 +141,35 @@ public sealed class Robot : IDisposable
 
     static string? TextOf(SceneObject o) => o.Get<Text>() is { } text ? text.Layout.Plain : null;
 
-    /// <summary>Everything legible on screen, for messages and for tests of wording.</summary>
+    /// <summary>All visible text, for messages and for tests of wording.</summary>
     public string Words => string.Join('\n', OnScreen.Select(TextOf).Where(t => !string.IsNullOrWhiteSpace(t)));
 
     // --- acting ------------------------------------------------------------------------------------------------
 
     public Robot Click(string nameOrText) => Click(See(nameOrText));
 
-    /// <summary>Whoever clicks while nothing answers does it again.</summary>
+    /// <summary>Clicks an object once it can be clicked. Clicks again if the game has ignored the first press.</summary>
     public Robot Click(SceneObject target)
     {
         if (target.GetAbove<VideoDialog>() is null) Before?.Invoke();
         Until(() => Stage.Input.On, 5, "input");
         var at = Rest(target);
-        // Whoever finds something over it sees whether that goes: questions that rise, somebody who has just called.
+        // Something that is about to go may cover the object, such as a question that rises, or a new call.
         for (var t = 0.0; t < 3 && target.ActiveInTree && !Reaches(target, at); t += Clock.Step) Step(Stage);
-        if (!target.Alive || !target.ActiveInTree) return this;     // it was just going
-        // Whoever is just being told something clicks that away first.
+        if (!target.Alive || !target.ActiveInTree) return this;     // it was just disappearing
+        // An explanation of the tutorial has to be clicked away first.
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
         if (!Reaches(target, at)) throw Lost($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
         at = Interrupts(at) ? Rest(target) : at;
         var now = Clock.Always;
         Tap(at, 0);
-        // Whoever sees that something had just come up there reads it first.
+        // The object had only just appeared: read it first, then click again.
         return Stage.Input.IgnoredPress is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;
     }
 
     bool Reaches(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));
 
-    /// <summary>Where it comes to rest: nobody hits what still flies in, or has just come up.</summary>
+    /// <summary>Waits until the object has stopped moving and can be used, and returns its middle.</summary>
     Vector2 Rest(SceneObject target)
     {
         var at = Middle(target);
@@ -186,7 +183,7 @@ public sealed class Robot : IDisposable
         return at;
     }
 
-    /// <summary>Rests the pointer on something.</summary>
+    /// <summary>Moves the pointer onto an object.</summary>
     public Robot Hover(SceneObject target) => Hover(Middle(target));
     public Robot Hover(Vector2 pixel)
     {
@@ -195,7 +192,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>Clicks a phrase where it stands in a text.</summary>
+    /// <summary>Clicks a phrase within a text.</summary>
     public Robot ClickPhrase(string phrase) => ClickAt(PlaceOf(phrase));
 
     public Vector2 PlaceOf(string phrase)
@@ -243,17 +240,17 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    // --- interrupted -------------------------------------------------------------------------------------------
+    // --- interruptions -----------------------------------------------------------------------------------------
 
     bool isSecond;
 
-    /// <summary>Every other click is interrupted, and has to be done again.</summary>
+    /// <summary>Interrupts every other click. Returns true if the click has to be repeated.</summary>
     bool Interrupts(Vector2 at) => (isSecond = !isSecond) && Interrupt(at, at);
 
-    /// <summary>Somebody could open the menu now.</summary>
+    /// <summary>True if the player could open the menu now.</summary>
     bool CanPause(Vector2 at) => gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
 
-    /// <summary>Takes something and lets it go where it was to go, but in between the menu has opened. Nothing may come of it.</summary>
+    /// <summary>Begins a click or drag, and opens the menu before it ends. Fails if it has an effect all the same. Returns true if it has to be repeated.</summary>
     bool Interrupt(Vector2 from, Vector2 to, double hold = 0)
     {
         if (!IsInterrupted || !CanPause(from)) return false;
@@ -309,7 +306,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>Draws a line through points without letting go.</summary>
+    /// <summary>Drags along these points without letting go.</summary>
     public Robot Follow(params Vector2[] points)
     {
         Interrupt(points[0], points[^1]);
@@ -327,7 +324,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>Turns the wheel over something: up, or down when negative.</summary>
+    /// <summary>Turns the wheel over an object: up, or down when negative.</summary>
     public Robot Scroll(SceneObject over, float steps)
     {
         Hover(over);
@@ -356,10 +353,7 @@ public sealed class Robot : IDisposable
 
     // --- looking -----------------------------------------------------------------------------------------------
 
-    /// <summary>
-    /// Looks at the screen: every text must be on it, legible and whole. Saves a picture when LIGHT_SHOTS names a folder,
-    /// so that what the tests play can be looked at.
-    /// </summary>
+    /// <summary>Checks the screen: every text must be on it, legible and complete. Saves a picture if LIGHT_SHOTS names a folder, so that the tests' screens can be looked at.</summary>
     public Robot Shot(string name)
     {
         Stage.Arrange();        // as before drawing: something may have appeared just now
@@ -376,7 +370,7 @@ public sealed class Robot : IDisposable
         return this;
     }
 
-    /// <summary>It may be cut off: it scrolls, or lies in a window that the player can move.</summary>
+    /// <summary>True if the object may be cut off, because it scrolls or lies in a window that the player can move.</summary>
     static bool IsCut(SceneObject o) => o.Ancestors().Any(parent => parent.Clip is not null && parent.Name != "window");
 
     void Read(SceneObject o, Text text, string name)
@@ -384,7 +378,7 @@ public sealed class Robot : IDisposable
         void Check(bool good, string fault) { if (!good) throw new XunitException($"{name}: \"{text.Content}\" {fault}"); }
         Check(new SKRect(-1, -1, host.Width + 1, host.Height + 1).Contains(o.ScreenRect), $"lies at {o.ScreenRect}");
         Check(text.Layout.Lines[0].Height * Stage.Zoom > 15, "is too small to read");
-        var over = text.Layout.Lines.Count > 1 ? 6 : 14;    // a single line may stand out of a low place
+        var over = text.Layout.Lines.Count > 1 ? 6 : 14;    // a single line may be higher than its box
         Check(text.Layout.Height <= o.Height + over && text.Layout.Width <= o.Width + 1, $"needs {text.Layout.Width} x {text.Layout.Height}, not {o.Size}");
     }
 

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Gets into other people's machines, hearing whoever has something to say on the way.</summary>
+/// <summary>Breaks into servers and telephones, and hears the calls on the way.</summary>
 static class Burglar
 {
-    /// <summary>From the list of targets until its files lie open. Where the server wants its owner's voice, the first two tries are wrong, and somebody helps.</summary>
+    /// <summary>From the list of targets until the server's files are shown. If the server asks for its owner's voice, the first two tries are wrong, and a call helps.</summary>
     public static void EnterServer(this Detective me, string target)
     {
         var (robot, row) = (me.Robot, gameManager.dataManager.dic33[target]);
@@ -28,8 +28,8 @@ static class Burglar
         me.Look("inside").Click("btnOk").Wait(0.5);
     }
 
-    /// <summary>From the list of targets until its home screen shows.</summary>
-    /// <param name="picture">Its owner opens that at once.</param>
+    /// <summary>From the list of targets until the telephone's home screen is shown.</summary>
+    /// <param name="picture">The lure that its owner opens at once.</param>
     public static void EnterTelephone(this Detective me, string target, string picture)
     {
         var robot = me.Robot;

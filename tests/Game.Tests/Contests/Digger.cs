@@ -1,9 +1,9 @@
 namespace Game.Tests;
 
-/// <summary>Clears the little lamp by thinking about one number at a time, and sees no more than a player does.</summary>
+/// <summary>Solves the minefield in the small lamp. Reasons about one number at a time, and uses only what a player can see.</summary>
 static class Digger
 {
-    /// <param name="left">As many parts stay where they are.</param>
+    /// <param name="left">Number of parts to leave unmarked.</param>
     public static Robot Dig(this Robot robot, int left = 0)
     {
         var lamp = robot.See<SaoleiDialog>(20);

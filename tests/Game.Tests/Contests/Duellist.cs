@@ -1,11 +1,11 @@
 namespace Game.Tests;
 
-/// <summary>Takes the points of a network, and puts somebody to bed.</summary>
+/// <summary>Plays the duel: takes the points of a network, and says good night.</summary>
 static class Duellist
 {
     public static RedPoint[] RedPoints(this Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
 
-    /// <summary>Lets go as soon as the needle is where it ought to be.</summary>
+    /// <summary>Holds a point, and releases it when the needle is on the mark, or next to it for a miss.</summary>
     public static void Take(this Robot robot, RedPoint point, bool misses = false)
     {
         var at = Robot.Middle(point.Object);
@@ -21,7 +21,7 @@ static class Duellist
         while (!robot.See<DuikangDialog>().IsFound) robot.Take(robot.RedPoints().Last());
     }
 
-    /// <summary>From the found computer to the silence after it.</summary>
+    /// <summary>From the found computer to the end of the duel.</summary>
     public static void SayGoodNight(this Robot robot)
     {
         if (robot.Find<DuikangDialog>() is not null) robot.Wait(45).Click("btnPoint");

@@ -2,16 +2,16 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Gets through what lies behind the lamps of the hunt, by clicks.</summary>
+/// <summary>Plays the puzzles behind the lamps of the hunt by clicks.</summary>
 static class Electrician
 {
-    /// <summary>Orders in which the sparks of each wiring get through.</summary>
+    /// <summary>For each wiring, an order in which all sparks get through.</summary>
     public static readonly Dictionary<string, int[]> Orders = new()
     {
         ["zhadan01"] = [1, 3, 0, 2, 4], ["zhadan02"] = [2, 3, 4, 0, 0, 1, 3], ["zhadan03"] = [4, 1, 3, 2, 0], ["zhadan04"] = [0, 5, 4, 2, 3],
     };
 
-    /// <summary>Clicks one spark after the other, each when all others rest.</summary>
+    /// <summary>Clicks the sparks in this order, each after the one before has stopped.</summary>
     public static Robot RunSparks(this Robot robot, params int[] order)
     {
         var map = robot.See<ZhadanDialog>(20);
@@ -21,19 +21,19 @@ static class Electrician
         return robot;
     }
 
-    /// <summary>Turns every pipe until it lies right, and counts the clicks.</summary>
-    /// <param name="left">So many stay as they lie.</param>
+    /// <summary>Turns every pipe into its right position, and returns the number of clicks.</summary>
+    /// <param name="left">Number of pipes to leave as they are.</param>
     public static int TurnPipes(this Robot robot, int left = 0)
     {
         var pipes = robot.See<WaterpipeManager>(20);
         var (all, clicks) = (pipes.Object.GetBelow<WaterpipeItem>().ToArray(), 0);
-        Assert.Contains(all, pipe => !pipe.isgreen);        // or there would be nothing to do
+        Assert.Contains(all, pipe => !pipe.isgreen);        // otherwise the puzzle would be solved already
         foreach (var pipe in all.Where(pipe => pipe.Openings != pipe.UnturnedOpenings).SkipLast(left).ToArray())
             for (; pipe.Openings != pipe.UnturnedOpenings; clicks++) robot.Click(pipe.Object);
         return clicks;
     }
 
-    /// <summary>Takes the way out, once it is there.</summary>
+    /// <summary>Waits for the exit button, and leaves the lamp.</summary>
     public static Robot LeaveLamp(this Robot robot)
     {
         var button = robot.See("btnOver");

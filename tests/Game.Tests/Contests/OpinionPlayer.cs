@@ -2,18 +2,18 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Plays the opinion game with the pointer, and clicks twice like somebody who isn't sure that the first click was heard.</summary>
+/// <summary>Plays the opinion game with the pointer. Clicks twice, like a player who isn't sure that the first click counted.</summary>
 static class OpinionPlayer
 {
     public static YulunDialog? Board => Windows.Find<YulunDialog>();
 
-    /// <summary>Where a card calms its city.</summary>
+    /// <summary>The box in which a card calms its city.</summary>
     public static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
     public static YulunBox Wrong(YulunNewsInfo card) => Right(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
 
     public static Robot Twice(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
 
-    /// <summary>The way to the board, on the desk.</summary>
+    /// <summary>The button on the desktop that opens the board.</summary>
     public static SceneObject WayIn(this Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
 
     public static YulunNewsBox Piece(YulunNewsInfo card) => Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
@@ -21,8 +21,8 @@ static class OpinionPlayer
     public static void DragTop(this Robot robot, YulunBox box) =>
         robot.Drag(Piece(Board!.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
 
-    /// <summary>Sorts the cards of a turn, and runs it.</summary>
-    /// <param name="sorted">Is called before it runs.</param>
+    /// <summary>Sorts the cards of a turn into the boxes, and runs the turn.</summary>
+    /// <param name="sorted">Called before the turn runs.</param>
     public static void Sort(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
     {
         if (!Board!.Game.IsDealt) robot.Twice(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
@@ -32,8 +32,8 @@ static class OpinionPlayer
         Assert.True(Board.gameRunning);
     }
 
-    /// <summary>Plays to the end.</summary>
-    /// <returns>How many turns it took.</returns>
+    /// <summary>Plays turns until the game is over.</summary>
+    /// <returns>The number of turns.</returns>
     public static int Play(this Robot robot, Func<YulunNewsInfo, YulunBox> into)
     {
         var turns = 0;
@@ -45,13 +45,13 @@ static class OpinionPlayer
         return turns;
     }
 
-    /// <summary>Reads all that is explained at the first board, and runs its first turn.</summary>
-    /// <param name="shots">Names the pictures.</param>
+    /// <summary>Reads the whole explanation on the first board, and runs the first turn.</summary>
+    /// <param name="shots">Prefix of the names of the pictures.</param>
     public static void BeLed(this Robot robot, Func<YulunNewsInfo, YulunBox> into, string shots)
     {
         if (playerdata.isYulunCourse01 == 0) foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
         Assert.Equal(1, playerdata.isYulunCourse01);
-        if (playerdata.isYulunCourse04 == 1) return;        // somebody has been here before
+        if (playerdata.isYulunCourse04 == 1) return;        // the explanation has been seen before
         if (!Board!.Game.IsDealt) robot.Click("yulunBtnCtrlDialog");
         foreach (var panel in new[] { 1, 2 }) Read($"panel{panel}");
         robot.Sort(into, () => Read("panel3"));

@@ -3,21 +3,21 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Somebody who finds out for ORZ what his listeners ask.</summary>
+/// <summary>Plays ORZ's live show: finds the answers to his listeners' wishes.</summary>
 static class StreamPlayer
 {
-    // Where each answer stands, and whom one has to ring for it.
+    // The page with the answer to each wish.
     static readonly Dictionary<int, string> pages = new() { [0] = "20350", [1] = "20352", [2] = "20353", [4] = "20355", [5] = "20356", [8] = "20357", [10] = "20358" };
 
-    /// <summary>Of whoever says the answer that stands nowhere.</summary>
+    /// <summary>The clue with the telephone number of the man who knows the answer that is on no page.</summary>
     public const string Number = "10648";
 
     public static LiveStream Stream => LiveStream.OnAir!;
     public static LiveBroadingChatBox Chat(this Detective me) => me.Robot.See<LiveBroadingChatBox>(60);
 
-    /// <summary>The show as a player finds it, with the evidence that leads there.</summary>
-    /// <param name="wishes">What will be wished for; without any, it begins at its beginning.</param>
-    /// <param name="granted">So many of them have come true.</param>
+    /// <summary>Opens the show with the evidence that leads to it.</summary>
+    /// <param name="wishes">The wishes that will come; without any, the show starts at its beginning.</param>
+    /// <param name="granted">Number of wishes that have been granted already.</param>
     public static Detective Open(string language, string story, int[]? wishes = null, int width = 1920, int height = 1080, int granted = 0)
     {
         var me = new Detective(language, "110005", story, width, height);
@@ -41,13 +41,13 @@ static class StreamPlayer
         return me;
     }
 
-    /// <summary>Leads to the chat, or brings it before the browser.</summary>
+    /// <summary>The button on the desktop that opens the chat or brings it to the front.</summary>
     const string Way = "liveBroadingchatEnterBtn";
 
-    /// <summary>Nothing lies over it.</summary>
+    /// <summary>True if a click would reach this object.</summary>
     internal static bool Reaches(this Detective me, SceneObject o) => me.Robot.Stage.Input.Hit(Robot.Middle(o)) is { } hit && (hit.IsIn(o) || o.IsIn(hit));
 
-    /// <summary>Reads what ORZ writes, and gives the only reply there is.</summary>
+    /// <summary>Reads what ORZ writes, and gives the only reply there is, until the condition holds.</summary>
     public static void Chats(this Detective me, Func<bool> until, string look)
     {
         for (var t = 0.0; !until(); t += 0.5)
@@ -59,7 +59,7 @@ static class StreamPlayer
         }
     }
 
-    /// <summary>Takes the marked words from the chat.</summary>
+    /// <summary>Waits for a wish in the chat, and takes its marked words as a clue.</summary>
     public static void Begin(this Detective me, string clue)
     {
         for (var t = 0; t < 60 && me.IsBack && me.Robot.Find<LiveBroadingChatBox>() is null; t++, me.Robot.Wait(1))
@@ -71,7 +71,7 @@ static class StreamPlayer
         me.Take(clue);
     }
 
-    /// <summary>Looks the wish up, and takes what may be the answer.</summary>
+    /// <summary>Searches the web for the wish, and takes these clues as possible answers.</summary>
     public static void LookUp(this Detective me, Wish wish, params string[] answers)
     {
         me.Robot.Until(() => me.Reaches(me.Robot.See("tool2")));
@@ -93,7 +93,7 @@ static class StreamPlayer
         me.Robot.Click("btn_send").Wait(0.5);
     }
 
-    /// <summary>The whole show, whatever is wished for, from the player's note of it to ORZ's good night.</summary>
+    /// <summary>Plays the whole show, whatever the wishes are, from the player's note of it to ORZ's good night.</summary>
     public static void PlayShow(this Detective me)
     {
         me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
@@ -106,7 +106,7 @@ static class StreamPlayer
             me.Answer(wish.RightAnswer);
             me.Robot.Until(() => playerdata.compeletehopelist.Count == granted, 20).Wait(6);
         }
-        if (!Clue.Owned(Stream.Show.Wishes[^1].Clue))       // Van asks once it is found
+        if (!Clue.Owned(Stream.Show.Wishes[^1].Clue))       // this clue comes with Van's question, once the answers are found
         {
             me.Begin("10597");
             me.LookUp(Stream.Wish, "10564", "10565", "10559");
@@ -120,7 +120,7 @@ static class StreamPlayer
         me.Chats(() => playerdata.iszhiboover, "closing");
     }
 
-    /// <summary>Asks the hospital what two people are to each other.</summary>
+    /// <summary>Compares two people's samples in the hospital's archive.</summary>
     public static void CompareSamples(this Detective me, params string[] facts)
     {
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_hair");

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Plays any deduction board through clicks and drags, from what its source says is right.</summary>
+/// <summary>Plays any deduction board through clicks and drags, with the right answers from its source.</summary>
 static class BoardPlayer
 {
     public static Board Read(string id) => WindowFile.Read<Board>(Resources.Root, id);
 
-    /// <summary>Opens the board from its goal's row, with all its clues.</summary>
+    /// <summary>Opens a desktop with all the board's clues, so that the board is ready.</summary>
     public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var board = Read(id);
@@ -18,13 +18,13 @@ static class BoardPlayer
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));
-            player.due = [];        // nothing else comes meanwhile
+            player.due = [];        // no calls or letters come meanwhile
             state?.Invoke(player);
         }, width: width, height: height);
         return robot.Wait(3);
     }
 
-    /// <summary>Opens the board from its goal. A walkthrough that has passed over one of its clues is told which.</summary>
+    /// <summary>Opens the board from its question. Fails with a list of the clues that are still missing.</summary>
     public static Robot Lay(this Robot robot, string id)
     {
         var board = Read(id);
@@ -34,7 +34,7 @@ static class BoardPlayer
         return robot.Begin();
     }
 
-    /// <summary>Waits until everything lies on the table. A page that was begun lies there at once.</summary>
+    /// <summary>Waits until the page is laid out. A page that was begun before is there at once.</summary>
     public static Robot Begin(this Robot robot)
     {
         robot.Wait(0.5);
@@ -61,7 +61,7 @@ static class BoardPlayer
         return robot;
     }
 
-    /// <summary>Whoever has read what was found presses on: to the next page, or to the verdict.</summary>
+    /// <summary>Goes on from a solved page, once its result has been read, to the next page or to the verdict.</summary>
     public static Robot GoOn(this Robot robot, string id)
     {
         for (var i = 0; i < 60 && !playerdata.reasoninglist.Contains(id) && robot.Find<ReasoningStep>() is not { IsSolved: false }; i++)
@@ -93,7 +93,7 @@ static class BoardPlayer
                 }
                 var places = step.Places.Length > 0 ? step.Places.Length : step.Pieces.Count(piece => piece.Right);
                 foreach (var piece in step.Pieces.Where(piece => piece.Place != 0).OrderBy(piece => piece.Right).Take(places)) robot.Click(piece.Text).Wait(0.3);
-                if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // an impatient one
+                if (robot.Find("btn_sure") is not null) robot.Click("btn_sure").Wait(0.3).Press(Key.Enter);      // twice, like an impatient player
                 break;
             case BoardTask.Connect:
                 var free = step.Pieces.Where(piece => piece.Place != 0).ToArray();
@@ -105,12 +105,12 @@ static class BoardPlayer
                 robot.Wait(0.7).See(board.Wrong);
                 robot.Wait(1);
                 Sort(robot, step);
-                robot.Click("btn_sure");        // in order, but on the wrong side
+                robot.Click("btn_sure");        // in order, but with the wrong side up
                 break;
             case BoardTask.Set:
                 foreach (var wheel in Wheels(robot))
                 {
-                    robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);        // behind 1 comes the last number, and behind that 1 again
+                    robot.Click(wheel.Object.Find("btn_up")!).Wait(0.6);        // above 1 comes the last number, and after that 1 again
                     Assert.Equal(wheel.limitcount, wheel.current);
                     robot.Click(wheel.Object.Find("btn_down")!).Wait(0.6);
                     Assert.Equal(1, wheel.current);
@@ -125,10 +125,10 @@ static class BoardPlayer
                 robot.See(I18N.Say("^board_letters"));
                 break;
             case BoardTask.Turn:
-                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all still up
+                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all cards still face up
                 robot.Wait(1);
                 foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.4);
-                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all down
+                robot.Click("btn_sure").Wait(0.7).See(board.Wrong);        // all cards face down
                 robot.Wait(1);
                 foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.4);
                 return;
@@ -136,7 +136,7 @@ static class BoardPlayer
                 robot.Click("btn_sure");
                 break;
             case BoardTask.Trace:
-                // Each arrow is wrong once, also when others have come before it.
+                // Each arrow is clicked too early once, also after some right ones.
                 foreach (var early in step.Pieces.Where(piece => piece.Place > 0))
                 {
                     foreach (var piece in step.Pieces.Where(piece => piece.Place < early.Place - 1).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.5);
@@ -153,7 +153,7 @@ static class BoardPlayer
         robot.Wait(0.7).See(board.Wrong);
     }
 
-    /// <summary>An answer with one mistake: something is missing, or the last piece is a wrong one.</summary>
+    /// <summary>Gives an answer with one mistake: a piece is missing, or the last piece is wrong.</summary>
     public static void NearlyRight(Robot robot, BoardStep step)
     {
         var right = step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place).ToArray();
@@ -164,7 +164,7 @@ static class BoardPlayer
                 foreach (var piece in right.Length > 1 ? right[..^1] : [wrong!]) robot.Click(piece.Text);
                 break;
             case BoardTask.Place when ReasoningSidesStep.IsFor(step):
-                foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);       // as they come
+                foreach (var piece in step.Pieces) robot.Click(piece.Text).Wait(0.3);       // in the order in which they come
                 break;
             case BoardTask.Place:
                 foreach (var piece in right[..^1]) robot.Click(piece.Text).Wait(0.3);
@@ -190,7 +190,7 @@ static class BoardPlayer
         robot.Wait(0.05);
     }
 
-    /// <summary>Changes one part of the answer without reading anything.</summary>
+    /// <summary>Changes one random part of the answer.</summary>
     public static void ChangeOne(Robot robot, BoardStep step, Random chance)
     {
         var page = robot.See("middlePanel");
@@ -217,10 +217,10 @@ static class BoardPlayer
         }
     }
 
-    /// <summary>How many pieces are red.</summary>
+    /// <summary>Number of red pieces.</summary>
     public static int Red(Robot robot) => robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
 
-    /// <summary>How many are chosen, tied or in their places.</summary>
+    /// <summary>Number of pieces that are chosen, connected or placed.</summary>
     public static int Given(Robot robot)
     {
         var page = robot.See("middlePanel");
@@ -228,7 +228,7 @@ static class BoardPlayer
             + page.GetBelow<DragLine>().Count(dot => dot.TiedTo is not null) / 2 + page.GetBelow<LetterItem>().Count(letter => letter.Object.Position != letter.Home);
     }
 
-    /// <summary>What a wrong answer has left chosen.</summary>
+    /// <summary>Clears the choices that are left after a wrong answer.</summary>
     static void LetGo(Robot robot)
     {
         foreach (var answer in robot.See("middlePanel").GetBelow<ReasonToggle>().Where(answer => answer.IsOn).ToArray()) robot.Click(answer.Object);
@@ -282,7 +282,7 @@ static class BoardPlayer
         if (robot.Find("btn_sure") is { } sure) robot.Click(sure);
     }
 
-    /// <summary>Drags each card onto the one that lies in its place.</summary>
+    /// <summary>Drags each card to its place, where it is swapped with the card there.</summary>
     static void Sort(Robot robot, BoardStep step)
     {
         var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.pos).ToList();

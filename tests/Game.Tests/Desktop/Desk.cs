@@ -5,7 +5,7 @@ static class Desk
 {
     public static HomeScene Home => gameManager.homeScene!;
 
-    /// <summary>Every call of a chapter, for somebody who has heard them all.</summary>
+    /// <summary>The ids of all calls of a chapter, for a player who has heard them.</summary>
     public static IEnumerable<string> CallsOf(string chapter) => gameManager.dataManager.dic39.Values
         .Where(call => call.eventid.ToString() == chapter || Talks.Named("videoDialog" + call.ID)?.Bank == chapter).Select(call => call.ID.ToString());
 
@@ -21,6 +21,6 @@ static class Desk
         return robot;
     }
 
-    /// <summary>The same when the task is given and nobody calls.</summary>
+    /// <summary>The same with the task given, so that no call comes.</summary>
     public static Robot OpenQuiet(string chapter = "110001") => Open(chapter, state: player => player.isstarttask = player.getMask = true);
 }

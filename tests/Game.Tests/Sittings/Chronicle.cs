@@ -2,7 +2,7 @@ using Data;
 
 namespace Game.Tests;
 
-/// <summary>What comes to the player in each case, in its order: calls that were heard to their end, letters, clues, news, boards and answers.</summary>
+/// <summary>Records what comes to the player in each case, in order: calls heard to the end, letters, clues, news, boards and answers.</summary>
 sealed class Chronicle
 {
     int before;
@@ -10,13 +10,13 @@ sealed class Chronicle
 
     public OrderedDictionary<string, List<string>> Cases { get; } = [];
 
-    /// <summary>The game was killed, and goes on with what lay on the disk: all else hasn't happened.</summary>
+    /// <summary>Set after the game was killed: whatever wasn't saved by then hasn't happened.</summary>
     public bool HasForgotten { get; set; }
 
     /// <summary>Calls that wait until the player has time for them.</summary>
     public static HashSet<string> Patient { get; } = [];
 
-    /// <returns>Something has come just now.</returns>
+    /// <returns>True if something new has come.</returns>
     public bool Note()
     {
         var player = playerdata;
@@ -26,7 +26,7 @@ sealed class Chronicle
         if (now == before) return false;
         before = now;
 
-        var old = gameManager.dataManager.dic14.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // they have always lain there
+        var old = gameManager.dataManager.dic14.Values.First(account => account.user == HomeScene.OwnMailbox).discussid.Ids();       // letters that are there from the start
         var optional = player.videotiplist.Where(IsOptional).ToArray();
         List<string> all =
         [
@@ -34,9 +34,9 @@ sealed class Chronicle
             .. Named("news", Chapter.Current.IsTutorial ? [] : player.newsidlist), .. Named("board", player.reasoninglist),
             .. Named("answer", player.missionlist.Where(goal => IsSolved(goal.Value)).Select(goal => goal.Key)),
         ];
-        if (all.Count == 0) return false;       // the case has been closed
+        if (all.Count == 0) return false;       // the case is over
         if (!Cases.TryGetValue(Chapter.Current.Code, out var story)) Cases[Chapter.Current.Code] = story = [];
-        // Another day has news of its own.
+        // The news is replaced on another day, so it may be missing.
         if (HasForgotten) story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
         (known, HasForgotten) = (all, false);
         var news = all.Except(story).ToArray();
@@ -44,12 +44,12 @@ sealed class Chronicle
         return news.Length > 0;
     }
 
-    /// <summary>A remark that is dropped if the player is faster.</summary>
+    /// <summary>True if the remark is dropped when the player is faster.</summary>
     static bool IsOptional(string call) => call == HuntState.Plan.Calls.Pulse || Talks.Find(call)?.Until is not null;
 
     static bool IsSolved(string goal) => goal == "1";
 
-    /// <summary>What comes twice isn't the same.</summary>
+    /// <summary>Numbers what comes more than once, so that each is counted.</summary>
     static IEnumerable<string> Named(string kind, IEnumerable<string> ids) =>
         ids.GroupBy(id => id).SelectMany(same => same.Select((id, i) => i == 0 ? $"{kind} {id}" : $"{kind} {id}, time {i + 1}"));
 }

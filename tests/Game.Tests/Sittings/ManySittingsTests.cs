@@ -4,10 +4,10 @@ using Xunit.Sdk;
 
 namespace Game.Tests;
 
-/// <summary>Somebody who is called away in the middle of everything, and goes on later: the story must be the same.</summary>
+/// <summary>A player who leaves in the middle of everything and goes on later gets the same story.</summary>
 public sealed class ManySittingsTests
 {
-    /// <summary>Whoever plays without a break: what comes to them, and how many seconds each step takes.</summary>
+    /// <summary>The story played without a break: what comes to the player, and how many seconds each step takes.</summary>
     static readonly Lazy<(Chronicle Story, List<double> Seconds)> undisturbed = new(() =>
     {
         var (story, seconds) = (new Chronicle(), new List<double>());
@@ -22,7 +22,7 @@ public sealed class ManySittingsTests
         return (story, seconds);
     });
 
-    /// <summary>LIGHT_SEED leaves at other moments.</summary>
+    /// <summary>LIGHT_SEED changes the moments of leaving.</summary>
     [Theory]
     [InlineData("en", 1)]
     [InlineData("cn", 2)]
@@ -36,7 +36,7 @@ public sealed class ManySittingsTests
         {
             var mine = me.Story.Cases[chapter];
             Assert.True(events.ToHashSet().SetEquals(mine), $"{chapter} has lost [{string.Join(", ", events.Except(mine))}], and has [{string.Join(", ", mine.Except(events))}] that nobody else has.\n{me.Trail}");
-            // Whoever leaves the player time may come later than somebody who doesn't.
+            // Calls that wait until the player has time may come later than others.
             foreach (var isPatient in new[] { true, false })
             {
                 IEnumerable<string> Calls(List<string> all) => all.Where(happened => happened.StartsWith("call ") && Chronicle.Patient.Contains(happened) == isPatient);
@@ -78,7 +78,7 @@ public sealed class ManySittingsTests
         /// <summary>Where the game was left.</summary>
         public HashSet<string> Places { get; } = [];
 
-        /// <summary>The last few times.</summary>
+        /// <summary>The last few places where the game was left, for messages.</summary>
         public string Trail => string.Join('\n', trail.TakeLast(6));
 
         public void Play()
@@ -98,7 +98,7 @@ public sealed class ManySittingsTests
             throw new Left();
         }
 
-        /// <summary>Any moment of the step; or one soon after something has come, a call has begun, or somebody wants to call.</summary>
+        /// <summary>Chooses when to leave: at any moment of the step, or soon after something has come, a call has begun, or a call is waiting.</summary>
         Func<bool> Moment()
         {
             var (kind, at) = (random.Next(4), random.NextDouble());
@@ -125,9 +125,9 @@ public sealed class ManySittingsTests
             (last, step) = (action, step + 1);
         }
 
-        // --- going on in the middle --------------------------------------------------------------------------------
+        // --- continuing in the middle ------------------------------------------------------------------------------
 
-        /// <summary>What needn't be done when it has been done, or has gone on by itself.</summary>
+        /// <summary>Steps that can be left out if the condition holds, as they are already done.</summary>
         static readonly Dictionary<Action<Detective>, Func<bool>> needless = new()
         {
             [ThreeNightsTests.HandIn] = () => Chapter.Current.IsClosed,
@@ -158,17 +158,17 @@ public sealed class ManySittingsTests
 
         static bool HasLetter(string mail) => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail);
 
-        /// <summary>The step needs what the one before it has left on the desk.</summary>
+        /// <summary>Restores what the step expects on the desktop from the step before.</summary>
         void Prepare(Action<Detective> action)
         {
             var robot = me.Robot;
-            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // no lesson says it twice
+            if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // the tutorial doesn't say it twice
             else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
             else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
             else if (action == PublicCalmTests.ReadTheLastLetter && HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
             else if (action == LampNightTests.HearTheKitchen)
             {
-                me.Letter("1500089", "10606", "10626", "10610");        // what was found before its letter stands there, too
+                me.Letter("1500089", "10606", "10626", "10610");        // clues that were found before their letter are in it, too
                 me.CloseLetters();
             }
         }
@@ -184,7 +184,7 @@ public sealed class ManySittingsTests
             }
         }
 
-        /// <summary>Where a step leads that is nothing but calls, films, results and saves.</summary>
+        /// <summary>For steps that are only calls, films, results and saves: the state in which they end.</summary>
         Func<bool>? Goal(Action<Detective> action) =>
             action == ThreeNightsTests.BeNew ? isAgain && gameManager.saveManager.IsHasAutoSave() ? () => playerdata.isstarttask : null
             : action == WholeStoryTests.BeginTheNext ? () => Chapter.Current.Code != chapter && (gameManager.homeScene is not null || me.Robot.Find("^redline_no") is not null)
@@ -194,7 +194,7 @@ public sealed class ManySittingsTests
             : action == LampNightTests.StayUntilTheTitle ? () => Chapter.StoryIsTold
             : null;
 
-        /// <summary>Hears, skips and confirms whatever comes.</summary>
+        /// <summary>Hears, skips and confirms everything until the condition holds.</summary>
         void GoOn(Func<bool> isThere)
         {
             var robot = me.Robot;
@@ -214,11 +214,11 @@ public sealed class ManySittingsTests
 
         // --- leaving -----------------------------------------------------------------------------------------------
 
-        /// <summary>By the title, or the game is killed, half of the time behind its menu. Then it goes on.</summary>
+        /// <summary>Leaves by the title, or kills the game, half of the time behind its menu. Then continues.</summary>
         void Leave()
         {
             var robot = me.Robot;
-            var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;       // behind a curtain there is no menu
+            var desk = robot.Stage.Input.Hit(new(960, 540))?.Name == "floatBox" ? null : gameManager.homeScene;       // there is no menu during a transition
             var place = PlaceOf(desk);
             var way = desk is null ? 3 : random.Next(4);
             var (played, begun) = (playerdata.videotiplist.ToArray(), robot.Find<VideoDialog>() is { hundown: false } heard ? heard.talk.Id : null);
@@ -252,21 +252,21 @@ public sealed class ManySittingsTests
             else robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
             GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.StoryIsTold);
             robot.Wait(1);
-            me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // it comes again
+            me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // these calls come again
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
             if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
         }
 
         /// <summary>
-        /// Asks to save or to hand in the case where that is possible, and then presses return, space or the mouse at one pace without looking, in the game that ends here.
-        /// That hands in no case, changes no save, and answers no question that comes up meanwhile.
+        /// Presses Return, Space or the mouse at a steady pace, in the game that ends here, and if possible at the question whether to save or to hand in
+        /// the case. This must not hand in the case, change a save, or answer a question that appears meanwhile.
         /// </summary>
         void PressBlindly()
         {
             const double seconds = 20;
             double[] paces = [0.3, 0.8, 1.3, 2.5];
             var (robot, chance) = (me.Robot, new Random(trail.Count));
-            robot.Step = stage => stage.Step();     // the story goes on without it
+            robot.Step = stage => stage.Step();     // not recorded, as the story continues from the save
             var pace = paces[chance.Next(paces.Length)];
             Key? key = new Key?[] { Key.Enter, Key.Space, null }[chance.Next(3)];
             Vector2 place = new(chance.Next(200, 1700), chance.Next(100, 1000));
@@ -289,7 +289,7 @@ public sealed class ManySittingsTests
             static HashSet<(string, DateTime)> Saves() => Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 
-        /// <summary>Plays something else for a while, until the game is killed there. Under Load lies whatever was there before.</summary>
+        /// <summary>Plays something else for a while, until the game is killed there. The save from before must be under Load.</summary>
         void Stray()
         {
             isAstray = true;
@@ -325,7 +325,7 @@ public sealed class ManySittingsTests
             : playerdata.due?.Any(follows => follows.IsCall) == true ? "a call that is due"
             : "the desk";
 
-        /// <summary>What lies on the disk at this moment; the game that ends now would still write.</summary>
+        /// <summary>Copies the saves as they are now, since the game that ends would still write.</summary>
         string CopyOf(string folder)
         {
             var copy = $"{first}-{trail.Count}";

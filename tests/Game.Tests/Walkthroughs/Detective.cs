@@ -3,8 +3,8 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>
-/// Plays a case as a person does, with the robot's hands: what a step needs it finds on screen, wherever the windows lie.
-/// Whoever calls meanwhile is heard, and whoever only remarks something while the hands go on. The game can be left at any moment, and goes on from its save.
+/// Plays a case as a person does, with the robot: finds what a step needs on screen, wherever the windows are. Hears calls that come meanwhile, and
+/// works on during remarks. The game can be left at any moment, and continues from its save.
 /// </summary>
 sealed class Detective : IDisposable
 {
@@ -12,8 +12,8 @@ sealed class Detective : IDisposable
     readonly Func<string?, Robot> start;
     int shots;
 
-    /// <param name="story">Names the pictures of this walk.</param>
-    /// <param name="state">What has happened before it begins.</param>
+    /// <param name="story">Prefix of the names of the pictures.</param>
+    /// <param name="state">Changes the player's state before the case begins.</param>
     public Detective(string language, string chapter, string story, int width = 1920, int height = 1080, Action<PlayerData>? state = null)
     {
         this.story = $"{story}-{language}";
@@ -27,7 +27,7 @@ sealed class Detective : IDisposable
         Robot.Continue().Wait(1);
     }
 
-    /// <summary>Somebody who plays for the first time, and has just opened the game.</summary>
+    /// <summary>A new player, who has just opened the game.</summary>
     public Detective(string language, string story)
     {
         this.story = $"{story}-{language}";
@@ -38,33 +38,33 @@ sealed class Detective : IDisposable
 
     public Robot Robot { get; private set; }
 
-    /// <summary>What the player is doing.</summary>
+    /// <summary>The name of the current step.</summary>
     public string Step { get; private set; } = "";
 
-    /// <summary>The calls in the order in which they were heard.</summary>
+    /// <summary>The calls and remarks that were heard, in order.</summary>
     public List<string> Heard { get; } = [];
 
-    /// <summary>Those of the calls that must have been heard: all but remarks that were outdated before they could be said.</summary>
+    /// <summary>These calls without the remarks that were outdated before they could be said.</summary>
     public IEnumerable<string> Expected(IEnumerable<string> calls) => calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
 
-    /// <summary>In the middle of these calls the player leaves the game.</summary>
+    /// <summary>The game is left and restarted in the middle of each of these calls.</summary>
     public HashSet<string> LeavesIn { get; init; } = [];
 
-    /// <summary>How a step is done; somebody may leave in its midst, and do it once more.</summary>
+    /// <summary>Runs each step, if set. It may leave in the middle of a step and do it again.</summary>
     public Action<Action<Detective>>? Does { get; set; }
 
-    /// <summary>Is called with every moment of the game.</summary>
+    /// <summary>Called after every step of the game.</summary>
     public Action? Lives { get; set; }
 
-    /// <summary>Has left in the middle of things: windows have closed, and some of what is still to be done has been done.</summary>
+    /// <summary>True after leaving in the middle of a step: windows have closed, and part of the step may be done already.</summary>
     public bool IsBack { get; set; }
 
-    /// <summary>A name that nobody may read yet.</summary>
+    /// <summary>A name that must not be on screen yet.</summary>
     public string Unsaid { get; set; } = "";
 
     public void Dispose() => Robot.Dispose();
 
-    /// <summary>Plays a story step by step, and looks at what came of each.</summary>
+    /// <summary>Plays these steps in order, and checks the screen after each.</summary>
     public void Play(params Action<Detective>[][] acts)
     {
         foreach (var step in acts.SelectMany(act => act))
@@ -75,16 +75,16 @@ sealed class Detective : IDisposable
         }
     }
 
-    /// <summary>Looks at the screen, which must be whole and legible, and whether the game misses anything.</summary>
+    /// <summary>Checks that the screen is complete and legible, and that the game has found all its files.</summary>
     public Robot Look(string what)
     {
-        if (Does is not null) return Robot;     // others have seen all of it
+        if (Does is not null) return Robot;     // other tests check these screens
         Assert.Empty(Missed());
         if (Unsaid != "") Assert.DoesNotContain(Unsaid, Robot.Words);
         return Robot.Shot($"{story}-{++shots:000}-{what}");
     }
 
-    /// <summary>What the game looked for and didn't find: a picture, a sound, a call. Of lines that nobody has spoken yet the builder tells.</summary>
+    /// <summary>Log entries about pictures, sounds and calls that the game didn't find. Voices are left out: the builder reports lines that have none.</summary>
     string[] Missed()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
@@ -93,7 +93,7 @@ sealed class Detective : IDisposable
         return file.ReadToEnd().Split('\n').Where(line => line.Contains(" missing") && !line.Contains("_en/") && !line.Contains("_cn/") || line.Contains(" does not exist") || line.Contains("no animation")).ToArray();
     }
 
-    /// <summary>Leaves the game where it stands, and starts it anew.</summary>
+    /// <summary>Restarts the game, continues from its save, and hears the next calls.</summary>
     public void Quit()
     {
         Start(Robot.Home);
@@ -101,7 +101,7 @@ sealed class Detective : IDisposable
         Listen(6);
     }
 
-    /// <summary>Starts the game anew, with what lies in a folder.</summary>
+    /// <summary>Restarts the game with the saves in this folder.</summary>
     public void Start(string home)
     {
         Robot.Dispose();
@@ -124,7 +124,7 @@ sealed class Detective : IDisposable
             if (speaks is not null) said.Add(speaks.Object.GetBelow<Text>().Last().Content);
             if (remark is not null && speaks?.Call != remark && playerdata.videotiplist.Contains(remark))
             {
-                // Whatever has cut her off meanwhile, but for the board that she speaks of: whoever opens it has understood.
+                // Every line must have been shown, whatever has interrupted the remark. Only opening the board that it is about ends it early.
                 if (gameManager!.reasoningManager?.open is not { } board || BoardPlayer.Read(board.id).Before != remark)
                     Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
                 Heard.Add(remark);
@@ -135,11 +135,11 @@ sealed class Detective : IDisposable
         return robot;
     }
 
-    /// <summary>Somebody calls, or wants to and leaves the player time. Nobody waits for a remark, but who wants to leave in it.</summary>
+    /// <summary>True if a call is on screen or about to come. Remarks don't count, except those in which the player leaves.</summary>
     bool IsExpected => Home.isshowvideo || !Home.CallsAreHeld && !Home.IsTaken && !Home.IsReading
         && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || LeavesIn.Contains(call.Value));
 
-    /// <summary>Hears whoever calls now or in a moment.</summary>
+    /// <summary>Hears the calls that come now or within this time.</summary>
     public void Listen(double within = 3)
     {
         isListening = true;
@@ -179,7 +179,7 @@ sealed class Detective : IDisposable
 
     // --- evidence ----------------------------------------------------------------------------------------------
 
-    /// <summary>Takes clues where they stand on screen, in a text or as a picture.</summary>
+    /// <summary>Takes clues where they are on screen, in a text or as a picture.</summary>
     public void Take(params string[] clues)
     {
         foreach (var clue in clues)
@@ -204,7 +204,7 @@ sealed class Detective : IDisposable
         Robot.Click(PictureDialog.Showing(picture)!.Object.Find("btn_close")!).Wait(0.5);
     }
 
-    /// <summary>Drags a note out of the evidence box onto a field.</summary>
+    /// <summary>Drags a note from the evidence box onto a field, and checks the screen.</summary>
     public void Carry(string clue, SceneObject field) => Robot.Carry(clue, field, () => Look($"{clue}-carried"));
 
     void Fill(Component window, params string[] clues)
@@ -213,15 +213,15 @@ sealed class Detective : IDisposable
         foreach (var (clue, field) in clues.Zip(fields)) Carry(clue, field);
     }
 
-    // --- the net -----------------------------------------------------------------------------------------------
+    // --- the web -----------------------------------------------------------------------------------------------
 
-    /// <summary>Searches for a note and opens the page of that name.</summary>
+    /// <summary>Searches for a note, and opens this page.</summary>
     public void Search(string clue, string page)
     {
         Robot.Click("tool2").Wait(1);
         if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
         Carry(clue, Robot.See("inputpanel"));
-        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // what goes on by itself has come over the browser, or taken the note out of the hand
+        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // a call may have covered the browser, or cancelled the drag
         {
             if (!this.Reaches(Robot.See("inputpanel"))) Robot.Click("tool2").Wait(0.5);
             Carry(clue, Robot.See("inputpanel"));
@@ -229,7 +229,7 @@ sealed class Detective : IDisposable
         Open(page);
     }
 
-    /// <summary>Opens what a search has found.</summary>
+    /// <summary>Opens a search result.</summary>
     public void Open(string page)
     {
         Robot.Wait(1.5);
@@ -246,7 +246,7 @@ sealed class Detective : IDisposable
         Listen();
     }
 
-    /// <summary>Opens a locked folder of TwoDrive with a note; once it is open it stays so.</summary>
+    /// <summary>Opens a locked folder of TwoDrive with a note. The folder stays open.</summary>
     public void Unlock(string clue)
     {
         if (IsBack && Robot.Find("inputObj") is null) return;
@@ -256,15 +256,15 @@ sealed class Detective : IDisposable
 
     // --- tools -------------------------------------------------------------------------------------------------
 
-    /// <summary>Asks the civil register for somebody's mailbox.</summary>
+    /// <summary>Asks the civil register for a person's mailbox.</summary>
     public void Register(string name, string fact, string found)
     {
         if (IsBack && Clue.Owned(found)) return;
-        var isNew = !playerdata.getSql && !gameManager.isShowedSql;     // it explains itself once
+        var isNew = !playerdata.getSql && !gameManager.isShowedSql;     // the register explains itself once
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
         if (IsBack) Robot.Wait(1);
-        if (!IsBack || Robot.Find("sqlitem") is null)       // what it has answered last lies there again
+        if (!IsBack || Robot.Find("sqlitem") is null)       // the last answer is still there
         {
             Fill(Windows.Find<SqlDialog>()!, name, fact);
             Robot.Click("sql_searchBox");
@@ -273,7 +273,7 @@ sealed class Detective : IDisposable
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
-    /// <summary>Tries out passwords from what is known of a person.</summary>
+    /// <summary>Finds out a person's password from what is known about them.</summary>
     public void Crack(string name, string found)
     {
         if (IsBack && Clue.Owned(found)) return;
@@ -285,7 +285,7 @@ sealed class Detective : IDisposable
 
     (string Address, string Password) mailbox;
 
-    /// <summary>Signs in to somebody's mailbox.</summary>
+    /// <summary>Logs in to another person's mailbox.</summary>
     public void ReadLettersOf(string address, string password)
     {
         mailbox = (address, password);
@@ -295,7 +295,7 @@ sealed class Detective : IDisposable
         Robot.Click(Windows.Find<MailLogin>()!.Object.Find("loginBtn")!).Wait(1.2);
     }
 
-    /// <summary>Opens a letter, takes what stands there, and goes back to the others.</summary>
+    /// <summary>Opens a letter, takes its clues, and goes back to the list.</summary>
     public void Letter(string mail, params string[] clues)
     {
         if (IsBack && Home.browserMail is null)
@@ -311,7 +311,7 @@ sealed class Detective : IDisposable
         Listen(0);
     }
 
-    /// <summary>Whoever has waited until the letter was read rings now.</summary>
+    /// <summary>Closes the mailbox, and hears the call that was waiting for this.</summary>
     public void CloseLetters()
     {
         if (IsBack && Home.browserMail is null) return;
@@ -319,7 +319,7 @@ sealed class Detective : IDisposable
         Listen(0);
     }
 
-    /// <summary>Rings somebody, and says these things where there is a choice. The window stays open, so that what was said can be taken.</summary>
+    /// <summary>Calls a contact, and gives these answers where there is a choice. The window stays open, so that clues can be taken from it.</summary>
     public void Ring(string contact, params string[] answers)
     {
         Robot.Click("tool15").Wait(1);
@@ -329,7 +329,7 @@ sealed class Detective : IDisposable
         Converse(answers);
     }
 
-    /// <summary>Goes on with a talk until it is over, or at its next choice when nothing is left to say.</summary>
+    /// <summary>Continues the phone call until it is over, or until a choice for which no answer is left.</summary>
     public void Converse(params string[] answers)
     {
         var talk = Robot.See<PhoneInfo>(8);
@@ -338,13 +338,13 @@ sealed class Detective : IDisposable
             if (Robot.Find("reply0") is not { Alpha: 1 }) { Robot.Press(Key.Space); continue; }
             Look("choice");
             if (said == answers.Length) return;
-            Robot.Wait(1.2).Click(I18N.instance.getValue(answers[said++]));        // whoever reads them first
+            Robot.Wait(1.2).Click(I18N.instance.getValue(answers[said++]));        // reads them first
         }
         Robot.Wait(1);
         Look("said");
     }
 
-    /// <summary>Follows somebody through a city, finds the face in each crowd, and takes what lies at the end of the way. The map stays open.</summary>
+    /// <summary>Follows a person through a city: finds the face in each crowd, and takes the clue at the end of the way. The map stays open.</summary>
     public void Track(string find, int crowds)
     {
         if (IsBack && Clue.Owned(find)) return;
@@ -370,7 +370,7 @@ sealed class Detective : IDisposable
         Listen();
     }
 
-    /// <summary>Signs in to somebody's chats.</summary>
+    /// <summary>Logs in to another person's chats.</summary>
     public void ReadChatsOf(string user, string password)
     {
         Robot.Click("tool1").Wait(0.5);
@@ -380,14 +380,14 @@ sealed class Detective : IDisposable
         Robot.Wait(1);
     }
 
-    /// <summary>Puts on the face of the first in the list.</summary>
+    /// <summary>Puts on the first disguise in the list.</summary>
     public void PutOnFace()
     {
         Robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("submitBtn");
         Robot.See<ChatBox>(3);
     }
 
-    /// <summary>Answers rightly until the talk is over, or so many times.</summary>
+    /// <summary>Gives right answers until the talk is over, or this many.</summary>
     public void Talk(int answers = int.MaxValue)
     {
         var box = Robot.See<ChatBox>();
