@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The case is handed in, and the player's own computer is taken.</summary>
+/// <summary>The attack on the player's own computer after the case is handed in.</summary>
 public class AttackTests
 {
     const string Paused = "^c3_hk0201", WouldStopHer = "^c3_hk0203", WantsToStop = "^c3_hk0604";
@@ -21,11 +21,11 @@ public class AttackTests
         player.videotiplist = [.. gameManager.dataManager.dic39.Keys];
     }, width, height).Wait(8);
 
-    /// <summary>Plays the attack, and tells each of its stages as it begins. Each five seconds it is looked at.</summary>
+    /// <summary>Plays the attack, and returns the name of each stage as it begins. With `film`, a picture is taken every five seconds.</summary>
     internal IEnumerable<string> Play(Robot robot, bool pauses)
     {
         if (Contest.Find<Attack>() is null) Home.notebook.Submit();
-        // Whoever has left since has heard all that.
+        // The talk isn't repeated after leaving.
         if (!playerdata.opened.Contains("Dialog/Hacker/hackerdialog")) foreach (var stage in Talk(robot, pauses)) yield return stage;
         Until(robot, () => Windows.Find<HackerDialog>() is not null);
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
@@ -38,7 +38,7 @@ public class AttackTests
         yield return "solved";
         Until(robot, () => robot.Find("^hacker_no") is not null);
         robot.Wait(0.5).Click("^hacker_no");
-        Pass(robot, 4);         // it asks again
+        Pass(robot, 4);         // the question comes again
         yield return "restore";
         robot.Click("^hacker_yes");
         foreach (var stage in ComeBack(robot)) yield return stage;
@@ -65,15 +65,15 @@ public class AttackTests
         Until(robot, () => Home.isshowvideo);
         yield return "verdict";
         Hear(robot);
-        Assert.True(gameManager.musicManager.IsLowered);        // the face tears, and the desk plays no tune to it
+        Assert.True(gameManager.musicManager.IsLowered);        // no music while the face tears
         Until(robot, () => Home.isshowvideo);
         yield return "van";
         var alarm = gameManager.soundManager.audiosourceloop;
-        Assert.True(alarm is { IsPlaying: true, Volume: < 0.2f });      // faint, under what it says
+        Assert.True(alarm is { IsPlaying: true, Volume: < 0.2f });      // the alarm is faint below the voice
         Hear(robot);
     }
 
-    /// <summary>The desk comes back, and she rings; also for whoever has quit after the mast held.</summary>
+    /// <summary>The desktop comes back, and the last call arrives; also after quitting once the mast is solved.</summary>
     internal IEnumerable<string> ComeBack(Robot robot)
     {
         Until(robot, () => robot.Find("^call_answer") is not null);
@@ -101,7 +101,7 @@ public class AttackTests
         robot.Shot($"attack-{film}-{shots++:00}");
     }
 
-    /// <summary>Reads every line, and gives the first answer.</summary>
+    /// <summary>Clicks through the call, and gives the first answer.</summary>
     void Hear(Robot robot, Action? meanwhile = null)
     {
         var call = robot.See<VideoDialog>();
@@ -112,13 +112,13 @@ public class AttackTests
             if (robot.Find("reply0") is not { Alpha: 1 } reply) robot.Press(Key.Space);
             else
             {
-                Pass(robot, 1.2);       // clicks at one pace choose nothing
+                Pass(robot, 1.2);       // clicks at a steady pace choose nothing
                 robot.Click(reply);
             }
         }
     }
 
-    /// <summary>Brings every corner where it belongs, from the top.</summary>
+    /// <summary>Puts every piece where it belongs, from the top.</summary>
     void Solve(Robot robot)
     {
         int[] solution = [1, 2, 3, 3, 1, 2, 1, 2, 3, 1];
@@ -142,7 +142,7 @@ public class AttackTests
         Assert.All(pieces, piece => Assert.False(piece.iscandrag));
     }
 
-    /// <summary>A piece that arrives under the resting pointer takes the first click, and the second one.</summary>
+    /// <summary>A piece that moves under the resting pointer accepts the first click, and the second one.</summary>
     static void ClickMoving(Robot robot, HackerItem piece)
     {
         var (mast, input) = (Windows.Find<HackerDialog>()!, robot.Stage.Input);
@@ -164,7 +164,7 @@ public class AttackTests
         film = language;
         foreach (var stage in Play(robot, pauses))
         {
-            Home.ShowVideoTip("3700009");       // of the story: not now
+            Home.ShowVideoTip("3700009");       // a call of the story, which has to wait
             Assert.False(Home.computerButtonBox.iscanclick);
             if (stage == "verdict") Assert.Equal(I18N.Say(pauses ? "^hackervd0301" : "^hackervd0616"), FirstLine(robot));
         }
@@ -174,7 +174,7 @@ public class AttackTests
         Assert.Null(robot.Find("tinylamp"));
     }
 
-    /// <summary>Whoever quits, anywhere, finds the desk free and the case as it was.</summary>
+    /// <summary>After quitting at any point the desktop is free and the case unchanged.</summary>
     [Theory]
     [InlineData("face"), InlineData("copy"), InlineData("question"), InlineData("verdict"), InlineData("van"), InlineData("dark", false), InlineData("mast", false)]
     public void The_case_can_be_handed_in_again_after_quitting(string at, bool isTalkAhead = true)
@@ -189,7 +189,7 @@ public class AttackTests
         else robot.Until(() => Windows.Find<HackerDialog>() is not null, 5, "the terminal, for whoever has heard it all").Until(() => robot.Find("^hacker23") is not null, 30);
     }
 
-    /// <summary>What is won isn't fought for again.</summary>
+    /// <summary>A solved mast needn't be solved again.</summary>
     [Theory]
     [InlineData("solved"), InlineData("restore"), InlineData("restarted"), InlineData("vididu")]
     public void Once_the_mast_holds_she_rings_whoever_quits(string at)
@@ -218,7 +218,7 @@ public class AttackTests
         robot.Wait(270).Shot("attack-last-seconds").Until(() => !robot.Stage.Input.HitAll(Robot.Middle(terminal)).Any(o => o.IsIn(terminal)), 40, "the terminal no longer answers");
         robot.See("readgame", 15);
         Assert.False(terminal.Alive);
-        // Another try begins with the terminal: nobody listens to the same words twice.
+        // Another try begins with the terminal, without the talk before it.
         robot.Wait(1).Shot("attack-dark").Click("readgame").Until(() => robot.Find("^hacker23") is not null, 30, "the terminal again").ClickAt(new(900, 500)).Wait(1);
         Solve(robot);
         Assert.Equal(clues, playerdata.itemlist.Count);

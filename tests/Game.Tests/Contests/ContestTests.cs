@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What all contests share, tried on one that asks for nothing but a word.</summary>
+/// <summary>What all contests share, tried on a contest that asks only for a word.</summary>
 public class ContestTests
 {
     sealed class Race(bool keepsCase = true) : Contest
@@ -12,7 +12,7 @@ public class ContestTests
         public CountDown TimeLeft = null!;
         public string Word = "";
 
-        protected override ContestKind? Kind => ContestKind.Digging;      // any name will do
+        protected override ContestKind? Kind => ContestKind.Digging;      // any kind will do
         protected override Failure Failure => new("^mission_faild03_3", "^mission_faild04_3", keepsCase);
 
         protected override Routine Play()
@@ -51,7 +51,7 @@ public class ContestTests
     static Robot Begin(Robot robot, Race race)
     {
         race.Begin();
-        Home.ShowVideoTip("3700009");       // of the story: not now
+        Home.ShowVideoTip("3700009");       // a call of the story, which has to wait
         robot.HearCall();
         Assert.False(Home.isshowvideo);
         Assert.False(Home.computerButtonBox.iscanclick);
@@ -71,7 +71,7 @@ public class ContestTests
         Assert.Null(Contest.Find<Race>());
         Assert.Null(Windows.Find<NoItemDialog>());
         Assert.False(Home.iszhibojian);
-        Assert.True(Home.isshowvideo);      // who had to wait
+        Assert.True(Home.isshowvideo);      // the call that had to wait
         robot.HearCall();
         Assert.True(Home.computerButtonBox.iscanclick);
     }
@@ -82,11 +82,11 @@ public class ContestTests
     public void A_lost_one_can_be_tried_again_and_nobody_rings_in_between(string word)
     {
         using var robot = Open();
-        TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player had quit before it was shown
+        TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player quit before the message was shown
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;
-        Consequences.Do("comment phone");       // somebody has just hung up on the player, too
+        Consequences.Do("comment phone");       // the player's phone call has just failed, too
         robot.Until(() => Home.isshowvideo, 12, "a word about it");
         robot.HearCall();
         var again = robot.See("readgame", 10);

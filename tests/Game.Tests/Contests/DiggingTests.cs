@@ -1,6 +1,6 @@
 namespace Game.Tests;
 
-/// <summary>Something in the tiny lamp reads along until it is dug out.</summary>
+/// <summary>The small lamp on the desktop: something in it reads along until the player solves its minefield.</summary>
 public class DiggingTests
 {
     const string Letter = "1500064", Clue = "10345", Call = "3700057", Find = "10438";
@@ -10,11 +10,11 @@ public class DiggingTests
         player.isstarttask = player.getMask = true;
         player.itemlist = [Clue];
         player.maillist[HomeScene.OwnMailbox] = [new() { [Letter] = 1 }];
-        player.videotiplist = [Call];       // an older save may say so
+        player.videotiplist = [Call];       // as in some older saves
         player.due = [];
     }, width, height).Wait(3);
 
-    /// <summary>A click on the lamp. She says what it is, each time, and then it can be dug in.</summary>
+    /// <summary>Clicks the lamp, and hears the call that explains it each time. After that the minefield opens.</summary>
     static Robot Enter(Robot robot) => robot.Click("tinylamp").Until(() => Home.isshowvideo, 3, "its call").HearCall();
 
     static SaoleiItem[] Cells(Robot robot) => [.. robot.See<SaoleiDialog>(20).Object.GetBelow<SaoleiItem>()];
@@ -74,7 +74,7 @@ public class DiggingTests
         Enter(robot).Dig(left: 1);
         var before = Part(robot);
         robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched");
-        // An angry hand clicks on, and touches nothing in the fresh lamp.
+        // Fast clicks after the mistake must not open anything in the new minefield.
         var at = Robot.Middle(before.Object);
         robot.Until(() => { robot.ClickAt(at); return !before.Alive; }, 5);
         for (var i = 0; i < 4; i++) robot.ClickAt(at).Wait(0.4);
@@ -91,13 +91,13 @@ public class DiggingTests
         var parts = Cells(robot).Where(item => item.level < 0).ToArray();
         var (wrong, last) = (Cells(robot).First(item => item.level > 0), parts[^1]);
         void Mark(SaoleiItem item) => robot.ClickAt(Robot.Middle(item.Object), button: 1);
-        robot.ClickAt(Robot.Middle(last.Object)).Wait(1.2);       // a click that was still under way touches nothing
+        robot.ClickAt(Robot.Middle(last.Object)).Wait(1.2);       // a click just as the minefield appears is ignored
         foreach (var part in parts[..^1]) Mark(part);
         Mark(wrong);
         Mark(last);
         Assert.False(last.isprotect);
         Assert.DoesNotContain(Find, playerdata.itemlist);
-        robot.Click("btn_mark").Click(wrong.Object).Click(last.Object);      // with one button, too
+        robot.Click("btn_mark").Click(wrong.Object).Click(last.Object);      // the mode for marking needs only one button
         Assert.Contains(Find, playerdata.itemlist);
     }
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Points of a network are taken, and then somebody is put to bed.</summary>
+/// <summary>The duel with Van: the player takes the points of a network, and then says good night.</summary>
 public class DuelTests
 {
     const string Board = "3700079", Owed = "3700078", Closing = "3700083", Beside = "3700084", Cody = "3700012";
@@ -45,24 +45,24 @@ public class DuelTests
         robot.FindTheComputer();
         robot.Wait(1.5).Shot($"duel-{language}-2-found").Wait(3);
         Assert.DoesNotContain(robot.RedPoints(), point => point.TakesPointer);
-        robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // first she ends what she has to say
+        robot.Click("btnPoint").Wait(1).Shot($"duel-{language}-2-read");        // she finishes what she has to say first
         robot.Click("^duel_enter").See<CombatVan>();
 
         var delete = robot.See("^duel_delete", 30);
         robot.Wait(1).Type("sleep, van").Shot($"duel-{language}-3-typed").Press(Key.Enter).Wait(3);
-        robot.See("^duel_delete");      // nobody is deleted with a greeting
+        robot.See("^duel_delete");      // a greeting isn't accepted as the command
         if (answer == 0) robot.Type("delete van").Press(Key.Enter); else robot.Type("good night").Click(delete);
         Assert.Contains("sudo rm -rf /*", robot.Wait(1).Words);       // whatever was typed
         robot.Wait(7).Shot($"duel-{language}-3-deleted").Click(robot.See("reply0", 60)).Wait(0.1);
         robot.See("lamp", 20);
-        robot.Wait(9).Shot($"duel-{language}-4-page").Wait(60);         // it has time
+        robot.Wait(9).Shot($"duel-{language}-4-page").Wait(60);         // this page has no time limit
         robot.Click("lamp").Wait(5).Shot($"duel-{language}-5-alone");
-        Assert.Null(robot.Find("room"));        // nothing but the words
+        Assert.Null(robot.Find("room"));        // only the words are shown
         robot.See("reply0", 60);
         robot.Wait(0.5).Shot($"duel-{language}-6-asleep-soon").Click("reply0").Wait(4).Shot($"duel-{language}-7-last-words");
         robot.Until(() => playerdata.isDeledVan, 60, "the end").Wait(2).Shot($"duel-{language}-8-lake");
         Assert.False(playerdata.isDelVan);
-        robot.Wait(60).Shot($"duel-{language}-9-silence").See<CombatVan>();        // nobody is sent away
+        robot.Wait(60).Shot($"duel-{language}-9-silence").See<CombatVan>();        // the last scene has no time limit
         Assert.False(Home.isshowvideo);
         robot.Press(Key.Escape).Wait(1).Press(Key.Escape).Wait(3).See<CombatVan>();       // the menu, and back
         if (answer == 0) robot.Press(Key.Space); else robot.ClickAt(new(300, 300));
@@ -78,7 +78,7 @@ public class DuelTests
         Begin(robot);
         robot.Wait(100).See("readgame", 20);
         robot.Shot("duel-en-9-lost").Click("readgame").Until(() => Home.isshowvideo, 10, "her call again");
-        Assert.Single(robot.See<VideoDialog>().talk.Lines);     // only what is to be done
+        Assert.Single(robot.See<VideoDialog>().talk.Lines);     // the short version: only what is to be done
         robot.HearCall().Wait(30);
         robot.FindTheComputer();
     }
@@ -94,7 +94,7 @@ public class DuelTests
         robot.PassCard().See<FirstMachine>(5);
         robot.Until(() => Home.isshowvideo, 10, "Van").HearCall().See<DuikangDialog>(5);
 
-        (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);        // as an older save has it
+        (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);        // as in an older save
         robot.Stage.Load("homego");
         robot.PassCard().Until(() => Home.isshowvideo, 10, "her last call").HearCall().See<Jiewei>(5);
         robot.Stage.Load("homego");
@@ -107,7 +107,7 @@ public class DuelTests
     public void Whoever_has_found_the_old_computer_never_fights_again(double seconds)
     {
         using var robot = Open();
-        playerdata.due!.Clear();        // she has rung before it
+        playerdata.due!.Clear();        // her call before the duel has been heard
         Begin(robot);
         robot.FindTheComputer();
         robot.Wait(seconds);
@@ -124,7 +124,7 @@ public class DuelTests
     public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)
     {
         using var robot = Open();
-        playerdata.due!.Clear();        // she has rung before it
+        playerdata.due!.Clear();        // her call before the duel has been heard
         Begin(robot);
         if (when == "when it sleeps")
         {

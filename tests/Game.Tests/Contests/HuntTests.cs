@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Five vans, one lamp too many in each: letters, a map, a clock, and every tool there is.</summary>
+/// <summary>The hunt for five vans: letters, a map, a clock, and every tool there is.</summary>
 public sealed class HuntTests
 {
     static readonly string[] letters = ["1500086", "1500087", "1500088", "1500089"];
@@ -14,7 +14,7 @@ public sealed class HuntTests
         {
             player.isstarttask = player.getMask = true;
             if (porter) player.phoneCall = [Porter];
-            // What was won before.
+            // The state after the stages before this one.
             var won = HuntState.Plan.Stages[..from];
             (player.itemlist, player.temporaryhopelist) = ([Badge], [.. won.SelectMany(stage => stage.Clues)]);
             player.OpenMail = [.. won.Select(stage => stage.Letter)];
@@ -67,7 +67,7 @@ public sealed class HuntTests
         me.Robot.See("^hunt_nearly");
         me.Robot.Wait(10);
         me.Look("no-such-line");
-        Assert.Equal("Gaswork-7", Field(me).Text);     // word and reason stay until the player does something about them
+        Assert.Equal("Gaswork-7", Field(me).Text);     // the word and the reason stay until the next input
         me.Robot.Press(Key.Right).Until(() => me.Robot.Find<NewZhadanLogin>() is null, 1);
         me.Carry("10586", me.Robot.See("line"));
         me.Look("dropped").Click("btnSearch");
@@ -100,7 +100,7 @@ public sealed class HuntTests
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
     }
 
-    /// <summary>The clock runs on, and somebody must say what happens to a driver who can't stop talking.</summary>
+    /// <summary>Answers the call about the driver who can't stop talking, while the clock runs.</summary>
     static void TheShyOne(Detective me, int answer = 0)
     {
         AskAboutTheShyOne(me);
@@ -120,7 +120,7 @@ public sealed class HuntTests
         me.Robot.See<ZhadanCode>(2);
         me.Robot.Wait(3);
         me.Look("pulse").Until(() => Home.Remark?.Call == HuntState.Plan.Calls.Pulse, 8, "what became of him");
-        Expect(me, letters[3]);     // nothing has to be clicked away
+        Expect(me, letters[3]);     // the letter arrives without a click
     }
 
     static string[] Missing(params string[] clues) => [.. clues.Where(clue => !Clue.Owned(clue))];
@@ -129,7 +129,7 @@ public sealed class HuntTests
     {
         string[] early = [.. new[] { "10606", "10626", "10634" }.Where(Clue.Owned)];
         Read(me, letters[3], Missing("10606", "10626", "10610"));
-        Assert.All(early, clue => Assert.True(Clue.Owned(clue)));        // whoever was quick keeps what was found
+        Assert.All(early, clue => Assert.True(Clue.Owned(clue)));        // clues that were found early are kept
         me.Search("10606", "20373");
         me.Take(Missing("10635", "10634"));
         me.Robot.Click("tool13").Wait(4);
@@ -161,7 +161,7 @@ public sealed class HuntTests
         me.Take("10585");
     }
 
-    /// <summary>Only whoever has found the porter has the key.</summary>
+    /// <summary>Needs the porter, who has the key.</summary>
     static void GoIntoTheLighthouse(Detective me)
     {
         Type(me, "Lighthouse-0");
@@ -179,7 +179,7 @@ public sealed class HuntTests
             .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
     }
 
-    /// <summary>What the player does, in which stage; who rings when the game goes on; and how one sees that it is done.</summary>
+    /// <summary>What the player does and in which stage, which call comes after a restart, and how to tell that the action counts.</summary>
     static readonly Dictionary<string, (int Stage, Action<Detective> Do, string Call, Func<bool> IsDone)> deeds = new()
     {
         ["wiring"] = (0, me => Solve(me, "Gasworks-7", "zhadan01"), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[1])),
@@ -237,7 +237,7 @@ public sealed class HuntTests
         me.Robot.See("btngoon", 20);
     }
 
-    /// <summary>The time was up before she said so. Also the room that somebody was just about to shut is open again.</summary>
+    /// <summary>Time had run out before her call. The room that the player was just about to close is open again.</summary>
     [Theory]
     [InlineData(1, "")]
     [InlineData(3, "Lighthouse-0")]
@@ -258,7 +258,7 @@ public sealed class HuntTests
         Assert.False(Map.zhadanInvoke.IsArmed);
     }
 
-    /// <summary>She sees that somebody is busy, and never says the same twice.</summary>
+    /// <summary>The remarks fit a player who is busy, and none is repeated.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
@@ -282,7 +282,7 @@ public sealed class HuntTests
         Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.Seeks && said.Contains(I18N.Say(comment.Text)));
     }
 
-    /// <summary>It stands below the map until something new is found, and nobody hears of it who is busy.</summary>
+    /// <summary>The hint stays below the map until something new is found, and doesn't come while the player is busy.</summary>
     [Fact]
     public void Only_whoever_is_stuck_is_told_what_is_still_to_be_tried()
     {
@@ -312,7 +312,7 @@ public sealed class HuntTests
         Assert.False(IsHelped());
     }
 
-    /// <summary>He has said that it may be shut. Whoever leaves then needn't come back for the rest of the bar.</summary>
+    /// <summary>He has agreed that it may be closed. After quitting then, the player needn't wait for the rest of the progress bar.</summary>
     [Fact]
     public void The_lighthouse_is_sealed_when_he_has_rung_off()
     {
@@ -352,7 +352,7 @@ public sealed class HuntTests
         me.Robot.See("^hunt_last", 4);
         me.Robot.Wait(2.5);
         me.Look("won");
-        Assert.False(Home.isshowvideo);     // first one breathes out
+        Assert.False(Home.isshowvideo);     // there is a pause first
         me.Robot.Until(() => Contest.Find<Hunt>() is null, 10, "the end of the hunt");
         Assert.Equal((false, true), (playerdata.isZhadanStart, playerdata.isDelVan));
         me.Robot.Until(() => Home.isshowvideo, 5, "what she sees from her window");
@@ -392,7 +392,7 @@ public sealed class HuntTests
         me.Look("safe");
     }
 
-    /// <summary>Whoever has looked something up meanwhile types over it.</summary>
+    /// <summary>The wrong name can be typed over after the player has looked something up.</summary>
     [Fact]
     public void A_wrong_name_is_told_what_is_wrong_with_it()
     {
@@ -433,7 +433,7 @@ public sealed class HuntTests
         me.Robot.Wait(3).See("^hunt_face");
     }
 
-    /// <summary>The lighthouse isn't forgotten over the last van, and is no lamp.</summary>
+    /// <summary>The lighthouse is still mentioned beside the last van, and doesn't count as a lamp.</summary>
     [Fact]
     public void What_is_left_stands_below_the_map()
     {
@@ -461,7 +461,7 @@ public sealed class HuntTests
         me.Look("shut-narrow");
     }
 
-    /// <summary>What stands before the player's eyes is found, taken or not.</summary>
+    /// <summary>A clue on screen counts as found, taken or not.</summary>
     [Fact]
     public void What_the_map_asks_for_is_still_to_be_done()
     {
@@ -482,7 +482,7 @@ public sealed class HuntTests
 
     // --- lost --------------------------------------------------------------------------------------------------
 
-    /// <summary>What the player has of the hunt: clues, talks, calls, ways, and the lamps that are out.</summary>
+    /// <summary>The player's progress in the hunt: clues, talks, calls, routes, letters, and the lamps that are out.</summary>
     static string Have() => string.Join(' ', [.. playerdata.itemlist.Concat(playerdata.temporaryhopelist).Order(), "-", .. playerdata.camChatInfo.Keys, "-", .. playerdata.videotiplist.Order(),
         "-", .. playerdata.surveillanceRecord.Keys, "-", .. playerdata.boomList, "-", .. playerdata.OpenMail, "-", .. playerdata.OpenedMail]);
 
@@ -511,7 +511,7 @@ public sealed class HuntTests
         searches[stage](me);
     }
 
-    /// <summary>Nothing was lost, so nothing is taken back.</summary>
+    /// <summary>Time hasn't run out, so nothing is taken back.</summary>
     [Theory]
     [InlineData(300, 300)]
     [InlineData(4, 100)]
@@ -525,7 +525,7 @@ public sealed class HuntTests
         me.Robot.LeaveLamp();
         Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
         me.Robot.Until(() => playerdata.boomLastTime == left, 3, "a tick").Press(Key.Escape).Wait(0.5);
-        Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);     // what lies in front goes first
+        Assert.True(Home.newbrowserDialog is { isminimize: true } && me.Robot.Find<PausePanel>() is null);     // escape closes the frontmost window first
         me.Robot.Press(Key.Escape).Wait(0.5).Click("^menu_main").Wait(0.5);
         me.Look("leaving");
         Assert.Contains(I18N.Say("^leave_hunt"), me.Robot.Words);
@@ -541,9 +541,9 @@ public sealed class HuntTests
         Assert.Equal("10624", Map.Object.GetBelow<ZhadanPos>().Single().Point.Clue);
         Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
         Type(me, "Harbour-22");
-        me.Robot.See("^hunt_won", 5);       // it needs nobody any more
+        me.Robot.See("^hunt_won", 5);       // no call is needed
 
-        // Its last lamp is out, and somebody leaves before closing the door.
+        // The last lamp is out, and the player quits before leaving the room behind it.
         me.Robot.Wait(1).Press(Key.Escape).Wait(0.5).Press(Key.Escape).Wait(0.5);
         HuntState.PutOut("3300009");
         gameManager.saveManager.SavePlayerData();
@@ -551,7 +551,7 @@ public sealed class HuntTests
         Expect(me, letters[2]);
     }
 
-    /// <summary>The last spark is on its way when the clock ends.</summary>
+    /// <summary>The last spark is still moving when the clock ends.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -602,7 +602,7 @@ public sealed class HuntTests
     static readonly Action<Detective>[] finds =
     [
         me => Read(me, letters[0], "10602"),
-        me => me.Search("10602", "20370"),      // and takes nothing there
+        me => me.Search("10602", "20370"),      // and takes no clue there
         me => { me.Search("10602", "20370"); me.Take("10620"); },
         me => { me.Search("10620", "20371"); me.Take("10622", "10621", "10586"); },
         GoBehindTheFirstLamp,
@@ -625,7 +625,7 @@ public sealed class HuntTests
         GoIntoTheLighthouse,
     ];
 
-    /// <summary>What was found, which lamps are out, and what is said below the map is the same on the next evening.</summary>
+    /// <summary>Clues, lamps and the text below the map are the same after a restart.</summary>
     [Fact]
     public void Whoever_leaves_after_every_find_has_lost_nothing()
     {
@@ -652,7 +652,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-fifth", from: 3, porter: true);
         Read(me, letters[3]);
         GoIntoTheLighthouse(me);
-        Clue.Give(["10634"], false);        // the picture in which he is
+        Clue.Give(["10634"], false);        // the picture that shows him
         me.Robot.Wait(3).See("^hunt_face");
         me.Quit();
         me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
@@ -683,7 +683,7 @@ public sealed class HuntTests
         Assert.Null(me.Robot.Find<NewZhadanLogin>());
     }
 
-    /// <summary>A talk has the whole desk, and would lie over her call.</summary>
+    /// <summary>A phone call fills the desktop, and would cover her call.</summary>
     [Fact]
     public void Whoever_is_still_talking_when_it_goes_dark_is_cut_off()
     {
@@ -700,7 +700,7 @@ public sealed class HuntTests
         me.Robot.HearCall().See("readgame", 15);
     }
 
-    /// <summary>The letter will come anew, and mustn't be opened while it goes.</summary>
+    /// <summary>The old letter is about to be replaced, and mustn't be opened while it disappears.</summary>
     [Fact]
     public void Whoever_comes_back_and_opens_the_letters_at_once_finds_the_one_that_is_due()
     {
@@ -736,7 +736,7 @@ public sealed class HuntTests
         Assert.InRange(left, 200, 250);
         Assert.Equal(left, playerdata.boomLastTime);
 
-        // Whoever has been asked before gets there with one click, also on another evening.
+        // The question was asked before, so one click leads to the answers, also after a restart.
         AskAboutTheShyOne(me);
         me.Robot.Wait(3);
         me.Look("asked-before").Click("^call_known").See("reply1", 1);
@@ -751,7 +751,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData(45, 45)]
     [InlineData(29, 100)]
-    [InlineData(0, 100)]        // it went dark
+    [InlineData(0, 100)]        // time had run out
     public void The_letter_of_the_shy_one_carries_on_the_seconds_left(int left, int next)
     {
         using var me = Begin(story: "hunt-seconds" + left, from: 2);
@@ -768,7 +768,7 @@ public sealed class HuntTests
         Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, next - 10, next);
     }
 
-    /// <summary>Van 4 is won, however late, and the one after it has no letter with a time of its own.</summary>
+    /// <summary>Van 4 is won however late, and the letter after it brings no time of its own.</summary>
     [Theory]
     [InlineData(90, 90)]
     [InlineData(3, 100)]
@@ -796,7 +796,7 @@ public sealed class HuntTests
         Assert.NotEqual(Help(), Help());
     }
 
-    /// <summary>Somebody has found a picture of the fifth driver early.</summary>
+    /// <summary>The player has found a picture of the fifth driver early.</summary>
     [Fact]
     public void Whoever_leaves_before_the_last_letter_is_read_keeps_what_was_found()
     {
@@ -810,7 +810,7 @@ public sealed class HuntTests
         Assert.Equal(before, Have());
     }
 
-    /// <summary>What she would ask about is taken back.</summary>
+    /// <summary>The clue that she would ask about is taken back.</summary>
     [Fact]
     public void Whoever_takes_the_clue_in_the_last_second_is_not_asked_before_the_letter_has_come_again()
     {
@@ -831,15 +831,15 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-minute", from: 3);
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
-        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(Electrician.Orders["zhadan04"]);      // and puts the player through
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(Electrician.Orders["zhadan04"]);      // her call leads to the last lamp
         HearOfTheMinute(me);
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
         me.Look("dark").HearCall().See("readgame", 15);
         me.Robot.Wait(1);
         me.Look("over").Click("readgame").Until(() => Home.isshowvideo, 20, "the last minute").Wait(1).Click("^call_known").See<ZhadanInvade1>(2);
-        Read(me, letters[3]);       // once more: its lamps stay out
+        Read(me, letters[3]);       // read again: the lamps stay out
         Assert.True(HuntState.IsLastMinute);
-        me.Quit();          // and hears of it once more
+        me.Quit();          // the call about the last minute comes again
         TurnThePipes(me);
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Behind the lamps of the hunt: sparks, gates, bars, pairs and pipes.</summary>
+/// <summary>The puzzles behind the lamps of the hunt: sparks, gates, bars, pairs and pipes.</summary>
 public class LampServerTests
 {
     const string Relay = "3300007", Pier = "3300008", Tower = "3300009", Lighthouse = "3300010", Grid = "3300011";
@@ -47,12 +47,12 @@ public class LampServerTests
     {
         using var robot = Enter(Tower);
         Assert.NotNull(robot.See("btngoon", 20));
-        Assert.Equal("0", Slot(Pier));          // nobody needs it any more
+        Assert.Equal("0", Slot(Pier));          // solved, so no longer needed
         robot.Wait(0.3).Shot("servers-en-4-hot").Click("btngoon").Wait(0.5).Shot("servers-en-5-pipes").TurnPipes();
         var pipe = robot.Find<WaterpipeItem>()!;
         var r = pipe.r;
         robot.Click(pipe.Object);
-        Assert.Equal(r, pipe.r);                // it is over, nothing turns
+        Assert.Equal(r, pipe.r);                // the puzzle is over: pipes no longer turn
         robot.Wait(1).Shot("servers-en-5-water");
         robot.See<ZhadanDialog>(5);
         Assert.NotNull(robot.See("^zhadan_label18"));
@@ -64,7 +64,7 @@ public class LampServerTests
     {
         using var robot = Enter(Lighthouse);
         var map = robot.See<ZhadanDialog>(5);
-        Assert.True(playerdata.zhadanhide);     // nobody is hurried there
+        Assert.True(playerdata.zhadanhide);     // the clock is hidden there
         robot.RunSparks(2, 3);
         var stopped = map.groups[3];
         Assert.True(stopped.isCanClick);
@@ -73,7 +73,7 @@ public class LampServerTests
         var half = robot.See<ZhadanLoad1>().Object.GetBelow<Text>().First(text => text.Content.EndsWith('%')).Content;
         Assert.Equal("50%", half);
         robot.Wait(5);
-        Assert.NotNull(robot.Find<ZhadanLoad1>());      // it waits for an answer
+        Assert.NotNull(robot.Find<ZhadanLoad1>());      // the progress bar waits for an answer
         robot.HearCall().See("^zhadan_label10");
         robot.Wait(0.6).Shot("servers-en-8-sealed").LeaveLamp();
         Assert.Equal("0", Slot(Lighthouse));
@@ -92,9 +92,9 @@ public class LampServerTests
     }
 
     [Theory]
-    [InlineData(Relay, new[] { 4 })]                // another spark stands in its way
-    [InlineData(Grid, new[] { 4 })]                 // so it does in its partner's way
-    [InlineData(Lighthouse, new[] { 2, 4, 1 })]     // the gate was open, and has been shut
+    [InlineData(Relay, new[] { 4 })]                // another spark is in its way
+    [InlineData(Grid, new[] { 4 })]                 // another spark is in its partner's way
+    [InlineData(Lighthouse, new[] { 2, 4, 1 })]     // the gate was open, and has been closed
     public void Whatever_a_spark_runs_into_the_wiring_is_put_back_as_it_was(string server, int[] order)
     {
         using var robot = Enter(server);

@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Somebody who leaves a server or a telephone in the middle: whatever the desk says then is so, also on the next evening and behind the next door.</summary>
+/// <summary>Leaving a server or a telephone half-way: what the desktop says after that stays true after a restart and on the next visit.</summary>
 public sealed class LeftHalfwayTests
 {
     public enum Way { Cross, Menu, Killed, Clock }
 
-    /// <param name="Enter">From the list of targets until it lies open.</param>
-    /// <param name="Finds">What can be found there, and how.</param>
+    /// <param name="Enter">From the list of targets until the server or telephone is open.</param>
+    /// <param name="Finds">The clues in it, and how to take them.</param>
     sealed record Place(string Chapter, Action<Detective> Enter, params (string Clue, Action<Robot> Find)[] Finds);
 
     static readonly Dictionary<string, Place> places = new()
@@ -73,7 +73,7 @@ public sealed class LeftHalfwayTests
 
         var isLost = way == Way.Clock && found < there.Length;
         string[] kept = isLost ? [] : there[..found];
-        Assert.All(kept.Where(clue => !Clue.Owned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // its download goes on
+        Assert.All(kept.Where(clue => !Clue.Owned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // still being downloaded
         Settle(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         var said = Said();
@@ -82,7 +82,7 @@ public sealed class LeftHalfwayTests
         Settle(me);
         Assert.Equal(said, Said());
 
-        // Behind the next door.
+        // On the next visit.
         if (kept.Length == there.Length) { Assert.True(Intrusion.IsDone(gameManager.dataManager.dic33[target])); return; }
         place.Enter(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
@@ -110,7 +110,7 @@ public sealed class LeftHalfwayTests
         switch (way)
         {
             case Way.Cross:
-                robot.Click(robot.See<BreakInDialog>().btn_close!).Wait(0.5);       // the evidence box may still be out, with a cross of its own
+                robot.Click(robot.See<BreakInDialog>().btn_close!).Wait(0.5);       // the evidence box may still be open, with a close button of its own
                 if (!isDone) robot.Click(robot.See<DeleteWindow>(0).okButton);
                 break;
             case Way.Menu:
@@ -135,7 +135,7 @@ public sealed class LeftHalfwayTests
         me.Listen(8);
     }
 
-    /// <summary>Notes, questions, hints, and where the player could still get in.</summary>
+    /// <summary>What the desktop says: notes, questions, hints, and the targets that are still open.</summary>
     static string Said() => string.Join('\n',
     [
         "notes " + string.Join(' ', Home.notebook.noteitemlist.Keys.Order()), "owned " + string.Join(' ', playerdata.itemlist.Order()),

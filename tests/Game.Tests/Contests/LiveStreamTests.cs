@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>ORZ's live show, from the first call to the last good night; and what happens to whoever is wrong, too late, or gone.</summary>
+/// <summary>ORZ's live show from the first call to the last good night, with wrong answers, missed deadlines and restarts.</summary>
 public sealed class LiveStreamTests
 {
     const string First = "10530", Born = "10559", Date = "10564", Hospital = "10565", Tie = "10592", Strangers = "10562", Letter = "1500107";
@@ -28,9 +28,9 @@ public sealed class LiveStreamTests
         Assert.Null(LiveStream.OnAir);
         Assert.False(Home.IsTaken);
         Assert.Empty(playerdata.temporaryhopelist);
-        Assert.Empty(Home.zhibojiannotebook!.alltablist);       // the hunt begins with a box of its own
+        Assert.Empty(Home.zhibojiannotebook!.alltablist);       // the hunt begins with an empty evidence box of its own
 
-        // Whoever looks in again finds it dark, and everything is kept.
+        // After coming back the stage is dark, and everything is kept.
         Reopen(me);
         me.Robot.See("^live_over");
         me.Robot.Until(() => LiveStream.OnAir is null, 4);
@@ -81,7 +81,7 @@ public sealed class LiveStreamTests
         Assert.Equal([0, 1], playerdata.leftshowspecials0102);
     }
 
-    /// <summary>After a wrong answer all of it comes again.</summary>
+    /// <summary>After a wrong answer the whole introduction comes again.</summary>
     [Fact]
     public void Whoever_has_heard_how_it_begins_is_through_it_with_a_few_clicks()
     {
@@ -98,15 +98,15 @@ public sealed class LiveStreamTests
         using var me = StreamPlayer.Open("en", "late", [1, 2, 5]);
         var wish = Await(me, 1);
         me.Robot.Wait(20);
-        Assert.Equal(0, playerdata.livebroadinglefttime);       // it waits for whoever begins to look
+        Assert.Equal(0, playerdata.livebroadinglefttime);       // the clock starts when the player begins to search
         me.Begin(wish.Clue);
         var fans = Show.Wish.Fan;
         me.Robot.Until(() => playerdata.livebroadinglefttime == 60, 250).Wait(1);
         me.Robot.See(fans.Urges[1].Text);
         me.Look("urged");
         me.Robot.Until(() => playerdata.livebroadinglefttime == 8, 60).Wait(0.2);
-        playerdata.itemlist.AddRange([.. Clue.Missing.Select(clue => clue.ID.ToString())]);      // Tom is rung with a question only then
-        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();      // a question would lie over all that comes
+        playerdata.itemlist.AddRange([.. Clue.Missing.Select(clue => clue.ID.ToString())]);      // only then does calling Tom ask for confirmation
+        me.Look("hurry").Click("tool15").Wait(1).Click("callBtn").See<DeleteWindow>();      // an open question would cover what follows
         Fail(me);
 
         Again(me);
@@ -115,13 +115,13 @@ public sealed class LiveStreamTests
         Assert.False(Clue.Owned(wish.Clue));
     }
 
-    /// <summary>The player leaves wherever one can, and finds the show where it was.</summary>
+    /// <summary>The player leaves wherever it is possible, and finds the show at the same point.</summary>
     [Fact]
     public void Whoever_leaves_goes_on_where_the_show_was()
     {
         using var me = StreamPlayer.Open("en", "left", [0, 2, 5]);
 
-        // wished for, not begun
+        // wished for, but the search hasn't begun
         var wish = Await(me, 0);
         Again(me);
         wish = Await(me, 0);
@@ -136,7 +136,7 @@ public sealed class LiveStreamTests
         me.Robot.Until(() => playerdata.livebroadinglefttime < left, 25, "the clock");
         Assert.InRange(playerdata.livebroadinglefttime, left - 5, left + 10);
 
-        // read out, and on the way to the next
+        // the answer is read out, before the next wish
         me.LookUp(wish, wish.RightAnswer);
         me.Answer(wish.RightAnswer);
         me.Robot.Until(() => playerdata.compeletehopelist.Count == 1, 10).Wait(1);
@@ -144,7 +144,7 @@ public sealed class LiveStreamTests
         Grant(me, 2);
         Grant(me, 5);
 
-        // its question is being asked
+        // the question of the show is being asked
         me.Robot.Until(() => playerdata.livebroadingstep == 2, 20).Wait(5);
         Again(me);
         Watch(me, () => playerdata.livebroadingstep == 3, 90, "question");
@@ -153,7 +153,7 @@ public sealed class LiveStreamTests
         Again(me);
         Watch(me, () => playerdata.livebroadingstep == 4, 60, "wish");
 
-        // a wrong answer costs this wish only
+        // a wrong answer costs only this wish
         Compare(me);
         me.Search("10597", "20358");
         me.Take(Strangers);
@@ -165,7 +165,7 @@ public sealed class LiveStreamTests
         Assert.False(Clue.Owned(Born));
         GrantLast(me);
 
-        // it has its answer, and ORZ still has something to say
+        // answered, but ORZ still has something to say
         me.Robot.Wait(5);
         Again(me);
         Watch(me, () => playerdata.livebroadingstep == 3 && me.Robot.Find("reply0") is not null, 90, "answer", answers: false);
@@ -185,13 +185,13 @@ public sealed class LiveStreamTests
         Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
     }
 
-    // --- hands -------------------------------------------------------------------------------------------------
+    // --- steps -------------------------------------------------------------------------------------------------
 
     static void Draw(int[] wishes) => (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);
 
     static void Reopen(Detective me) => me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
 
-    /// <summary>Nobody has to look for the way back.</summary>
+    /// <summary>Restarts the game, and returns to the show by the button on the desktop.</summary>
     static void Again(Detective me)
     {
         me.Quit();
@@ -234,7 +234,7 @@ public sealed class LiveStreamTests
         Watch(me, () => playerdata.compeletehopelist.Contains("10;1"), 10, "sent");
     }
 
-    /// <summary>The night in which he was born.</summary>
+    /// <summary>Takes the clues about the night in which he was born.</summary>
     static void Find(Detective me)
     {
         me.Begin("10597");
@@ -242,14 +242,14 @@ public sealed class LiveStreamTests
         me.Take(Date, Hospital, Born);
     }
 
-    /// <summary>Two samples in the hospital's archive.</summary>
+    /// <summary>Compares two samples in the hospital's archive.</summary>
     static void Compare(Detective me)
     {
         Watch(me, () => playerdata.livebroadinglefttime > 0, 60, "last");
         me.CompareSamples(Date, Hospital);
     }
 
-    /// <summary>Looks on, and gives the one reply there is.</summary>
+    /// <summary>Watches the show, and gives the only reply there is.</summary>
     static void Watch(Detective me, Func<bool> until, double atMost, string what, Action? meanwhile = null, bool answers = true)
     {
         for (var t = 0.0; !until(); t += 0.5)
@@ -274,7 +274,7 @@ public sealed class LiveStreamTests
         Assert.False(me.Robot.See<NewBrowserDialog>().Area.IntersectsWith(me.Robot.See<LiveBroadTimePanel>().Object.ScreenRect));
     }
 
-    /// <summary>Only a crowd does.</summary>
+    /// <summary>Only lines shouted by a crowd are repeated.</summary>
     [Fact]
     public void Nobody_in_the_audience_says_anything_three_times()
     {

@@ -3,7 +3,7 @@ using static Game.Tests.OpinionPlayer;
 
 namespace Game.Tests;
 
-/// <summary>The road around the opinion game: from the call that speaks of it to the one that comes a week later.</summary>
+/// <summary>The opinion game seen from the desktop: from the call that announces it to the one that comes a week later.</summary>
 public class OpinionRoadTests
 {
     const string Offer = "3700061", Host = "3711111", AWeekLater = "3700060";
@@ -26,7 +26,7 @@ public class OpinionRoadTests
 
     static void LeaveAndComeBack(Robot robot)
     {
-        while (robot.Find("^menu_main") is null) robot.Press(Key.Escape).Wait(0.3);       // a letter may lie over the desk
+        while (robot.Find("^menu_main") is null) robot.Press(Key.Escape).Wait(0.3);       // a letter may have to be closed first
         robot.Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
         robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Continue().Wait(1);
     }
@@ -39,7 +39,7 @@ public class OpinionRoadTests
         using var robot = Open(language, width, height);
         Assert.Null(robot.Find("yulunEnterBtn"));
         robot.Until(() => Home.Remark?.Call == Offer, 60, "who speaks of it");
-        Home.notebook.Show();       // the notes make room for it
+        Home.notebook.Show();       // the evidence box must leave room for the button
         robot.HearRemark(Offer).Wait(6);
         Assert.True(Home.notebook.isshow && robot.Stage.Input.Hit(Robot.Middle(robot.WayIn()))!.IsIn(robot.WayIn()));
         robot.Shot($"opinion-{language}-button");
@@ -65,19 +65,19 @@ public class OpinionRoadTests
         Assert.Null(Board);
         Assert.Null(robot.Find("yulunEnterBtn"));
         Assert.Equal("2021-11-19", Home.hB3Top.Object.GetBelow<Text>().Select(text => text.Content).First(text => text.StartsWith("2021")));
-        Assert.Equal("1300134", Home.newsPanel.newslist[^1]);       // the paper has gone on, too
+        Assert.Equal("1300134", Home.newsPanel.newslist[^1]);       // the news is a week later, too
         robot.HearCall();
         Assert.Contains(AWeekLater, playerdata.videotiplist);
     }
 
-    /// <summary>Clock, list and groups, as they stand on the board, and the cities.</summary>
+    /// <summary>Text of the clock, the list and the groups on the board, and the state of the cities.</summary>
     static string Seen() => string.Join('\n', new[] { "yulunTimeDialog", "yulunNewsDialog", "yulunPenziDialog" }.SelectMany(panel => Board!.Object.Find(panel)!.GetBelow<Text>()
         .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.ZPerson, city.FPerson)));
 
     /// <summary>The cards of the turn, each with its box and its posters.</summary>
     static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Hand).Select(card => (card.News.ID, card.Box, card.Posters)));
 
-    /// <summary>The game goes on after the turn that was watched, and begins anew only for whoever wants that.</summary>
+    /// <summary>After a restart the game continues after the turn that was running. It only starts over if the player wants that.</summary>
     [Fact]
     public void Whoever_leaves_in_the_middle_of_a_turn_goes_on_after_it()
     {
@@ -110,7 +110,7 @@ public class OpinionRoadTests
         Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
     }
 
-    /// <summary>Beside the country, the cards and a running turn, and a slow click on the same question mark only closes it.</summary>
+    /// <summary>The explanation covers neither the country nor the cards nor a running turn. Another click on the question mark, after a pause, only closes it.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
@@ -129,7 +129,7 @@ public class OpinionRoadTests
         robot.Sort(Right);
         var read = 0;
         Board!.CardRead += _ => read++;
-        robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn waits, and isn't hurried on
+        robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn is paused, and the click doesn't skip anything
         Assert.Equal((1, true, null), (read, Board.gameRunning, robot.Find("^yulun_course2")));
         robot.Until(() => !Board.gameRunning, 16);
         Assert.Equal(Board.Game.News.Count, read);
@@ -193,6 +193,6 @@ public class OpinionRoadTests
         Assert.Contains(AWeekLater, playerdata.videotiplist);
         Assert.Null(robot.Find("yulunEnterBtn"));
         LeaveAndComeBack(robot);
-        Assert.False(robot.Wait(15).Find<VideoDialog>() is not null);       // once is enough
+        Assert.False(robot.Wait(15).Find<VideoDialog>() is not null);       // the call comes only once
     }
 }

@@ -35,7 +35,7 @@ public class OpinionTests
         }
     }
 
-    /// <summary>Larger letters leave less of its picture, but the city can still be seen.</summary>
+    /// <summary>The text is larger in a small window and leaves less room for the picture, but the city can still be seen.</summary>
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
@@ -48,7 +48,7 @@ public class OpinionTests
                 var card = YulunNewsBox.Make(new(news, null!), board.Object.GetBelow<YulunNewsControlBox>().First());
                 board.Object.Add(card);
                 robot.Stage.Arrange();
-                var parts = card.Object.Find("front")!.Children;       // a picture, words, and for some what the card does
+                var parts = card.Object.Find("front")!.Children;       // a picture, a text, and for some cards their effect
                 Assert.True(parts[0].Height > 50, I18N.Say(news.info));
                 Assert.True(parts[1].ScreenRect.Bottom <= (parts.Count > 2 ? parts[2].ScreenRect.Top : card.Object.ScreenRect.Bottom), I18N.Say(news.info));
                 card.Object.Destroy();
@@ -79,7 +79,7 @@ public class OpinionTests
             robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnResume").Shot("opinion-cards-" + language);
             Assert.Equal((2, 8), (card.Posters, board.Game.Posters));
 
-            robot.Drag(Piece(card), robot.See("yulunNewsDialog")).Wait(0.3);      // beside all boxes
+            robot.Drag(Piece(card), robot.See("yulunNewsDialog")).Wait(0.3);      // outside all boxes
             Assert.Equal(card, board.Game.Top);
             robot.DragTop(YulunBox.Spread);
             robot.Drag(Piece(card), robot.See("yulunFbox")).Wait(0.3);
@@ -148,7 +148,7 @@ public class OpinionTests
         }
     }
 
-    /// <summary>Also while cards lie on the table, and while they are read.</summary>
+    /// <summary>Also while cards are on the table, and while the results are shown.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void How_it_is_played_can_be_read_again(string language)
     {
@@ -167,12 +167,12 @@ public class OpinionTests
                     if (moment == "first" && page == "^yulun_course2") robot.ClickAt(Robot.Middle(board.Object.Find("yulunBtnCtrlDialog")!)).Wait(0.5); else robot.Press(Key.Space).Wait(0.5);
                 }
                 Assert.Null(robot.Find<CoursePanel>());
-                Assert.Equal(moment != "first", board.Game.IsDealt || board.gameRunning);      // a click that puts a page away deals no cards
+                Assert.Equal(moment != "first", board.Game.IsDealt || board.gameRunning);      // the click that closes a page deals no cards
             }
         }
     }
 
-    /// <summary>A click or a key goes on to the next card, wherever it goes; one that comes with a card doesn't, nor the second one of a double click.</summary>
+    /// <summary>A click anywhere or a key shows the next result. A press just as a result appears doesn't, nor does the second click of a double click.</summary>
     [Fact]
     public void One_click_shows_one_result_and_after_the_last_the_turn_is_over()
     {
@@ -186,7 +186,7 @@ public class OpinionTests
             for (var card = 1; card <= 2; card++)
             {
                 robot.Until(() => read.Count == card).ClickAt(new(900, 60)).Wait(0.5);
-                Assert.Equal(card, read.Count);        // the hand was still at what had been there before
+                Assert.Equal(card, read.Count);        // the click was meant for the result before
             }
             robot.Twice(robot.See("uyaghPeople")).Wait(1);
             Assert.Equal(news.Take(3), read);
@@ -194,13 +194,13 @@ public class OpinionTests
             robot.Press(Key.Space).Wait(0.5).Press(Key.Space).Wait(1).Shot("opinion-last");
             Assert.Equal(news, read);
             Assert.True(board.gameRunning);
-            foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);     // the button to the next cards comes up there
+            foreach (var _ in Enumerable.Range(0, 4)) robot.ClickAt(new(1020, 1014)).Wait(0.3);     // the button for the next cards appears there
             robot.Shot("opinion-hurried");
             Assert.False(board.gameRunning);
             Assert.NotNull(robot.Find("08:00"));
             Assert.Equal(board.Game.Ranking.Headlines, board.Object.GetBelow<I18NText>().Where(text => text.Key.StartsWith("^yulun_news"))
                 .OrderBy(text => text.Object.ScreenRect.Top).Select(text => int.Parse(text.Key["^yulun_news".Length..])));
-            Assert.False(board.Game.IsDealt);       // the next cards wait until the player wants them
+            Assert.False(board.Game.IsDealt);       // the next cards are dealt only when the player asks for them
             robot.Sort(Right);
         }
     }

@@ -17,7 +17,7 @@ public class ServerTests
 
     static InvadeDialog Console => Desk.Home.invadeDialog!;
 
-    /// <summary>From the list of targets until the files lie open.</summary>
+    /// <summary>From the list of targets until the files are shown.</summary>
     static Robot GetIn(Robot robot, Action<string>? look = null)
     {
         robot.Click("tool12").Wait(0.6);
@@ -25,7 +25,7 @@ public class ServerTests
         robot.Click(robot.See("fishitem" + Vault).Find("sendBtn")!).Wait(2.4);
         robot.Type("vault.dovid.eight").Press(Key.Enter).Wait(1.2);
         look?.Invoke("2-wrong");
-        robot.ClickAt(Robot.Middle(robot.See("resultBox")));        // what is typed then goes into the line all the same
+        robot.ClickAt(Robot.Middle(robot.See("resultBox")));        // the input line still gets what is typed
         robot.Type("https://Vault.dovid.nine ").Press(Key.Enter).Wait(7);
         look?.Invoke("3-password");
         robot.Wait(7.5);
@@ -77,10 +77,10 @@ public class ServerTests
         (secure.secure, locked.open) = ("1", "#1");
         GetIn(robot);
         Assert.Null(robot.Find("file4200006"));
-        OpenFile(robot, "4200005");         // it is locked, and yet that was a click
+        OpenFile(robot, "4200005");         // locked, but the game responds to the click
         robot.See("^invade_label39", 0.1);
         OpenFile(robot, "4200006").Shot("vault-en-secure").See("page", 0.1);
-        OpenFile(robot, "4200005").See("^invade_shut", 0.1);        // the other one is open already
+        OpenFile(robot, "4200005").See("^invade_shut", 0.1);        // the other file is already open
     }
 
     static string Clue(string id) => gameManager.dataManager.dic1[id].message;
@@ -90,10 +90,10 @@ public class ServerTests
     {
         using var robot = GetIn(Open());
         OpenFile(robot, "4200004").Click("btn_delete").Until(() => playerdata.itemlist.Contains("10114"), 3);
-        // A menu holds the clock.
+        // The menu pauses the clock.
         gameManager.saveManager.ShowPausePanel();
         robot.Wait(30).Press(Key.Escape).Wait(119.2).Shot("vault-en-12-panic").See("^invade_label41", 20);
-        robot.Wait(20);     // until it is read
+        robot.Wait(20);     // until the message is read
         Assert.Equal(["10108", "10111"], playerdata.itemlist);
         robot.Shot("vault-en-12-over").Click("btnOk");
         robot.Until(() => Desk.Home.isshowvideo, 5).Wait(1).Shot("vault-en-13-failed");
@@ -127,7 +127,7 @@ public class ServerTests
         robot.Press(Key.Escape).Wait(5);
         Assert.NotEqual(before, Console.countDown.count_down);
 
-        // Nobody stops it by leaving the question open.
+        // An open question doesn't pause the clock.
         robot.Click(Console.btn_close!).Wait(0.5);
         before = Console.countDown.count_down;
         robot.Click("tool2").Wait(5).See("barclock", 0);
@@ -168,14 +168,14 @@ public class ServerTests
         robot.Wait(12).See("^call_continue");
         var (said, pitch) = (robot.See("subtitle").Get<Text>()!.Content, robot.See("slider_hor"));
         robot.Drag(pitch, robot.See("btn_sound")).Wait(0.5);
-        Assert.NotEqual((said, 0.3f), (robot.See("subtitle").Get<Text>()!.Content, pitch.Get<Slider>()!.Value));      // what is lit can be used, and whoever uses it has heard about it
+        Assert.NotEqual((said, 0.3f), (robot.See("subtitle").Get<Text>()!.Content, pitch.Get<Slider>()!.Value));      // a lit control can be used, and using it counts as having heard the line
         robot.HearCall().Wait(0.6).Click("btn_sound").Wait(2.8).Shot("voice-en-1-wrong").Wait(1);
         var waves = robot.See("soundpassword").GetBelow<Waveform>().ToArray();
         void Speak(float pitch, float strength, string answer)
         {
             robot.See("slider_hor").Get<Slider>()!.Value = pitch;
             robot.See("slider_ver").Get<Slider>()!.Value = strength;
-            Assert.Equal(answer == "", waves[0].Object.ScreenRect == waves[1].Object.ScreenRect);       // what is seen to lie on his is his
+            Assert.Equal(answer == "", waves[0].Object.ScreenRect == waves[1].Object.ScreenRect);       // waves that match on screen are accepted
             if (answer != "") robot.Click("btn_sound").See(answer, 3);
         }
         Speak(0.775f, 0.9f, "^invade_soundlow");
@@ -200,7 +200,7 @@ public class ServerTests
 
     const string Letter = "training audio for V.A.N.", Download = "10116";
 
-    /// <summary>The letter with the last clue lies open.</summary>
+    /// <summary>Opens the letter with the last clue.</summary>
     static Robot OpenLetter(Robot robot)
     {
         OpenFile(GetIn(robot), "4200004").Click("btn_delete").Wait(2);
@@ -214,7 +214,7 @@ public class ServerTests
         return robot.Until(() => Console.IsTimeUp, 5, "the end of the time").Wait(0.5);
     }
 
-    /// <summary>What the player does when the time runs out, and what follows.</summary>
+    /// <summary>What the player is doing when the time runs out.</summary>
     static readonly Dictionary<string, Action<Robot>> lastSeconds = new()
     {
         ["a clue is offered"] = robot =>

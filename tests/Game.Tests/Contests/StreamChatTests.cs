@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What the player and ORZ write to each other behind his stage, and where the answers are looked up.</summary>
+/// <summary>The player's chat with ORZ behind the stage, and where the answers are looked up.</summary>
 public sealed class StreamChatTests
 {
     const string Tram = "10530", Right = "10531", Near = "10532", Night = "10597", Boy = "10559", Day = "10564", Hospital = "10565", Father = "10592", Loaf = "10598", Thomas = "3700008";
@@ -34,12 +34,12 @@ public sealed class StreamChatTests
         me.Answer(Tram);
         me.Robot.Wait(5);
         me.Look("elsewhere");
-        Assert.Contains(I18N.Say(StreamPlayer.Stream.Show.Chat.Near), me.Robot.Words);      // it only says where to look
+        Assert.Contains(I18N.Say(StreamPlayer.Stream.Show.Chat.Near), me.Robot.Words);      // ORZ only says where to look
         Assert.True(StreamPlayer.Stream.ClockRuns);
         Assert.Empty(playerdata.livebroadinganswerrecords);
         Assert.Equal("", me.Chat().Object.GetBelow<DragInputField>().First().Content);
 
-        // What one has copied counts as well, whatever its letters.
+        // Copied text counts as well, in capitals or not.
         me.Robot.Host.Clipboard = "  ALL change for morning ";
         me.Robot.Click("answer").Wait(0.3).Click("btn_paste").Wait(0.3).Press(Key.Enter).Until(() => playerdata.compeletehopelist.Contains("0;1"), 5).Wait(1);
         Assert.Null(me.Robot.Find<LiveBroadingChatBox>());
@@ -54,7 +54,7 @@ public sealed class StreamChatTests
         me.Robot.Until(() => me.Robot.Words.Contains("^menu_quit"), 5, "the name");
     }
 
-    /// <summary>He writes on while the player aims at a marked word: it stays there until the hand has gone.</summary>
+    /// <summary>ORZ writes on while the player aims at a marked word: the word doesn't move until the pointer has gone.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
@@ -82,7 +82,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
         me.Begin(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
-        Assert.True(Desk.Home.Evidence.isshow);     // with the note that is wanted now
+        Assert.True(Desk.Home.Evidence.isshow);     // at the note that is needed now
         me.LookUp(StreamPlayer.Stream.Wish, Right);
         me.Robot.Note(Right);
         me.Robot.Wait(1).See("barclock", 0);        // the browser covers the clock
@@ -134,18 +134,18 @@ public sealed class StreamChatTests
     {
         using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
         me.Begin("10550");
-        Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);      // to know that there is somebody isn't to know the number
+        Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);      // the player knows of the man, but not his number
         me.Search("10550", "20357");
         me.Take(StreamPlayer.Number);
         me.Ring(Thomas, "^phonelines_3800202_content");
         me.HangUp();
         Assert.False(Clue.Owned(Loaf));
         me.Ring(Thomas, "^phonelines_3800201_content", "^phonelines_3800205_content");
-        me.HangUp();        // and nothing was noted
+        me.HangUp();        // nothing was taken from the talk
         Assert.True(Clue.Owned(Loaf));
         Assert.True(StreamPlayer.Stream.ClockRuns);
 
-        // Another try, another evening: he has said it already.
+        // After a restart: he has said it already.
         playerdata.temporaryhopelist.Remove(Loaf);
         gameManager.saveManager.SavePlayerData();
         me.Quit();
@@ -165,11 +165,11 @@ public sealed class StreamChatTests
         me.LookUp(StreamPlayer.Stream.Wish, Day, Hospital, Boy);
         me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
 
-        // Eyes are only described, and a search that finds nothing leaves everything as it was.
+        // The archive only describes eyes, and a search without results changes nothing.
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
         me.Look("archive");
         me.Robot.Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_eyelids");
-        me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);      // the ticks stay
+        me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);      // the ticks are kept
         var fields = me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray();
         me.Carry(Day, fields[0]);
         me.Carry(Hospital, fields[1]);
@@ -177,7 +177,7 @@ public sealed class StreamChatTests
         me.Robot.Click("btn_start").Wait(6);
         me.Look("nothing").See("^dna_kept");
         me.Robot.Wait(5);
-        me.Look("again").See("^dna_kept");      // and on the form
+        me.Look("again").See("^dna_kept");      // the message is on the form, too
         me.Robot.Click("toggle_hair").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5);
         me.Look("two");
         me.Robot.Click("btn_start").Wait(3);
@@ -207,7 +207,7 @@ public sealed class StreamChatTests
         me.Search(Night, "20358");
         me.Robot.Wait(2);
         me.Look("read").See(I18N.Say("^live_line"));
-        Assert.Null(PhoneBook.FirstHint);      // nobody is sent into the show who is there
+        Assert.Null(PhoneBook.FirstHint);      // no hint leads to the show while the player is in it
         me.Take(Boy);
         me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
     }
@@ -220,7 +220,7 @@ public sealed class StreamChatTests
         me.LookUp(StreamPlayer.Stream.Wish, Boy);
         me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("btn_start").Wait(1);
-        me.Look("empty").See("^dna_search");        // nothing has been sent
+        me.Look("empty").See("^dna_search");        // the empty form wasn't sent
         me.Robot.Host.Clipboard = "";
         me.Robot.Click(me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().First().Object).Wait(3);
         me.Look("left");

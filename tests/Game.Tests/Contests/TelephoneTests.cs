@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Getting into Elsie's telephone with a picture that she would open at once.</summary>
+/// <summary>Breaking into Elsie's telephone with a lure that she would open at once.</summary>
 public class TelephoneTests
 {
     const string Elsie = "3300001", Daniel = "3300005";
@@ -45,7 +45,7 @@ public class TelephoneTests
             return !Desk.Home.isshowvideo;
         }).Wait(1).Shot($"phone-{language}-free");
         Assert.Equal(1, robot.Find<FishPhoneThought.FishChoiceObj>()!.Object.Parent!.Scale.X);
-        Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // felt at once, as she rang
+        Assert.Equal("c2_lure_choir", robot.See<FishPhoneThought>().Picture);       // the click as the call came has counted
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public class TelephoneTests
         Look("11-mirela");
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
 
-        // She has said it to herself, too, under a photograph.
+        // The same clue is under a photograph, too.
         robot.Click("app-Pictures").Wait(4.4);
         Look("12-pictures");
         robot.Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
@@ -161,7 +161,7 @@ public class TelephoneTests
         Look("9-upstairs");
         Take("10346");
         robot.Click("back").Wait(0.3).Click("back").Wait(0.3);
-        Assert.True(song.IsPlaying);        // while one reads
+        Assert.True(song.IsPlaying);        // the song goes on while the player reads
         robot.Click("app-Pictures").Wait(4.4);
         Look("9-pictures");
         for (var i = 0; i < 4; i++)
@@ -203,7 +203,7 @@ public class TelephoneTests
         foreach (var answer in new[] { "one", "two", "three" })
         {
             Assert.False(opened);
-            Assert.False(robot.See("btnNext").Get<Button>()!.Interactable);       // what was right before has to be said again
+            Assert.False(robot.See("btnNext").Get<Button>()!.Interactable);       // earlier answers have to be given again
             robot.Click(answer).Click("btnNext").Wait(0.2);
         }
         Assert.True(opened);
@@ -218,7 +218,7 @@ public class TelephoneTests
         robot.Click("app-Calendar").Wait(5.5);
         Draw(robot, 1, 2, 3);
         robot.Wait(0.2).Shot($"phone-{language}-21-pattern").Wait(1);
-        Draw(robot, 3, 1, 7, 9);        // so quickly that only its corners are seen
+        Draw(robot, 3, 1, 7, 9);        // so fast that the pointer is seen only at the corners
         robot.Wait(0.5).Shot($"phone-{language}-22-calendar");
         Assert.NotNull(robot.Find("^invadecalendar_label02"));
         robot.Click("back").Wait(0.3).Click("app-Settings").Wait(4.5).Click("network1").Wait(0.2).Click("network0").Wait(0.4).Type("0419").Press(Key.Enter).Wait(0.3).Shot($"phone-{language}-23-network");
@@ -254,7 +254,7 @@ public class TelephoneTests
         var phone = robot.See<InvadePhoneDialog>();
         phone.ShowLock(PhonePage.SampleBrowser);
         robot.Wait(0.4).Type(wrong).Click("btn_sure").Wait(0.2).Shot($"phone-{language}-25-word");
-        Assert.Equal(wrong != "", robot.Find("^invade_phone0204") is not null);     // whoever has typed nothing isn't wrong
+        Assert.Equal(wrong != "", robot.Find("^invade_phone0204") is not null);     // an empty word isn't called wrong
         for (var i = 0; i < wrong.Length; i++) robot.Press(Key.Backspace);
         robot.Type(right).Press(Key.Enter).Wait(0.4).Shot($"phone-{language}-26-browser");
         robot.Click("entry0").Wait(0.3).Shot($"phone-{language}-27-page").Click("back").Wait(0.3).Click("entry1").Wait(0.3).Click("btnRecord").Wait(1.2);
@@ -295,7 +295,7 @@ public class TelephoneTests
         Assert.True(robot.See("fishitem" + Elsie).Find("sendBtn")!.Get<Button>()!.Interactable);
     }
 
-    /// <summary>What was noted in another telephone, or another evening, isn't at stake.</summary>
+    /// <summary>Clues from another telephone or another evening aren't lost.</summary>
     [Fact]
     public void A_wrong_picture_takes_nothing_back()
     {
@@ -306,7 +306,7 @@ public class TelephoneTests
         Assert.Equal(["10108", "10112"], playerdata.itemlist);
     }
 
-    /// <summary>Whoever opened the list too early isn't left with it.</summary>
+    /// <summary>A list that was opened too early is extended.</summary>
     [Fact]
     public void The_list_grows_with_what_the_player_learns()
     {

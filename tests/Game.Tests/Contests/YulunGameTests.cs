@@ -14,7 +14,7 @@ public class YulunGameTests
 
     // --- a thousand games with the real cards ------------------------------------------------------------------
 
-    /// <summary>The turns that each game took, the quickest first; those that were lost are left out.</summary>
+    /// <summary>Number of turns in each game that was won, in ascending order.</summary>
     static List<int> Play(Func<YulunNewsInfo, Random, YulunBox> sort)
     {
         var won = new List<int>();
@@ -52,7 +52,7 @@ public class YulunGameTests
         Assert.Empty(Play((_, _) => YulunBox.Hush));
     }
 
-    /// <summary>Helen will speak of the woman who fell, whom nobody could find, and her newspaper of her money.</summary>
+    /// <summary>Helen will speak of the woman who fell, and her newspaper of her money, so both cards have to come.</summary>
     [Fact]
     public void Whoever_wins_soon_has_met_what_the_story_needs()
     {
@@ -63,7 +63,7 @@ public class YulunGameTests
             while (!game.IsWon)
             {
                 game.Draw();
-                met.AddRange(game.News.Select(card => card.News.ID).Reverse());     // the last one lies on top
+                met.AddRange(game.News.Select(card => card.News.ID).Reverse());     // the last card lies on top
                 while (game.Top is { } card) game.Place(Right(card));
                 game.Run();
             }
@@ -72,7 +72,7 @@ public class YulunGameTests
         }
     }
 
-    /// <summary>Whoever hushes a question has it back later, and nothing helps; whoever lets it spread doesn't.</summary>
+    /// <summary>A hushed question always comes back later; one that may spread doesn't.</summary>
     [Fact]
     public void What_is_hushed_comes_back()
     {
@@ -122,7 +122,7 @@ public class YulunGameTests
         Assert.Equal("", Sort(Right));
     }
 
-    /// <summary>Also for whoever leaves after every turn.</summary>
+    /// <summary>Also if the player leaves after every turn.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -143,7 +143,7 @@ public class YulunGameTests
         }
     }
 
-    /// <summary>Nobody gets other cards by leaving, and every story goes on as it would have.</summary>
+    /// <summary>Leaving doesn't change the cards, nor how a story continues.</summary>
     [Fact]
     public void Whoever_leaves_while_sorting_finds_the_cards_as_they_lay()
     {
@@ -200,11 +200,11 @@ public class YulunGameTests
     [Theory]
     [InlineData(true, 0, 0, 0.1f, 0.4f, 300, 174)]          // 0.4 of the 500 who weren't listening, a third of them from the upset ones
     [InlineData(true, 5, 0, 0.1f, 0.4f, 350, 157)]          // five posters: a quarter more
-    [InlineData(true, 0, 15, 0.1f, 0.4f, 550, 174)]         // groups in full cry
+    [InlineData(true, 0, 15, 0.1f, 0.4f, 550, 174)]         // groups at their loudest
     [InlineData(false, 0, 0, 0.1f, 0.4f, 64, 430)]
     [InlineData(false, 10, 0, 0.1f, 0.4f, 79, 415)]         // posters soften it
     [InlineData(false, 0, 15, 0.1f, 0.4f, 114, 430)]
-    [InlineData(true, 10, 30, 0.5f, 0.1f, 1000, 0)]         // nobody is counted twice
+    [InlineData(true, 10, 30, 0.5f, 0.1f, 1000, 0)]         // no inhabitant is counted twice
     [InlineData(false, 0, 30, 0.6f, 0.3f, 1000, 0)]         // groups can win people over with a card that upsets others
     public void A_city_reads_a_card(bool calms, int posters, int noise, float calm, float upset, int calmThen, int upsetThen)
     {
@@ -227,7 +227,7 @@ public class YulunGameTests
         return string.Join(' ', game.News.Select(card => card.News.ID));
     }
 
-    /// <summary>A new country is 12 percent calm: tier 2, and every second time somebody has something to tell.</summary>
+    /// <summary>Deals until a card comes. A new country is 12 percent calm, so its cards are of tier 2, and come only in some turns.</summary>
     static string DealtAtLast(YulunGame game)
     {
         for (var i = 0; i < 30; i++) if (Dealt(game) is not "" and var cards) return cards;
@@ -247,7 +247,7 @@ public class YulunGameTests
     [Theory]
     [InlineData(YulunBox.Spread, YulunBox.None, "2")]
     [InlineData(YulunBox.Hush, YulunBox.None, "3")]
-    [InlineData(YulunBox.Spread, YulunBox.Hush, "3")]       // taken back, and placed anew
+    [InlineData(YulunBox.Spread, YulunBox.Hush, "3")]       // taken back, and placed again
     public void The_box_decides_how_a_story_goes_on(YulunBox first, YulunBox then, string next)
     {
         var game = With(NewsSource.Cities, Card(1, "2;1", "3;0", 1), Card(2, level: 1.5f), Card(3, level: 1.5f));
@@ -278,7 +278,7 @@ public class YulunGameTests
         game.Hire(3);
         game.Place(YulunBox.Spread);
         game.Hire(4);
-        game.Hire(9);       // there aren't so many
+        game.Hire(9);       // more posters than there are
         Assert.Equal((3, 4), (game.Posters, game.Top!.Posters));
         game.TakeBack(game.Placed[0]);
         Assert.Equal((10, 0, 0), (game.Posters, game.News[0].Posters, game.News[1].Posters));
@@ -319,7 +319,7 @@ public class YulunGameTests
         Assert.Equal(Enumerable.Range(0, 11), list.Headlines.Order());
     }
 
-    /// <summary>It was left when the list still asked more of the country.</summary>
+    /// <summary>The game was left when the list still demanded more calm.</summary>
     [Fact]
     public void A_game_that_stands_too_high_for_its_calm_goes_on_to_where_it_belongs()
     {
