@@ -4,7 +4,7 @@ using Xunit.Abstractions;
 
 namespace Game.Tests;
 
-/// <summary>Whoever asks what is missing is told something that is true, and leads on.</summary>
+/// <summary>Asking what is missing gives a true answer that leads on.</summary>
 public sealed class AdviceTests(ITestOutputHelper output)
 {
     static readonly Dictionary<string, Action<Detective>[]> nights = new()
@@ -13,15 +13,15 @@ public sealed class AdviceTests(ITestOutputHelper output)
         ["110002"] = QuietRoomTests.Night,
         ["110003"] = QuietHoursTests.Night,
         ["110004"] = PublicCalmTests.Night,
-        ["110005"] = LampNightTests.Night[..Array.IndexOf(LampNightTests.Night, LampNightTests.FindTheBaker)],      // the hunt has its own
+        ["110005"] = LampNightTests.Night[..Array.IndexOf(LampNightTests.Night, LampNightTests.FindTheBaker)],      // the hunt has hints of its own
     };
 
-    /// <summary>Steps on which nothing depends.</summary>
+    /// <summary>Steps that no other step depends on.</summary>
     static readonly string[] needless = ["AskTheTattooist", "PeekAtBoards", "AskHisClass", "ReadAboutTheSwitch", "RingReception", "RingThePorter", "VisitPublicCalm", "FindNothingOfNextWeek"];
 
     static bool IsOnDesk => gameManager.homeScene is not null && playerdata.isstarttask;
 
-    /// <summary>All that one can ask for and the player has.</summary>
+    /// <summary>Everything that the player has and could have asked for.</summary>
     static HashSet<string> Had => !IsOnDesk ? [] :
     [
         .. playerdata.itemlist, .. playerdata.videotiplist, .. playerdata.reasoninglist, .. playerdata.phoneCall,
@@ -29,7 +29,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         .. Home.goalDialog.goalitemlist.Values.Where(row => row.IsComplete).Select(row => row.goalid),
     ];
 
-    /// <summary>What is said about each open question, and each piece that a board lacks.</summary>
+    /// <summary>The hint for each open question, and for each clue that a board lacks.</summary>
     static Dictionary<string, Advice?> Answers => !IsOnDesk ? [] : new(
     [
         .. Home.goalDialog.Unanswered.Select(row => KeyValuePair.Create(row.goalid, row.Advice)),
@@ -37,7 +37,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
             .Where(piece => !Clue.Owned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
     ]);
 
-    /// <summary>The case is played once as intended, and before every step somebody is told to do just that; and then once by nothing but what one is told, the other way round.</summary>
+    /// <summary>Plays the case once as intended, and checks that a hint names each step before it is done. Then plays it in another order, by following the hints alone.</summary>
     [Theory]
     [InlineData("110001", "cn")]
     [InlineData("110002", "en")]
@@ -101,7 +101,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         {
             var mailbox = BrowserMail.MailboxOf(mail) ?? HomeScene.OwnMailbox;
             gameManager.player.AddMail(mailbox, mail, 1);
-            playerdata.Mailbox(mailbox)![mail] = 1;      // also of those that came by themselves
+            playerdata.Mailbox(mailbox)![mail] = 1;      // also letters that come by themselves
         }
 
         var wrong = new List<string>();
@@ -113,7 +113,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
             if (Advice.For([clue]) is { } told && Words.Read<Place>(told.At) is (Place.Page or Place.Mail, _))
             {
                 bool SaysHere() => told.ToString().Contains(I18N.Say("^goal_here"));
-                for (var time = 0; time < 60 && Clue.MarkOf([clue]) is null; time++) robot.Wait(1);      // said in a recording
+                for (var time = 0; time < 60 && Clue.MarkOf([clue]) is null; time++) robot.Wait(1);      // the clue is in a recording
                 var seconds = 0;
                 for (; seconds <= latest && !Clue.IsSought(clue); seconds++)
                 {
@@ -144,7 +144,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>A letter comes a few seconds after what brings it, and is named to nobody before.</summary>
+    /// <summary>A letter comes a few seconds after its cause, and no hint names it before.</summary>
     [Theory]
     [InlineData("110003", "10243", "10219", "1500048")]
     [InlineData("110004", "10341", "1500062", "1500062")]
@@ -178,7 +178,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
         Assert.Contains(I18N.Say(gameManager.dataManager.dic15["1500001"].title), Advice.For(["10014"])!.ToString());
     }
 
-    /// <summary>What is open there stays open: it is found below one name, and asked for by another.</summary>
+    /// <summary>The open page stays open, though it was found by one name and is asked for by another.</summary>
     [Fact]
     public void Whoever_is_taken_to_MeetAgain_finds_it_as_it_was_left()
     {
@@ -198,7 +198,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
     /// <summary>"Take me there" turns to the right page of a site and scrolls to the clue, however the site was left.</summary>
     [Theory]
     [InlineData("110001", "20115", "10027")]       // the last page of a brochure
-    [InlineData("110001", "20112", "10007")]       // what somebody has left on MeetAgain
+    [InlineData("110001", "20112", "10007")]       // a post on MeetAgain
     [InlineData("110002", "20150", "10099")]       // a thread of a forum
     [InlineData("110002", "20150", "10096")]       // another section
     [InlineData("110003", "20224", "10229")]       // far below

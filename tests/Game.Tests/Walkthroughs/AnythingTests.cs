@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Players who press everything, drag anything anywhere and never wait.</summary>
+/// <summary>Random players: they press everything, drag anything anywhere and never wait.</summary>
 public class AnythingTests
 {
     [Theory]
@@ -24,7 +24,7 @@ public class AnythingTests
         });
         Vector2 Somewhere()
         {
-            // All that answers, but the way out to the settings.
+            // Everything that reacts, except the button to the settings.
             var things = robot.OnScreen.Where(o => o.Components.Any(c => c is IClick or IPointerDown or IBeginDrag) && o.Parent?.Parent?.Name != "top").ToArray();
             return things.Length > 0 && random.Next(8) > 0 ? Robot.Middle(things[random.Next(things.Length)]) : new(random.Next(robot.Host.Width), random.Next(robot.Host.Height));
         }
@@ -42,10 +42,10 @@ public class AnythingTests
             }
             robot.Wait(random.NextDouble() * 0.4);
         }
-        if (!playerdata.isstarttask && !Home.isshowvideo) robot.TakeCall();      // such a player may have come into the next case, and hear its first call already
+        if (!playerdata.isstarttask && !Home.isshowvideo) robot.TakeCall();      // the random player may have reached the next case, and be in its first call
         // Calls may still come in; after them everything answers.
         robot.Until(() => { if (Home.isshowvideo) robot.ClickAt(robot.Find("reply0") is { Alpha: 1 } reply ? Robot.Middle(reply) : new(5, robot.Host.Height - 5)).Wait(robot.Find("reply0") is null ? 0.3 : 1.3); return !Home.isshowvideo && (Home.needshowvideolist.Length == 0 || Home.IsTaken || Home.CallsAreHeld || Home.IsReading); }, 300);
         robot.Wait(3);
-        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));      // these keep the dock
+        Assert.True(robot.Stage.Input.On && gameManager.iscancollect && (Home.computerButtonBox.iscanclick || Contest.Find<Opinion>() is not null || Home.Object.GetBelow<HoursLater>().Any()));      // these lock the dock
     }
 }

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>Whoever speaks while the player reads, and the notice of a letter, lie on nothing that is being read, also when the notes are open.</summary>
+/// <summary>Neither a remark nor the notice of a letter covers text that the player is reading, also with the evidence box open.</summary>
 public class CoveredTests
 {
-    /// <summary>Steps between two looks, and how many looks are longer than a moment.</summary>
+    /// <summary>Steps between two checks, and the number of checks after which text counts as covered.</summary>
     const int Every = 10, Moment = 5;
 
     [Theory, InlineData("110002"), InlineData("110003"), InlineData("110005")]
@@ -39,7 +39,7 @@ public class CoveredTests
 
         void ReadNotes(string who)
         {
-            me.Robot.Hover(Home.computerButtonBox.Object);      // under the pointer nothing goes
+            me.Robot.Hover(Home.computerButtonBox.Object);      // a card under the pointer would stay
             Home.Evidence.Show();
             Pass(1);
             for (var i = 0; i < 2 * Moment; i++)
@@ -67,7 +67,7 @@ public class CoveredTests
         if (Home.mailTip is { IsShown: true, Object.Alpha: 1 }) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
     }
 
-    /// <summary>All that can be read but for what a card says itself, in the order of drawing: whatever is drawn over words takes them away.</summary>
+    /// <summary>All readable text except the card's own, in drawing order. Text that is covered by later objects is left out.</summary>
     static List<(string Words, SKRect Place)> WordsBelow(SceneObject card)
     {
         var (root, seen, lifted) = (Stage.Current.Root, new List<(string Words, SKRect Place)>(), new List<SceneObject>());

@@ -1,6 +1,6 @@
 namespace Game.Tests;
 
-/// <summary>The first round of the game, as a player goes it: call, task, letter, clues, goals.</summary>
+/// <summary>The first steps of the game, as a player does them: call, task, letter, clues, questions.</summary>
 public class FirstLoopTests
 {
     static readonly string[] clues = ["10001", "10002", "10004", "10003"];
@@ -46,7 +46,7 @@ public class FirstLoopTests
         GameManager.Ready();
         again.Continue().Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
-        Assert.Null(again.Find("mailNotice"));      // nothing arrives twice
+        Assert.Null(again.Find("mailNotice"));      // no letter arrives twice
         Assert.Equal("Wren", playerdata.nickname);
     }
 }

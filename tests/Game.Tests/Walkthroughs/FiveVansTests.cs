@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The whole hunt for five vans, from the call that begins it to the quiet after it: letters, lines, and what lies behind the lamps.</summary>
+/// <summary>The whole hunt for five vans, from the call that begins it to the quiet after it, with its letters, calls and puzzles.</summary>
 public sealed class FiveVansTests
 {
     const string Porter = "3700012";
@@ -34,7 +34,7 @@ public sealed class FiveVansTests
         me.Listen(1);
     }
 
-    /// <summary>Until one lamp is left.</summary>
+    /// <summary>Plays until one lamp is left.</summary>
     static void FindFourVans(Detective me)
     {
         FindThreeVans(me);
@@ -42,7 +42,7 @@ public sealed class FiveVansTests
         Read(me, "1500089");
     }
 
-    /// <summary>All that are told by where they stand.</summary>
+    /// <summary>The three vans that can be found by their surroundings.</summary>
     static void FindThreeVans(Detective me)
     {
         Read(me, "1500086");
@@ -58,11 +58,11 @@ public sealed class FiveVansTests
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
     }
 
-    /// <summary>She asks what to do about it.</summary>
+    /// <summary>The call about the third van asks what to do.</summary>
     static void StopTheThird(Detective me)
     {
         Read(me, "1500088", "10607");
-        me.Listen(10);      // the pulse, and what came of it
+        me.Listen(10);      // the remark about the pulse, and what came of it
     }
 
     static void VisitTheLighthouse(Detective me)
@@ -72,7 +72,7 @@ public sealed class FiveVansTests
         me.Listen(12);
     }
 
-    /// <summary>Whoever has found the lighthouse shut is put through.</summary>
+    /// <summary>If the lighthouse was found closed, the call there has already led to the grid.</summary>
     static void GoToTheGrid(Detective me)
     {
         if (me.Heard[^1] != "3700072") Type(me, "^zhadan_label22");
@@ -80,7 +80,7 @@ public sealed class FiveVansTests
         me.Listen(5);
     }
 
-    /// <summary>The last minute is over in time, and the night goes on.</summary>
+    /// <summary>Turns the last pipes in time, and the night goes on.</summary>
     internal static void PutOutTheLast(Detective me)
     {
         me.Look("minute").TurnPipes();
@@ -110,15 +110,15 @@ public sealed class FiveVansTests
         me.LeavesIn.UnionWith(["3700064", "3700068", "3700069"]);
         FindThreeVans(me);
         StopTheThird(me);
-        Assert.Equal("3700064", me.Heard[^1]);      // it has rung anew, and nothing has to be read again
+        Assert.Equal("3700064", me.Heard[^1]);      // the call has come again, and no letter has to be read again
 
         Read(me, "1500089");
         VisitTheLighthouse(me);
-        Assert.Equal("3700068", me.Heard[^1]);      // it has rung anew, and nobody has to go back there
+        Assert.Equal("3700068", me.Heard[^1]);      // the call has come again, and the player needn't go back there
         Assert.True(playerdata.completeHideGame);
 
         GoToTheGrid(me);
-        Assert.Equal("3700069", me.Heard[^1]);      // the minute was still to come
+        Assert.Equal("3700069", me.Heard[^1]);      // the last minute hadn't begun
         PutOutTheLast(me);
     }
 
@@ -138,7 +138,7 @@ public sealed class FiveVansTests
         me.Look("dark").Click("^btn_retry");
         me.Listen(5);
         Assert.Equal("3700070", me.Heard[^1]);
-        me.LeavesIn.Add("3700078");     // and finds it again
+        me.LeavesIn.Add("3700078");     // leaves in this call, and hears it again
         PutOutTheLast(me);
     }
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The night in which everybody comes back: from the recording to the call that follows the handed-in case.</summary>
+/// <summary>The last case, from the recording to the call after it is handed in.</summary>
 public sealed class LampNightTests
 {
     const string Reception = "3700009", Porter = "3700012", Tom = "3700011", Out = "3700081", OutAlone = "3700082";
@@ -37,7 +37,7 @@ public sealed class LampNightTests
         SeeItWon(me);
     }
 
-    /// <summary>What is left of the show, for whoever needn't see it again.</summary>
+    /// <summary>Marks the live show as won, for tests that don't play it.</summary>
     static void SkipTheStream(Detective me)
     {
         playerdata.iszhiboover = true;
@@ -99,7 +99,7 @@ public sealed class LampNightTests
         me.HangUp();
     }
 
-    /// <summary>A wrong word costs only that talk: Vididu sits where there is no telephone, so she has nothing to say about it.</summary>
+    /// <summary>A wrong answer costs only this phone call. Vididu doesn't comment on it, as there is no telephone where she is.</summary>
     internal static void RingThePorter(Detective me)
     {
         me.Ring(Porter, "^phonelines_3800251_content", "^phonelines_3800257_content", "^phonelines_3800261_content", "^phonelines_3800266_content");
@@ -123,7 +123,7 @@ public sealed class LampNightTests
 
     // --- the evening -------------------------------------------------------------------------------------------
 
-    /// <returns>What the player was asked first.</returns>
+    /// <returns>The first question to the player.</returns>
     static string HandIn(Detective me)
     {
         Assert.Equal(22, Clue.Found);
@@ -140,7 +140,7 @@ public sealed class LampNightTests
         Assert.Equal(Out, me.Heard[^1]);
     }
 
-    /// <summary>Nobody loses him unawares, and afterwards he has other things to do.</summary>
+    /// <summary>The game asks before he is left out, and afterwards he can't be called.</summary>
     static void HandInWithoutHim(Detective me)
     {
         Assert.Contains(I18N.Say("^c5_submit_cody").Split('{')[0], HandIn(me));
@@ -159,7 +159,7 @@ public sealed class LampNightTests
         me.CloseLetters();
     }
 
-    /// <summary>The way back to the case leads to the telephone. Somebody else is on his line, and asks one thing.</summary>
+    /// <summary>The button to hand in leads to the telephone. Van is on Tom's line, and asks one question.</summary>
     internal static void RingTom(Detective me)
     {
         me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
@@ -204,7 +204,7 @@ public sealed class LampNightTests
         me.Search("10606", "20373");
         me.Take("10627", "10628");
         FiveVansTests.Type(me, "^zhadan_label15");
-        if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // whoever has left there finds them cool
+        if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // solved already if the player has left there
         me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
     }
 
@@ -252,7 +252,7 @@ public sealed class LampNightTests
         FiveVansTests.Type(me, "^zhadan_label17");
         me.Listen(3);
         Assert.Equal("3700072", me.Heard[^1]);
-        me.Robot.See<ZhadanDialog>(10);     // she puts the player through to the last lamp
+        me.Robot.See<ZhadanDialog>(10);     // the call leads to the last lamp
     }
 
     static void FollowTheFifthDriver(Detective me)
@@ -279,12 +279,12 @@ public sealed class LampNightTests
 
     // --- midnight ----------------------------------------------------------------------------------------------
 
-    /// <summary>It has gone home, and speaks once more before it shows its board.</summary>
+    /// <summary>Plays the duel. Van speaks once more before it shows its board.</summary>
     internal static void PutItToBed(Detective me)
     {
         Assert.Equal("3700084", me.Heard[^1]);
-        Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // whoever leaves after that isn't told again
-        if (me.Robot.Find<CombatVan>() is null)     // whoever has left there is there again
+        Assert.Equal(["3700078", "3700079"], me.Heard.Where(call => call is "3700078" or "3700079"));         // not repeated after leaving
+        if (me.Robot.Find<CombatVan>() is null)     // already there if the player has left in the duel
         {
             me.Robot.See<CountDown>(30);
             me.Robot.FindTheComputer();
@@ -295,7 +295,7 @@ public sealed class LampNightTests
         Assert.Equal("3700083", me.Heard[^1]);
     }
 
-    /// <summary>Everybody is all right, or says so. The lake, the song, the player's own figures, and a café.</summary>
+    /// <summary>The epilogue up to the title: everybody is all right, or says so. Then the lake, the song, the player's own figures, and a café.</summary>
     internal static void StayUntilTheTitle(Detective me)
     {
         var isSealed = playerdata.completeHideGame;
@@ -356,7 +356,7 @@ public sealed class LampNightTests
         robot.Wait(1).Click("tool8").Wait(0.8).Click("^mails_1500107_title").Wait(0.5).Take("Sean Blanco, 1997-02-11", "10645");
     }
 
-    /// <summary>What she asks comes when her window has gone, and whoever quits before that has it all the same.</summary>
+    /// <summary>Her question comes after her window has closed, also if the player quits before that.</summary>
     [Fact]
     public void Left_at_awkward_moments()
     {
@@ -368,9 +368,9 @@ public sealed class LampNightTests
         me.Quit();
         Assert.True(Clue.Owned("10456"));
         me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
-        me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour, RingTom, FindTheBaker]);       // both ring again
+        me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour, RingTom, FindTheBaker]);       // both calls come again
         me.Quit();
-        me.Play(vans[1..], grid);          // the lighthouse is left for another year
+        me.Play(vans[1..], grid);          // the lighthouse is left out
         me.Quit();
         me.Play([PutItToBed]);
         me.Quit();

@@ -30,7 +30,7 @@ public sealed class NineOClockTests
 
     static void ReadEdwinsLetters(Detective me)
     {
-        if (me.IsBack) me.ReadLettersOf("10009", "10010");      // other windows may lie over them
+        if (me.IsBack) me.ReadLettersOf("10009", "10010");      // other windows may cover the letters
         me.Letter("1500004", "10006");
         me.Letter("1500003", "10011");
         me.Letter("1500005", "10013");
@@ -151,7 +151,7 @@ public sealed class NineOClockTests
         SolveBoard, WriteToKapil, FindDesk, ReadHarrisLetters, FindForum, HearRecording, HandIn,
     ];
 
-    /// <summary>Leaves on the second page of the board, and goes on there.</summary>
+    /// <summary>Leaves on the second page of the board, and continues there.</summary>
     static void SolveBoardInTwoEvenings(Detective me)
     {
         me.Robot.Lay("4001").Solve("4001", pages: 2);
@@ -159,7 +159,7 @@ public sealed class NineOClockTests
         me.Solve("4001", from: 2);
     }
 
-    /// <summary>Leaves in the middle of the talk, and begins it anew.</summary>
+    /// <summary>Leaves in the middle of the talk, and starts it again.</summary>
     static void WriteToKapilTwice(Detective me)
     {
         me.PutOnFace();

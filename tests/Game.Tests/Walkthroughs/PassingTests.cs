@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Somebody plays who stops at whatever is new, and asks every question: what goes by itself could be noticed and read before, and what is said about a question stays.</summary>
+/// <summary>Plays a case, stops at everything new, and asks every question. What disappears by itself must have been on screen long enough to be read, and hints stay.</summary>
 public class PassingTests
 {
-    /// <summary>Steps between two looks; seconds in which things still go that the hand has sent away; and how long one stops at most.</summary>
+    /// <summary>Steps between two checks; seconds in which things that the player has closed may still disappear; and the longest stop in seconds.</summary>
     const int Every = 9, Sent = 1, Longest = 15;
 
-    /// <summary>Short on purpose: what only rises or runs, greetings, and what stands at a door while one types.</summary>
+    /// <summary>Short on purpose: animations, greetings, and messages at a login during typing.</summary>
     static readonly string[] brief = ["goalrise", "welcome_back", "CodeRun", "socialRun", "Scramble", "AccuracyUI", "InvadeConsole", "resultBox", "downloadDialog(Clone)"];
 
     [Theory, InlineData("110001", "cn"), InlineData("110002", "en")]
@@ -53,7 +53,7 @@ public class PassingTests
         bool IsFree() => gameManager?.homeScene is not null && !Clock.Stands && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsUnderWay
             && !Home.Object.GetBelow<CountDown>().Any(clock => clock.Object.ActiveInTree);
 
-        // What has gone since the last look.
+        // What has disappeared since the last check.
         KeyValuePair<string, double>[] Look()
         {
             var now = new HashSet<string>();

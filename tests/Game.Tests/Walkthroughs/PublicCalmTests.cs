@@ -44,7 +44,7 @@ public sealed class PublicCalmTests
         me.Take("10331");
     }
 
-    /// <summary>What a week brings isn't there before it has passed, not even for whoever knows its words.</summary>
+    /// <summary>Pages of the next week can't be found yet, not even by their exact words.</summary>
     static void FindNothingOfNextWeek(Detective me)
     {
         foreach (var page in new[] { "20282", "20284", "20285", "20286" })
@@ -66,7 +66,7 @@ public sealed class PublicCalmTests
     internal static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
-        if (!playerdata.isYulunGameOver) me.Robot.Play(OpinionPlayer.Right);        // whoever has left in its last turn finds it won
+        if (!playerdata.isYulunGameOver) me.Robot.Play(OpinionPlayer.Right);        // won already if the player has left in the last turn
         me.Listen(12);
         Assert.Equal("3700060", me.Heard[^1]);
     }
@@ -115,7 +115,7 @@ public sealed class PublicCalmTests
         Assert.True(Clue.Owned("10369"));
     }
 
-    /// <summary>Helen has just said what she thinks of Vididu.</summary>
+    /// <summary>Reads Lisa's letter, just after Helen has said what she thinks of Vididu.</summary>
     static void ReadLisasLetter(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8);
@@ -150,7 +150,7 @@ public sealed class PublicCalmTests
         NoteWhatSheSays(me);
     }
 
-    /// <summary>It is easier not to say it, and then there is nothing to talk about.</summary>
+    /// <summary>With the easy answers Helen has nothing to say, so she has to be called again.</summary>
     static void RingHelenTwice(Detective me)
     {
         me.Ring(Helen, "^phonelines_3800102_title", "^phonelines_3800106_title");
@@ -177,7 +177,7 @@ public sealed class PublicCalmTests
         me.Look("van");
     }
 
-    /// <summary>The letter that it would rather keep from you comes when the case is handed in, and opens the back door.</summary>
+    /// <summary>The letter that opens the back door comes when the case is handed in.</summary>
     internal static void ReadTheLastLetter(Detective me)
     {
         if (Chapter.Current.EndIsFalse)
@@ -257,7 +257,7 @@ public sealed class PublicCalmTests
         me.Play(Night);
     }
 
-    /// <summary>Whoever doesn't read the post never learns what stands behind the lamp.</summary>
+    /// <summary>A player who doesn't read the letter never learns what is behind the lamp.</summary>
     [Fact]
     public void Played_by_somebody_who_skips_the_letter()
     {
@@ -267,7 +267,7 @@ public sealed class PublicCalmTests
         ResultTests.GoOnToTheEnd(me.Robot, watch: false);
     }
 
-    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    /// <summary>What was left in the middle begins again, and nothing else is lost.</summary>
     [Fact]
     public void Left_at_awkward_moments()
     {
@@ -291,7 +291,7 @@ public sealed class PublicCalmTests
         ComeToAnEnd(me);
     }
 
-    /// <summary>The last line of every call is what the false caller cannot say: only Vididu's own letter, and Oren with his book.</summary>
+    /// <summary>The last line of every call is one that the false caller can't say. Outside this chapter only Vididu's own letter has it, and Oren with his book.</summary>
     [Fact]
     public void Nobody_else_says_the_last_line()
     {

@@ -31,10 +31,10 @@ public sealed class QuietHoursTests
         me.Take("10228");
     }
 
-    /// <summary>The telephone in the dock says that somebody waits to be rung.</summary>
+    /// <summary>True if the telephone in the dock is marked, as there is a person to call.</summary>
     static bool IsMarked(Detective me) => me.Robot.Wait(1).See("tool15").Find("mark")!.Active;
 
-    /// <summary>What they ask names nobody.</summary>
+    /// <summary>The boards' questions name no person.</summary>
     static void PeekAtBoards(Detective me)
     {
         foreach (var board in new[] { "4004", "4006" })
@@ -71,7 +71,7 @@ public sealed class QuietHoursTests
         me.Take("10217", "10213", "10229");
     }
 
-    /// <summary>Nothing requires them.</summary>
+    /// <summary>Optional: nothing requires these clues.</summary>
     static void AskHisClass(Detective me)
     {
         me.Search("10215", "20225");
@@ -106,7 +106,7 @@ public sealed class QuietHoursTests
         if (me.IsBack && me.Robot.Find("mail_code") is null) return;
         if (clue == "10225")
         {
-            // The note's own icon knows the way.
+            // The note's own icon opens the right tool.
             me.Robot.Note(clue);
             me.Robot.Click(Home.Evidence.noteitemlist[clue].Object.Find("foot")!.Walk().First(o => o.Name == "note-tool10")).Wait(0.5).Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
         }
@@ -144,11 +144,11 @@ public sealed class QuietHoursTests
         me.Robot.See("btn_handin", 8);
     }
 
-    /// <summary>And then the desk is taken, see <see cref="AttackTests"/>.</summary>
+    /// <summary>Hands in the case, and plays the attack that follows, see <see cref="AttackTests"/>.</summary>
     internal static void HandIn(Detective me)
     {
         var attack = new AttackTests();
-        var isBack = playerdata.opened.Contains("Dialog/Hacker/startpc");        // what is won isn't fought for again
+        var isBack = playerdata.opened.Contains("Dialog/Hacker/startpc");        // a solved mast isn't solved again
         if (Contest.Find<Attack>() is null) me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).Until(() => Contest.Find<Attack>() is not null);
         foreach (var stage in isBack ? attack.ComeBack(me.Robot) : attack.Play(me.Robot, pauses: true)) me.Look(stage);
         me.Robot.See<MissionResult>();
@@ -175,7 +175,7 @@ public sealed class QuietHoursTests
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^redline_ask");
     }
 
-    /// <summary>The dead man comes first, his lock is tried before its word is known, and both telephones ring last of all.</summary>
+    /// <summary>The dead man comes first, his lock is tried before its word is known, and both phone calls come last.</summary>
     [Fact]
     public void Played_the_other_way_round()
     {
@@ -200,7 +200,7 @@ public sealed class QuietHoursTests
         Assert.False(IsMarked(me));
     }
 
-    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    /// <summary>What was left in the middle begins again, and nothing else is lost.</summary>
     [Fact]
     public void Left_at_awkward_moments()
     {
@@ -224,7 +224,7 @@ public sealed class QuietHoursTests
         me.Quit();
         StealTheLog(me);
         Assert.Single(me.Heard, call => call == "3700035");
-        me.Quit();      // the letter comes all the same
+        me.Quit();      // the letter still comes
         HearTheLamp(me);
 
         me.Robot.Lay("4006").Solve("4006", pages: 2);

@@ -27,7 +27,7 @@ public sealed class QuietRoomTests
         me.Take("10099", "10106");
     }
 
-    /// <summary>Nothing requires him.</summary>
+    /// <summary>Optional: nothing requires this clue.</summary>
     static void AskTheTattooist(Detective me)
     {
         me.Search("10095", "20150");
@@ -64,7 +64,7 @@ public sealed class QuietRoomTests
         me.Listen();
     }
 
-    /// <summary>With her unsent message on screen.</summary>
+    /// <summary>Opens Elsie's telephone at her unsent message.</summary>
     static void EnterElsiesTelephone(Detective me)
     {
         me.EnterTelephone("3300001", "c2_lure_choir");
@@ -104,7 +104,7 @@ public sealed class QuietRoomTests
         me.Listen();
     }
 
-    /// <summary>In, and out again with everything.</summary>
+    /// <summary>Breaks into the server, and downloads all letters.</summary>
     static void StealTheLetters(Detective me)
     {
         var robot = me.Robot;
@@ -126,7 +126,7 @@ public sealed class QuietRoomTests
 
     static void AskToHandIn(Detective me)
     {
-        Assert.Equal(me.Expected(Calls), me.Heard.Where(call => call != "").Order());      // each once, and as a whole
+        Assert.Equal(me.Expected(Calls), me.Heard.Where(call => call != "").Order());      // each call once, and complete
         me.Robot.See("btn_handin", 8);
         me.Look("case-complete").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
     }
@@ -136,7 +136,7 @@ public sealed class QuietRoomTests
         ReadTask, LookIntoTheGlass, ReadForum, AskTheTattooist, FindPartner, FindClassmate, ReadMasonsLetters, OpenElsiesTelephone, SolveTheRoom, FollowHim, EmptyTheVault, SolveTheRoad, HandIn,
     ];
 
-    /// <summary>All that ring before the last one.</summary>
+    /// <summary>All calls before the last one.</summary>
     static readonly string[] Calls = ["3700016", "3700020", "3700036", "3700039", "3700043", "3700048", "3700049", "3700050", "3700121", "3700122", "3700123", "3700124", "3700125"];
 
     [Theory]
@@ -149,7 +149,7 @@ public sealed class QuietRoomTests
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See<Event3Video>();
     }
 
-    /// <summary>Whoever leaves in the middle of something begins that again, and loses nothing else.</summary>
+    /// <summary>What was left in the middle begins again, and nothing else is lost.</summary>
     [Fact]
     public void Left_at_awkward_moments()
     {
@@ -166,7 +166,7 @@ public sealed class QuietRoomTests
         me.Robot.Lay("4003").Solve("4003", pages: 2);
         me.Quit();
         me.Robot.Lay("4003").Solve("4003", from: 2);
-        me.Quit();      // before the call that comes now
+        me.Quit();      // before the next call
         me.Listen(8);
         Assert.True(Clue.Owned("10118"));
 
@@ -174,20 +174,20 @@ public sealed class QuietRoomTests
         me.Quit();
         FollowHim(me);
         StealTheLetters(me);
-        me.Quit();      // they are still on their way
+        me.Quit();      // the letters are still being downloaded
         me.Robot.Until(() => Clue.Owned("10116"), 20);
         me.Listen(8);
 
         SolveTheRoad(me);
         AskToHandIn(me);
         me.Robot.Wait(5);
-        me.Quit();      // the last call rings again
+        me.Quit();      // the last call comes again
         me.Robot.See<MissionResult>();
         me.Quit();      // only the result is left
         me.Robot.See<MissionResult>();
     }
 
-    /// <summary>The thief is found before the neighbours, and the picture is looked at last of all.</summary>
+    /// <summary>The thief is found before the neighbours, and the picture is searched last.</summary>
     [Fact]
     public void Played_the_other_way_round()
     {

@@ -1,11 +1,11 @@
 namespace Game.Tests;
 
-/// <summary>What no case asks for, found from where somebody curious would stand: a click further than needed, and nobody says where.</summary>
+/// <summary>Finds that no case asks for and no hint names. A curious player gets there with one more click.</summary>
 public class SideRoadsTests
 {
     const string Vault = "3300002", Halcourt = "3300003";
 
-    /// <summary>In the middle of a case, with these clues and after these calls.</summary>
+    /// <summary>Starts in the middle of a case, with these clues and after these calls.</summary>
     static Detective In(string chapter, string language, string[] clues, string[] heard) =>
         new(language, chapter, "roads" + chapter[5..], language == "en" ? 1920 : 1280, language == "en" ? 1080 : 800, state: player =>
         {
@@ -106,7 +106,7 @@ public class SideRoadsTests
         me.Look("band").Click(Say("^mails_1500095_title")).Wait(0.5);
         me.Look("letter");
         me.Follow();
-        me.Look("drive").Click("^c5_van_file2").Wait(4).See("thanks");       // the button takes them, too
+        me.Look("drive").Click("^c5_van_file2").Wait(4).See("thanks");       // the button takes the clues, too
         me.Robot.Click("^c5_van_file2").See("^c5_van_inside2");
         me.Look("taken");
         Home.newbrowserDialog!.Close();

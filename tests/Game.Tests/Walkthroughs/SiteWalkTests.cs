@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The player goes through the sites of a case and takes what it needs.</summary>
+/// <summary>Goes through the sites of a case, and takes the clues that it needs.</summary>
 public class SiteWalkTests
 {
     static void Search(Robot robot, string words)
@@ -15,7 +15,7 @@ public class SiteWalkTests
     public void An_evening_desk_and_the_cook_who_refused()
     {
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10002", "10003", "10015", "10077"]));
-        // A daughter's word, and a cook's.
+        // The clues from a daughter and a cook.
         robot.Click("imiss").Wait(1.5);
         robot.Carry("10003", "searchBox");
         robot.Take("1950-03-11", "10007");
@@ -33,10 +33,10 @@ public class SiteWalkTests
         robot.Click("rightBtn").Wait(0.4);
         robot.Take("evenings@defoss.nine", "10027");
 
-        // The forum, and what stands behind it.
+        // The forum, and the site behind it.
         Search(robot, "Vurodev");
         robot.Wait(10);
-        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(1);        // it asks for a name
+        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(1);        // the site asks for a name
         Home.notebook.Hide();
         robot.Wait(0.7);
         robot.Click("entry0").Wait(2);
@@ -48,7 +48,7 @@ public class SiteWalkTests
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(Home.CallsAreHeld);
 
-        // To its end by the bar, then it is read, and a call may come.
+        // Skip to its end: then it counts as heard, and a call may come.
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
@@ -70,7 +70,7 @@ public class SiteWalkTests
         robot.Take("m.toney@posthorn.nine", "10106");
 
         Search(robot, "Lampkin Campus");
-        robot.Take("Tom Blanco", "10094");      // she remarks something, and the hands go on
+        robot.Take("Tom Blanco", "10094");      // a remark comes, and the player works on
 
         Search(robot, "Mason Toney");
         robot.Carry("10101", "searchBox");

@@ -30,7 +30,7 @@ public class ThreeNightsTests
         else robot.ClickAt(new(Spots.InView(target).MidX, Spots.InView(target).MidY));
     }
 
-    /// <summary>Talks to Dot as Gil would.</summary>
+    /// <summary>Chats with Dot, and gives the answers that fit Gil.</summary>
     static void Talk(Robot robot)
     {
         foreach (var good in new[] { "2400002", "2400007", "2400011" })
@@ -59,13 +59,13 @@ public class ThreeNightsTests
                 (last, waited) = (lesson.Said, 0);
                 said?.Add(lesson.Key);
                 Obey(robot, lesson);
-                robot.Wait(0.8);        // to see what comes of it
+                robot.Wait(0.8);        // to see the result
             }
             else if ((waited += 0.2) > 40) robot.See("the next lesson after \"" + last + "\"", 0);
         }
     }
 
-    /// <summary>Buttons that lie under what the lesson says.</summary>
+    /// <summary>The buttons that are covered by the lesson's card.</summary>
     static IEnumerable<string> Hidden(Robot robot, CoursePanel lesson)
     {
         var card = lesson.Object.Find("card")!;
@@ -84,13 +84,13 @@ public class ThreeNightsTests
         Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
         robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
 
-        // In the dark around it lies the dock: the browser would hide what is told.
+        // The dark part of the screen includes the dock: the browser would cover the explanation.
         robot.Until(() => lesson is { IsTold: true, IsRead: true });
         said = lesson.Said;
         robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Said != said);
         Assert.Null(Home.newbrowserDialog);
 
-        // One that asks for something makes way for whoever wants to see what it covers, not for a pointer that lay there before.
+        // The card of a lesson that asks for an action fades when the pointer comes to see what is behind it, but not for a pointer that was there before.
         while (lesson.IsTold) robot.Until(() => lesson.IsRead).ClickAt(at).Wait(0.5);
         robot.Until(() => lesson is { IsTold: false, IsRead: true });
         var card = lesson.Object.Find("card")!;
@@ -116,7 +116,7 @@ public class ThreeNightsTests
         Assert.Null(lesson.Target);
     }
 
-    /// <summary>A click only puts the lesson away, but nobody has to take hold of a note twice.</summary>
+    /// <summary>A click only closes the lesson, but a drag takes hold of the note at the first try.</summary>
     [Fact]
     public void A_note_can_be_dragged_from_under_a_lesson()
     {
@@ -174,18 +174,18 @@ public class ThreeNightsTests
         Assert.NotNull(Home.newbrowserDialog);
     }
 
-    /// <summary>Whoever goes their own way is never sent back for what they have, and finds the next step.</summary>
+    /// <summary>A player who takes another way isn't sent back for clues already found, and gets the next lesson.</summary>
     [Fact]
     public void Whoever_goes_another_way_is_left_alone()
     {
         using var robot = NewStory();
         Learn(robot, () => Clue.Owned("10068"));
-        robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // nobody to be yet
+        robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // no disguise is available yet
         robot.Click("tool2").Wait(1);
         robot.Carry("10068", "inputpanel");
         robot.Wait(2).Click("searchitem0").Wait(2);
 
-        // Something that no lesson speaks of; the picture and its date before the name.
+        // A clue that no lesson mentions. Then the picture and its date, before the name.
         robot.LookCloser("c0_firstloaf").Shot("three-first-loaf").Take("a thermos on the sill", "10062");
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
@@ -197,19 +197,19 @@ public class ThreeNightsTests
         robot.Wait(1);
         Learn(robot, () => Clue.Owned("10057"));
 
-        // Nobody had to find out who answers: the register is next, and he gets letters.
+        // The player has found out the name alone, so the register is next, and then his letters.
         var said = new HashSet<string>();
         Learn(robot, () => playerdata.loginedMail.ContainsKey("t.conway@posthorn.nine"), said: said);
         robot.Wait(1).Click("^mails_1500112_title").Until(() => robot.Find<CoursePanel>() is { Key: "^c0_course14_4", Target: not null }, 12, "a word on what stands in the open letter");
         Learn(robot, () => Clue.Owned("10064"), said: said);
         Assert.False(Clue.Owned("10060"));
         Learn(robot, () => Clue.Owned("10060"), said: said);
-        robot.Click("sent").Wait(0.5);      // nothing to be learnt there
+        robot.Click("sent").Wait(0.5);      // no lesson here
         Learn(robot, () => Clue.Owned("10066"), said: said);
         Assert.DoesNotContain(said, text => text.StartsWith("^c0_course01") || text.StartsWith("^c0_course03") || text.StartsWith("^c0_course04"));
     }
 
-    /// <summary>Somebody who presses anything, closes windows and loses notes still gets there.</summary>
+    /// <summary>Random presses, closed windows and lost notes still lead to the end.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]

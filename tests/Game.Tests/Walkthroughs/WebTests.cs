@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What a player does in the fictional web: search, read, take clues, sign in as somebody else.</summary>
+/// <summary>What a player does in the fictional web: search, read, take clues, log in as another person.</summary>
 public class WebTests
 {
     [Fact]
@@ -30,7 +30,7 @@ public class WebTests
         Assert.NotNull(robot.Find("searchitem0"));
     }
 
-    /// <summary>A note's small browser searches for it, whether the browser is open or not.</summary>
+    /// <summary>The browser icon on a note searches for the note, whether the browser is open or not.</summary>
     [Fact]
     public void A_note_finds_its_own_way_to_the_browser()
     {
@@ -57,7 +57,7 @@ public class WebTests
         Assert.NotNull(robot.Find("^socialPanel01") ?? robot.Reveal(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
         robot.Take("tb500311", "10005");
 
-        // A new password goes to his mailbox, once.
+        // The new password goes to his mailbox, once.
         robot.Click("btn_login").Wait(1.5);
         robot.Carry("10009", "userName");       // a mailbox, no page
         robot.Click("loginBtn").Wait(0.2).See("^email_wrong");
@@ -71,7 +71,7 @@ public class WebTests
         Assert.NotNull(robot.Find("stopSecondSend"));
         Assert.Single(playerdata.MailKeylist("e.snyder@posthorn.nine"), "1500001");
 
-        // Read it there.
+        // The letter is read there.
         robot.Click("btn_backtologin").Click("tool10").Wait(0.5);
         var login = Windows.Find<MailLogin>()!;
         var fields = login.Object.GetBelow<DragInputField>().ToArray();
@@ -82,9 +82,9 @@ public class WebTests
         Home.browserMail!.Close();
         robot.Wait(0.5);
 
-        // And sign in as him. The login knows whose password that is.
+        // Then the player logs in as him. The login knows whose password it is.
         Assert.Equal("tb500311", robot.See("userName").Get<DragInputField>()!.Content);
-        robot.Click("loginBtn").Wait(0.2).See("^field_notes");      // where is the password?
+        robot.Click("loginBtn").Wait(0.2).See("^field_notes");      // the password is missing
         robot.Carry("10014", "password");
         robot.Press(Key.Enter).Wait(5).Shot("web-owner");
         robot.Take("the Marigold", "10015");
@@ -106,7 +106,7 @@ public class WebTests
         robot.HearRemark("3700009");
         Assert.Contains("3700009", playerdata.videotiplist);
 
-        // The address leads to that mailbox, or to its login, whatever was opened last.
+        // The address on the page leads to that mailbox, or to its login, whatever was opened last.
         robot.Click("tool2").Wait(0.5).Click("mail_info").Wait(1);
         Assert.Null(Windows.Find<MailLogin>());
         Home.browserMail!.Close();
@@ -174,7 +174,7 @@ public class WebTests
     [InlineData("tb000000", "^email_wrong")]
     [InlineData("TB500311", "^email_wrong")]
     [InlineData("e.snyder@posthorn.nine", "^email_wrong")]      // a mailbox, no page
-    [InlineData("tb820208", "^emailpasswordfail")]              // a page without one
+    [InlineData("tb820208", "^emailpasswordfail")]              // a page without a mailbox
     public void A_password_is_reset_only_for_a_page_with_a_letter_box(string page, string answer)
     {
         using var robot = BrowserTests.Open();
