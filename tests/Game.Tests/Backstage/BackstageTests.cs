@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Behind Wellnigh's back door, from the letter that names it to the call after the last report.</summary>
+/// <summary>The back door of Wellnigh's site, from the letter that names it to the call after the last report.</summary>
 public sealed class BackstageTests
 {
     const string Letter = "1500083", Phrase = "10453", Other = "10331", LastCall = "videoDialog3700062(Clone)";
@@ -31,7 +31,7 @@ public sealed class BackstageTests
 
     static void Move(Robot robot, string piece, string to) => robot.Drag(robot.See(piece), robot.See(to)).Wait(0.3);
 
-    /// <summary>Puts the pieces into the places from the left, and plays them.</summary>
+    /// <summary>Puts the pieces into the slots from the left, and plays them.</summary>
     internal static void Play(Robot robot, params int[] pieces)
     {
         foreach (var (i, piece) in pieces.Index()) Move(robot, "piece" + piece, "blank" + (i + 1));
@@ -49,7 +49,7 @@ public sealed class BackstageTests
         }
     }
 
-    /// <summary>What was said stays said, and what was never asked has no answer.</summary>
+    /// <summary>Checks that given answers can't be changed, and that a question never asked has no answer.</summary>
     static void TryToChange(Robot robot)
     {
         string Said() => string.Join('\n', robot.See("answers").GetBelow<Text>().Select(text => text.Layout.Plain));
@@ -89,10 +89,10 @@ public sealed class BackstageTests
         GoBack(robot).Click("^houtai03").Wait(0.4).Shot(name + "-voices").Click("tape_cio").Wait(5.5).Shot(name + "-pieces");
         Play(robot, 1, 2, 4, 3);
         Assert.False(playerdata.ishasciovoice);
-        robot.Wait(2);      // that it isn't the voice stays long enough to be read
-        Move(robot, "piece4", "piece3");        // its place is taken, so it goes back to its own
-        robot.Wait(1);      // the hand has seen what it has laid bare
-        Move(robot, "piece3", "btn_sure");      // no place at all: it goes home
+        robot.Wait(2);      // the message that it isn't the voice stays long enough to be read
+        Move(robot, "piece4", "piece3");        // the slot is taken, so the piece goes back to its own
+        robot.Wait(1);      // a piece that was covered ignores presses for a second
+        Move(robot, "piece3", "btn_sure");      // not a slot at all: the piece goes back
         Move(robot, "piece4", "blank4");
         Move(robot, "piece3", "blank3");
         robot.Click("btn_sure").Wait(5.5);
@@ -120,7 +120,7 @@ public sealed class BackstageTests
         robot.Click("folder3").Wait(0.4);
         ReadAll(robot, name, 9, 10, 13);
 
-        // Out, and in again through the note
+        // Leave, and return through the note.
         robot.Click("btn_close").Wait(1);
         Assert.Null(Windows.Find<HoutaiPanel>());
         robot.Click(robot.Note(Phrase)).Wait(5);
@@ -197,7 +197,7 @@ public sealed class BackstageTests
         Assert.Null(Windows.Find<CodeDialog>());
     }
 
-    /// <summary>The reports, the call after them and the end of the night are too good to be missed by a click.</summary>
+    /// <summary>An accidental click can't skip the reports, the call after them or the end of the night.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Phrases are found, marked and taken where they stand in a text.</summary>
+/// <summary>Clue phrases in a text: how they are found, marked and taken.</summary>
 public class ClueTextTests
 {
     static Robot Open(string language = "en") => Desk.Open(language: language, state: player => player.isstarttask = true);
@@ -42,11 +42,11 @@ public class ClueTextTests
         Assert.True(Stage.Current.Input.On);
         Assert.Equal(10, Home.goalDialog.goalitemlist["2000002"].percent);
 
-        // It stays marked, and offers nothing more.
+        // The phrase stays marked, but can't be taken again.
         robot.ClickAt(Robot.Middle(Pieces(text).First()));
         Assert.False(robot.See("btn_add").Get<Button>()!.Interactable);
 
-        // Taken back, it can be found again.
+        // After the clue is removed it can be taken again.
         robot.ClickAt(new(960, 1000)).Wait(0.5);
         Home.notebook.DeleteSpecialItem("10001");
         robot.ClickAt(Robot.Middle(Pieces(text).First()));
@@ -75,7 +75,7 @@ public class ClueTextTests
         robot.Scroll(letter, -2);
         Assert.True(letter.Offset > 0);
 
-        robot.ClickPhrase("Kapil").Wait(0.8);       // while the first is on its way
+        robot.ClickPhrase("Kapil").Wait(0.8);       // while the first note is still on its way
         robot.Click("btn_add").Wait(2);
         Assert.Equal(["10001", "10002"], playerdata.itemlist);
     }

@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What becomes of a clue that the player owns.</summary>
+/// <summary>What happens to a clue after the player has taken it.</summary>
 public class EvidenceTests
 {
     static ItemBox Box => Home.notebook!;
     static Dictionary<string, float> Percents => Home.goalDialog.goalitemlist.ToDictionary(row => row.Key, row => row.Value.percent);
 
-    /// <summary>A desktop with these clues, or all of the chapter, whose calls have been heard, but for those that bring clues of their own.</summary>
+    /// <summary>Opens a desktop with these clues, or with all of the chapter. All calls count as heard, except those that bring clues.</summary>
     static Robot Open(string[]? clues, string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player =>
@@ -40,7 +40,7 @@ public class EvidenceTests
         Assert.Equal(2, Box.alltablist.Count);
     }
 
-    /// <summary>Also the second of two, whose note comes a second later.</summary>
+    /// <summary>Also the second of two clues, whose note appears a second later.</summary>
     [Fact]
     public void Clues_belong_to_whoever_leaves_the_moment_they_are_taken()
     {
@@ -54,17 +54,17 @@ public class EvidenceTests
         Assert.Equal(10, Percents["2000002"]);
     }
 
-    /// <summary>While a note is put in it is taller than one without tools will be. The hand may still be on its way to those below.</summary>
+    /// <summary>A new note without tool icons is higher while it is being filed than afterwards. The notes below must not move, as the pointer may be on its way to one.</summary>
     [Fact]
     public void No_note_moves_away_from_a_hand()
     {
         using var robot = Open(["10620"], chapter: "110005");
-        robot.Click("tool6").Wait(6).Click(Box.alltablist[0]).Wait(1);      // what comes with the evening has come
-        Box.AddNewItem("10633");        // above the other, and without tools
+        robot.Click("tool6").Wait(6).Click(Box.alltablist[0]).Wait(1);      // until the notes of this evening have arrived
+        Box.AddNewItem("10633");        // above the other note, and without tool icons
         robot.Wait(0.5);
         var place = Note("10620").ScreenRect.Top;
         robot.Wait(5);
-        foreach (var note in Box.noteitemlist.Values) note.ShowTools();     // the player knows more by now
+        foreach (var note in Box.noteitemlist.Values) note.ShowTools();     // as when the player has learnt new uses of a note
         robot.Wait(0.5);
         Assert.Equal(place, Note("10620").ScreenRect.Top);
         Box.Hide();
@@ -83,7 +83,7 @@ public class EvidenceTests
         Assert.Equal(0, Box.Shown);
         Box.AddNewItem("10002");
         robot.Wait(1.3).Hover(Desk.Home.Object).Wait(0.8);
-        Assert.True(Box.Shown > 0);     // the hand is on its way there
+        Assert.True(Box.Shown > 0);     // still visible, as the pointer may be on its way there
         robot.Until(() => Box.Shown == 0, 4).ClickAt(Robot.Middle(Desk.Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
         Assert.True(Box.isshow, "it comes back to whoever was about to click in it");
         Assert.False(Desk.Home.DockIsLocked);       // and no board has opened behind it
@@ -97,7 +97,7 @@ public class EvidenceTests
         Box.AddNewItem("10001");
         robot.See("^notedialog02", 4);
         Assert.Equal(ItemBox.Breadth, Box.Shown);
-        for (var x = 300; x < 900; x += 100)        // first it has gone the other way
+        for (var x = 300; x < 900; x += 100)        // the pointer has moved the other way first
         {
             robot.Host.Inject(new(InputKind.Move, x, 500));
             robot.Wait(0.5);
@@ -119,7 +119,7 @@ public class EvidenceTests
         Assert.Equal((0, 2), (Box.Shown, Box.noteitemlist.Count));
         Box.AddNewItem("10003");
         robot.Hover(Home.Object).Until(() => Box.Shown == ItemBox.Breadth).Until(() => Box.Shown < ItemBox.Breadth).ClickAt(cross).Wait(1);
-        Assert.Equal((0, false), (Box.Shown, Box.isshow));      // it was just going
+        Assert.Equal((0, false), (Box.Shown, Box.isshow));      // it was just closing
     }
 
     [Fact]
@@ -261,7 +261,7 @@ public class EvidenceTests
     public void After_a_no_the_case_can_still_be_handed_in(string chapter, bool again)
     {
         using var robot = Open([], chapter);
-        playerdata.videotiplist.RemoveAll(call => call is "3700081" or "3700082");       // these follow it
+        playerdata.videotiplist.RemoveAll(call => call is "3700081" or "3700082");       // the calls that follow the hand-in
         Box.ShowSubmit();
         Box.Show();
         robot.Wait(1);
@@ -296,7 +296,7 @@ public class EvidenceTests
         Assert.Equal(["93100046"], playerdata.temporaryhopelist);
         Assert.Equal(["3100046"], Box.alltablist.Select(tab => tab.playerid));
 
-        // Who is left keeps one tab; who comes back gets one.
+        // A person whose notes are left keeps one tab, and one whose notes return gets one.
         Box.AddNewItems(["83100046", "83100036"]);
         robot.Wait(1.6);
         Assert.Equal(["3100046", "3100036"], Box.alltablist.Select(tab => tab.playerid));

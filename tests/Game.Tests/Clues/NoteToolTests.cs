@@ -33,7 +33,7 @@ public class NoteToolTests
             if (accounts.Any(account => account.type == 2 && (Is(account.user) || Clue.IsPassword(clue) && Is(account.password)))) yield return ComputerButtonBox.MailLogin;
             if (accounts.Any(account => account.type == 3 && (Is(ChatLogin.NameOf(account)) || Clue.IsPassword(clue) && Is(account.password)))) yield return ComputerButtonBox.Chat;
             if (clue.passwordnumber != 0) yield return ComputerButtonBox.Password;
-            // A record that still tells something.
+            // The register has something to tell about this person.
             if (data.GetAllSqlItem(chapter).Any(person => person.itemid.Ids().Length > 0 && !person.itemid.Ids().Contains(clue.ID.ToString()) && (Is(person.name0) || new[] { person.email0, person.hitalkid, person.birth, person.birth_en, person.tel }.Any(Is)))) yield return ComputerButtonBox.Persons;
         }
     }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>From the recipes to the sprites of the game, with a crowd of three.</summary>
+/// <summary>From the recipes of the characters to the game's sprites, with a crowd of three.</summary>
 public sealed class AvatarTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
@@ -44,7 +44,7 @@ public sealed class AvatarTests : IDisposable
         Avatars.Build(folder, folder);
         Assert.Equal(built, File.GetLastWriteTimeUtc(Atlas + ".atlas"));
 
-        // Cut off, it lacks the last pictures, and nobody stumbles over them.
+        // A truncated file lacks the last pictures, but doesn't crash the game.
         using (var file = File.OpenWrite(Atlas + ".atlas")) file.SetLength(file.Length / 2);
         var cut = SpriteAtlas.Load(Atlas)!;
         Assert.Contains(new[] { "Rir", "edwinib", "kapiltb", "masondead", "12tb" }, name => cut[name] is null);
@@ -89,7 +89,7 @@ public sealed class AvatarTests : IDisposable
         Scene($"""<use xlink:href="figure:{who}" glow="#00F" {how}/>""");
         using var pixels = Drawn();
         var lit = new HashSet<(int X, int Y)>(from y in Enumerable.Range(0, 2000) from x in Enumerable.Range(0, 800) where pixels.GetPixel(x, y) is { Blue: > 200, Red: < 110, Green: < 110 } select (x, y));
-        Assert.InRange(lit.Count, 2000, 45000);     // more is a whole face
+        Assert.InRange(lit.Count, 2000, 45000);     // more would be a whole face
         while (lit.Count > 0)
         {
             var (size, next) = (0, new Stack<(int X, int Y)>([lit.First()]));
@@ -111,7 +111,7 @@ public sealed class AvatarTests : IDisposable
         Scene("""<use xlink:href="figure:edwin" face="front" air="#102030 .5" turn="right" near="300 -1500 grip"><circle in="near" r="90" fill="#f00"/></use>""");
 
         using var pixels = Drawn();
-        Assert.Contains(SkiaSharp.SKColors.Red, pixels.Pixels[..(800 * 700)]);          // what he holds is in the hand he lifts
+        Assert.Contains(SkiaSharp.SKColors.Red, pixels.Pixels[..(800 * 700)]);          // the object is in the hand that he lifts
         Assert.DoesNotContain(SkiaSharp.SKColors.Red, Enumerable.Range(0, 2000).SelectMany(y => Enumerable.Range(400, 400).Select(x => pixels.GetPixel(x, y))));
     }
 

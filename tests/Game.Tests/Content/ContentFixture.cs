@@ -23,7 +23,7 @@ public sealed class ContentFixture : IDisposable
     /// <summary>The game's own story.</summary>
     public static Story Whole() => new(Source);
 
-    /// <summary>The story's own folder.</summary>
+    /// <summary>The folder with the source of the game's story.</summary>
     public static string Source
     {
         get

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>How the writers' format becomes the forms that the game reads, and which mistakes are refused.</summary>
+/// <summary>How the writers' format is converted to the tables that the game reads, and which mistakes are refused.</summary>
 public class ContentTests
 {
     const string Clues = """
@@ -270,7 +270,7 @@ public class ContentTests
             content.Read().Problems.Errors);
     }
 
-    /// <summary>Also when its chapter is read first.</summary>
+    /// <summary>Also if the chapter with the older row is read first.</summary>
     [Fact]
     public void A_number_that_is_used_twice_is_reported_at_the_new_row()
     {
@@ -321,7 +321,7 @@ public class ContentTests
         Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.Spoken().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }
 
-    /// <summary>Two calls whose clips follow each other: lines come, go and change, and every other one keeps its voice.</summary>
+    /// <summary>Two calls whose voice clips are numbered in a row: when lines are added, removed or changed, all others keep their clip.</summary>
     [Fact]
     public void A_voice_stays_with_its_words()
     {
@@ -371,7 +371,7 @@ public class ContentTests
     public void Traditional_Chinese_is_converted_by_words(string simplified, string traditional) =>
         Assert.Equal(traditional, Chinese.ToTraditional(simplified));
 
-    /// <summary>A character that a typeface lacks is drawn with another, which looks odd in a headline.</summary>
+    /// <summary>A character that a typeface lacks is drawn with another typeface, which looks odd in a headline.</summary>
     [Theory]
     [InlineData("NotoSerifSC-SemiBold", false)]
     [InlineData("NotoSerifTC-SemiBold", true)]

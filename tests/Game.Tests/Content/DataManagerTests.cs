@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The questions that the game asks its tables.</summary>
+/// <summary>How the game looks up rows in its tables.</summary>
 public class DataManagerTests : IDisposable
 {
     readonly ContentFixture content = new();
@@ -19,7 +19,7 @@ public class DataManagerTests : IDisposable
 
     public void Dispose()
     {
-        I18N.instance = null!; // the next one to ask reads the real texts
+        I18N.instance = null!; // the next test loads the real texts
         content.Dispose();
     }
 
@@ -31,7 +31,7 @@ public class DataManagerTests : IDisposable
     public void The_browser_finds_pages_whose_word_was_typed(string typed, string chapter, string found)
     {
         using var robot = new Robot();
-        GameManager.Ready();        // somebody searches
+        GameManager.Ready();        // searching needs a player
         content.With("pages", """
             - { ID: 1, method: Lisa Snyder }
             - { ID: 2, method: Lisa Snyder, pic: face }

@@ -58,7 +58,7 @@ public class TableFileTests
         Assert.Null(Manifest.FirstBad(data));
         File.WriteAllText(file, "");
         Assert.Equal(file, Manifest.FirstBad(data));
-        if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);     // no window could say it
+        if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);     // without texts no window could show the message
         var list = Path.Combine(data, "files.txt");
         File.WriteAllText(list, "D41D8C");
         Assert.Equal(list, Manifest.FirstBad(data));

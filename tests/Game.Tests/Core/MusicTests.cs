@@ -59,7 +59,7 @@ public sealed class MusicTests : IDisposable
         Assert.Equal(0.15f, Volume);
         music.PlayMusicLoop(7, false);
         robot.Wait(2.1);
-        Assert.Equal(0.15f, Volume); // it plays already, nothing changes
+        Assert.Equal(0.15f, Volume); // already playing: nothing changes
         music.ResumeVol();
         robot.Wait(1.1);
         Assert.Equal(0.8f, Volume);

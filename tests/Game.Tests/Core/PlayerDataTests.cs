@@ -7,7 +7,7 @@ namespace Game.Tests;
 
 public class PlayerDataTests
 {
-    /// <summary>All that saves have ever had: no name is taken away here.</summary>
+    /// <summary>All fields that saves have ever had, in order. Never remove a name here.</summary>
     const string order = """
         lastMailName lastMailPwd lastChatName lastChatPwd resultDayVal resultHourVal nickname eventid eventno startTime
         endTime accountTime getMask getSql danger newsHotVal missionlist chatLoginID maillist loginedMail weizhuang
@@ -43,7 +43,7 @@ public class PlayerDataTests
     {
         var state = Written(new PlayerData());
         var names = order.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Except(SaveFile.RemovedFields).ToArray();
-        Assert.Equal(names, state.EnumerateObject().Select(member => member.Name).Take(names.Length));      // new ones stand behind them
+        Assert.Equal(names, state.EnumerateObject().Select(member => member.Name).Take(names.Length));      // new fields come after them
         Assert.Equal(["resultDayVal", "resultHourVal", "yulun", "due"], state.EnumerateObject().Take(names.Length).Where(member => member.Value.ValueKind == JsonValueKind.Null).Select(member => member.Name));
     }
 
@@ -96,7 +96,7 @@ public class PlayerDataTests
         Assert.Equal((0, false, "3300009", 0, true), (player.isreport14open, player.isTriggerBoom, player.boomList[2], player.itemlist.Count, player.islivecourse));
     }
 
-    /// <summary>Every field is filled, and the chapter begins anew.</summary>
+    /// <summary>Fills every field, and resets the chapter.</summary>
     [Fact]
     public void A_chapter_reset_clears_every_field_but_these()
     {
@@ -111,7 +111,7 @@ public class PlayerDataTests
             isCourse11 isCourse12 isCourse13 isCourse14 isCourse15 isCourse16 isTuli01 isTuli02 isTuli03 isTuli04 isTuli05 isTuli06 isTuli07
             mainChatInfo surveillancelist savetime lookupnews alllevelinfo cioAnwser completeHideGame islivecourse
             """.Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal(kept, fields.Where(field => Written(field.GetValue(player)) == before[field.Name]).Select(field => field.Name).Take(kept.Length));      // new ones say it themselves
+        Assert.Equal(kept, fields.Where(field => Written(field.GetValue(player)) == before[field.Name]).Select(field => field.Name).Take(kept.Length));      // new fields declare it themselves
 
         static string Written(object? value) => JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true });
         static object Filled(Type type) => type switch

@@ -8,7 +8,7 @@ public sealed class SaveManagerTests : IDisposable
     readonly Player player;
     readonly SaveManager saves;
 
-    // As they are called on players' disks: a version with other names would not find their saves.
+    // The names on players' disks: a version with other names would not find their saves.
     static string Auto => Path.Combine(UserFolder.Path, "AutoSaveData.es3");
     static string Manual => Path.Combine(UserFolder.Path, "ManualSave");
 
@@ -53,7 +53,7 @@ public sealed class SaveManagerTests : IDisposable
         public override bool IsLive => true;
     }
 
-    /// <summary>There it is written beside the game.</summary>
+    /// <summary>With a real window the save is written in the background.</summary>
     [Fact]
     public void Whoever_leaves_the_game_at_once_finds_the_last_save()
     {
@@ -98,7 +98,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal((false, ""), (saves.UsedBackup, saves.DamagedSave));
     }
 
-    /// <summary>A folder stands where the backup would go: the new save is written, but can't take the old one's place.</summary>
+    /// <summary>A folder blocks the path of the backup: the new save is written, but can't replace the old one.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void What_was_written_beside_a_held_save_is_there_at_the_next_start(bool isHalf)
@@ -154,7 +154,7 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         var told = 0;
         saves.SaveFailed += _ => told++;
-        Directory.CreateDirectory(Auto + ".new"); // where the new content would be written
+        Directory.CreateDirectory(Auto + ".new"); // blocks the path of the new content
         Save(3);
         robot.Stage.Step(10);
         Assert.Equal((1, 2), (told, SaveFile.Read(Auto)!.eventid));
@@ -258,7 +258,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.True(saves.IsHasAutoSave());
     }
 
-    /// <summary>It has a field that the game no longer knows; one with more than that is newer.</summary>
+    /// <summary>The save has a field that this version has removed. One with further unknown fields is newer.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void A_save_of_an_older_version_is_played_on(bool knowsMore)
@@ -281,7 +281,7 @@ public sealed class SaveManagerTests : IDisposable
         }
     }
 
-    /// <summary>The disk is full while somebody begins a new story.</summary>
+    /// <summary>The disk is full while the player begins a new story.</summary>
     [Theory]
     [InlineData(true), InlineData(false)]
     public void A_save_that_could_not_be_read_stays_until_another_takes_its_place(bool isNewer)

@@ -17,7 +17,7 @@ public sealed class SoundTests : IDisposable
 
     static string Voices => Path.Combine(Resources.Root, "Resources", "Sound");
 
-    /// <summary>Some line that has a voice; the builder numbers them anew whenever lines come or go.</summary>
+    /// <summary>Number of any line that has a voice; the builder renumbers them whenever lines are added or removed.</summary>
     static int Spoken(string bank) => int.Parse(Path.GetFileNameWithoutExtension(Directory.GetFiles(Path.Combine(Voices, bank)).Order().First()));
 
     [Theory]

@@ -94,14 +94,14 @@ public class BoardTests
         Ask();
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(1);
         Assert.False(robot.Shines("10004"));
-        Ask();      // too soon to have read it
+        Ask();      // too soon: the letter can't have been read yet
         robot.Press(Key.Escape).Wait(1);
         Assert.False(robot.Shines("10004"));
         robot.Wait(40);
         Ask();
         robot.Shot("board-4001-again").Click("hint_go").Wait(4);
         Assert.True(robot.Shines("10004"));
-        Assert.False(robot.Shines("10002"));        // nobody has asked for that
+        Assert.False(robot.Shines("10002"));        // the player hasn't asked about this clue
         robot.Shot("board-4001-sought");
 
         void Ask()
@@ -178,7 +178,7 @@ public class BoardTests
     public void Whoever_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
     {
         using var robot = BoardPlayer.Open(id);
-        const double Read = 6;      // seconds until all of what was found has been read
+        const double Read = 6;      // seconds until the results have been read
         var board = BoardPlayer.Read(id);
         for (var after = 0.1; after < 20; after += 0.2)
         {
@@ -187,7 +187,7 @@ public class BoardTests
             BoardPlayer.Right(robot, board.Steps[^1]);
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(Math.Min(after, Read));
             if (after > Read) robot.Press(Key.Enter).Press(Key.Enter).Wait(after - Read);
-            if (robot.Find("btn_exit") is not { } exit) break;      // the verdict has come
+            if (robot.Find("btn_exit") is not { } exit) break;      // the verdict is shown
             robot.Click(exit).Wait(3);
             Assert.DoesNotContain(id, playerdata.reasoninglist);
             Assert.Null(gameManager.reasoningManager!.open);
@@ -198,7 +198,7 @@ public class BoardTests
         Assert.True(Home.isshowvideo);
     }
 
-    /// <summary>Somebody rings as soon as the board has gone, and the hand may still be clicking at it.</summary>
+    /// <summary>A call comes as soon as the board has closed, while the player may still be clicking.</summary>
     [Fact]
     public void Whoever_clicks_a_solved_board_away_and_on_opens_nothing_behind_it()
     {
@@ -240,7 +240,7 @@ public class BoardTests
         var help = robot.See(I18N.Say("^board_missing", "1").Split('1')[0]);
         Assert.DoesNotContain(robot.OnScreen, o => (o.Name.StartsWith("clue1") || o.IsIn(robot.See("faces"))) && o.ScreenRect.IntersectsWith(help.ScreenRect));
         var hint = Advice.For(["10017"])!.ToString();
-        robot.Click("clue10017").Hover(robot.See("btn_exit")).See(hint);      // it stays to be read
+        robot.Click("clue10017").Hover(robot.See("btn_exit")).See(hint);      // the hint stays, so that it can be read
         robot.Shot($"board-missing-{language}").Click("hint_go").Wait(1).See<ChatLogin>();
         Assert.Null(gameManager.reasoningManager!.open);
     }
@@ -264,7 +264,7 @@ public class BoardTests
         robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         LieBeside();
-        robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name looks out from under the page
+        robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name is visible below the page
         Assert.Null(robot.Find("clue10004"));
         robot.Click(robot.See("proof10017").Find("btn_close")!).Wait(0.5);
         Assert.Equal(1, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
@@ -313,7 +313,7 @@ public class BoardTests
         for (var i = 1; i <= found.Length; i++) Assert.Contains(robot.See("nearPhoto").GetBelow<Text>(), text => text.Content == i.ToString());
     }
 
-    /// <summary>An answer that is nearly right: how many pieces it has, how many of all turn red, for how long, and how many are still chosen or lie there when that is over.</summary>
+    /// <summary>An almost right answer: number of its pieces, how many pieces turn red and for how many seconds, and how many are still chosen or placed after that.</summary>
     [Theory]
     [InlineData("4001", 1, 1, 1, 1.5, 1)]
     [InlineData("4003", 1, 3, 3, 1, 0)]
@@ -359,7 +359,7 @@ public class BoardTests
             BoardPlayer.Right(robot, step);
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == page, 5, "the page is solved");
 
-            // What is going to be taken away can't be mended meanwhile.
+            // Clicks at random for this time. Pieces that are about to be cleared can't be changed.
             void HurryOn(double seconds)
             {
                 var (end, chance) = (Clock.Now + seconds, new Random(1));
@@ -373,7 +373,7 @@ public class BoardTests
         }
     }
 
-    /// <summary>Pages on which several answers are true.</summary>
+    /// <summary>Pages with more than one right answer.</summary>
     public static TheoryData<string, int> PagesWithSeveralAnswers()
     {
         var pages = new TheoryData<string, int>();
@@ -414,7 +414,7 @@ public class BoardTests
         Assert.Equal((0, pieces.Length - 1), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
     }
 
-    /// <summary>One page of each kind, and of each mistake.</summary>
+    /// <summary>One page of each kind of task, and of each kind of mistake.</summary>
     public static TheoryData<string, int> EveryKindOfPage()
     {
         var pages = new TheoryData<string, int>();
@@ -488,7 +488,7 @@ public class BoardTests
         robot.Wait(0.7).Shot("board-thread").See("1 of 3 right. You need all 3 in one go.");
         robot.Wait(2);
         Assert.Equal(0, BoardPlayer.Given(robot));
-        robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks do it, too, from either side
+        robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks connect them, too, from either side
         robot.Click(step.Places[0]).Wait(0.2).Click(Piece(0)).Wait(0.2);
         robot.Click(Piece(2)).Wait(0.2).Click(step.Places[2]);
         robot.Until(() => playerdata.boardpages["4003"] == 2, 5, "the page is solved");
@@ -498,10 +498,10 @@ public class BoardTests
     public void A_board_that_nobody_touches_is_not_painted_again()
     {
         using var robot = BoardPlayer.Open("4003");
-        robot.Host.Prerenders = true;       // as on a player's screen
+        robot.Host.Prerenders = true;       // as with a real window
         robot.Lay("4003").Click("clue10098").Wait(8);
         robot.Stage.Draw(always: true);
-        for (var i = 0; i < 3; i++)         // pictures that have just come to rest are drawn again, until they are sharp
+        for (var i = 0; i < 3; i++)         // pictures that have stopped moving are drawn again until they are sharp
         {
             robot.Wait(Clock.Step);
             robot.Stage.Draw();
@@ -518,7 +518,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
         robot.Lay("4004").Wait(1);
-        Assert.Equal(3, robot.See("uncovered").GetBelow<Photo>().Count());      // also after another evening
+        Assert.Equal(3, robot.See("uncovered").GetBelow<Photo>().Count());      // also after a restart
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.8); }
 
         Put("HZRAPDLT");
@@ -526,7 +526,7 @@ public class BoardTests
         robot.Wait(1);
         Action[] tries =
         [
-            () => robot.Click("letterE"),       // a ninth
+            () => robot.Click("letterE"),       // a ninth letter
             () => robot.Click("letterT"),
             () => robot.Drag(robot.See("letterT"), robot.See("letterE")),
             () => robot.Press(Key.Backspace),
@@ -535,7 +535,7 @@ public class BoardTests
         {
             attempt();
             robot.Wait(0.1);
-            Assert.NotEqual(1, robot.See("btn_reset").Scale.X);     // it shows the only way back
+            Assert.NotEqual(1, robot.See("btn_reset").Scale.X);     // the reset button moves, as it is the only way back
             robot.Wait(0.8);
             Assert.Equal(8, BoardPlayer.Given(robot));
         }
@@ -712,7 +712,7 @@ public class BoardTests
         Assert.Null(robot.Find("^c0_course16"));
     }
 
-    /// <summary>The hand that leads the call on may still click when the board comes.</summary>
+    /// <summary>The player who clicks through the call may still be clicking when the board opens.</summary>
     [Theory]
     [InlineData("4001", "3700003", 0.25), InlineData("4005", "3700036", 0.9)]
     public void Whoever_asks_for_a_board_that_somebody_introduces_hears_the_call_and_has_the_board(string id, string call, double pace)
@@ -728,7 +728,7 @@ public class BoardTests
         robot.Begin();
     }
 
-    /// <summary>Asked for, or as it comes by itself.</summary>
+    /// <summary>Opened by the player, or by the story.</summary>
     [Theory]
     [InlineData("4001", "3700003", true), InlineData("4001", "3700003", false), InlineData("4005", "3700036", true), InlineData("4005", "3700036", false)]
     public void Whoever_has_left_in_the_middle_of_its_introduction_has_the_board_at_the_first_press(string id, string call, bool isAsked)
@@ -770,7 +770,7 @@ public class BoardTests
     public void Whoever_leaves_the_game_before_the_closing_call_hears_it_next_time()
     {
         using var robot = BoardPlayer.Open("4001", state: player => player.reasoninglist.Add("4001"));
-        playerdata.due = null;      // as an older save has it
+        playerdata.due = null;      // as in an older save
         robot.Open("homego").Wait(9);
         Assert.Equal("3700102", robot.See<VideoDialog>().talk.Id);
     }

@@ -51,16 +51,16 @@ public class CallQueueTests
         Assert.Null(Home.Remark);
         robot.HearRemark("3700001", within: 2);
         Work(10);
-        Assert.False(Home.isshowvideo);     // it would take the desk from hands that are at work
+        Assert.False(Home.isshowvideo);     // the call would take the desktop from a player who is working
         for (var t = 0.0; t < 4; t += 0.5) Wander();
-        Assert.True(Home.isshowvideo);      // a pointer that only wanders isn't at work
+        Assert.True(Home.isshowvideo);      // moving the pointer isn't work
         robot.HearCall();
 
-        Home.ShowVideoTip("3700103");   // asked for
+        Home.ShowVideoTip("3700103");   // shown at once, as the player has asked for it
         Assert.True(Home.isshowvideo);
     }
 
-    /// <summary>All that come when the player has time, and take the desk. Somebody else speaks as they want to come, and a letter is read afterwards.</summary>
+    /// <summary>Calls that wait until the player has time, as they take over the desktop. Here the player never rests, and a remark and a letter are open.</summary>
     [Theory]
     [InlineData("110001", "3700011"), InlineData("110002", "3700036"), InlineData("110004", "3700057"), InlineData("110004", "3700058")]
     public void Whoever_brings_something_comes_within_a_minute_also_to_hands_that_never_rest(string chapter, string call)
@@ -77,7 +77,7 @@ public class CallQueueTests
         Assert.Equal(call, robot.See<VideoDialog>(0).talk.Id);
     }
 
-    /// <summary>Where the desk stays lit it is worked on, and whoever goes on with it once the line was said has heard it.</summary>
+    /// <summary>The desktop can be used beside such a call. Once a line has been said, working on counts as having heard it.</summary>
     [Fact]
     public void A_call_beside_a_lit_desk_is_led_on_by_itself_and_by_the_work_that_it_speaks_of()
     {
@@ -88,7 +88,7 @@ public class CallQueueTests
         var first = words.Content;
         for (var i = 0; i < 4; i++) robot.ClickAt(new(960, 400)).Wait(0.3);
         Assert.Equal(first, words.Content);
-        Assert.Null(robot.Find("^call_continue"));      // it is still being typed
+        Assert.Null(robot.Find("^call_continue"));      // the line is still being typed
         robot.ClickAt(Robot.Middle(words.Object)).ClickAt(Robot.Middle(robot.See("picture"))).Wait(0.5);
         var second = words.Content;
         Assert.NotEqual(first, second);
@@ -97,7 +97,7 @@ public class CallQueueTests
         Assert.NotEqual(second, words.Content);
     }
 
-    /// <summary>The first click shows the whole line, the second leads on, wherever it hits.</summary>
+    /// <summary>The first click completes the line, the second one goes on, anywhere on the screen.</summary>
     [Fact]
     public void A_call_in_the_dark_is_led_on_from_anywhere()
     {
@@ -112,7 +112,7 @@ public class CallQueueTests
         Assert.NotEqual(first, words.Content);
     }
 
-    /// <summary>The desk stays lit below a call in the corner, and a click that was on its way still counts there.</summary>
+    /// <summary>What begins to speak just as a call comes: its name, how it begins, and whether it speaks.</summary>
     public static TheoryData<string, Action<Robot>, Func<bool>> Speakers => new()
     {
         { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, WantsEscape: true } },
@@ -149,7 +149,7 @@ public class CallQueueTests
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 1, "its first line");
     }
 
-    /// <summary>A call beside which the desk stays lit, one in the dark, and one that fills the screen.</summary>
+    /// <summary>A call beside the lit desktop, one in the dark, and one that fills the screen.</summary>
     public static TheoryData<string, string> Pressed
     {
         get
@@ -161,7 +161,7 @@ public class CallQueueTests
         }
     }
 
-    /// <summary>The hand was on its way to what it had seen. A tool opens behind the call; the question whether to hand in waits for its end; and a board, which opens no longer after a press, is lit in its row.</summary>
+    /// <summary>The click was meant for what was there before the call. A tool opens behind the call; the question whether to hand in waits for its end; and a board, which no longer opens after a press, is highlighted in its row.</summary>
     [Theory, MemberData(nameof(Pressed))]
     public void What_was_pressed_just_as_somebody_rang_is_there_after_the_call(string call, string button)
     {
@@ -218,7 +218,7 @@ public class CallQueueTests
         Assert.Equal((true, words), (Home.isshowvideo, robot.See("subtitle").Get<Text>()!.Content));
     }
 
-    /// <summary>The second asks for replies.</summary>
+    /// <summary>The second call asks for replies.</summary>
     [Theory]
     [InlineData("3700009"), InlineData("3700036")]
     public void A_name_that_is_typed_across_a_call_is_whole_and_a_rest_gives_the_keys_to_the_caller(string call)
@@ -239,7 +239,7 @@ public class CallQueueTests
         Assert.Equal("Edwin Snyder!", field.Text);
     }
 
-    /// <summary>A hand that clicks fast, one that clicks slowly, and one that wanted the call to begin.</summary>
+    /// <summary>Fast clicks, slow clicks, and a first click that was meant to start the call.</summary>
     [Theory]
     [InlineData(0.25, 2), InlineData(0.9, 2), InlineData(0.9, 1)]
     public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it(double pace, double begins)
@@ -250,7 +250,7 @@ public class CallQueueTests
         Home.ShowVideoTip("3700009");
         robot.Wait(begins).ClickAt(new(960, 400));
         var picture = Robot.Middle(robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 3).See("picture"));
-        pressed = 0;        // the desk is lit
+        pressed = 0;        // clicks on the desktop count before this, as it is lit
         while (Home.isshowvideo) robot.ClickAt(picture).Wait(pace);
         for (var t = 0.0; t < 1; t += pace) robot.ClickAt(picture).Wait(pace);
         Assert.Equal(0, pressed);
@@ -262,17 +262,17 @@ public class CallQueueTests
     public void Once_the_first_call_is_over_a_still_desktop_is_not_drawn()
     {
         using var robot = Desk.Open();
-        robot.Host.Prerenders = true;       // as on a player's screen
+        robot.Host.Prerenders = true;       // as with a real window
         robot.TakeCall();
-        robot.Wait(30);                     // its letters have come and been shown
-        for (var i = 0; i < 3; i++) robot.Wait(0.2).Stage.Draw();       // until all pictures are sharp, on a slow computer, too
+        robot.Wait(30);                     // its letters have arrived and been shown
+        for (var i = 0; i < 3; i++) robot.Wait(0.2).Stage.Draw();       // until all pictures are sharp, also on a slow computer
         var drawn = 0;
         for (var second = 0; second < 4; second++)
         {
             robot.Stage.Draw();
             if (robot.Wait(1).Stage.NeedsPicture) drawn++;
         }
-        Assert.InRange(drawn, 0, 1);        // the clock goes on once a minute
+        Assert.InRange(drawn, 0, 1);        // only the clock changes, once a minute
     }
 
     [Fact]
@@ -303,7 +303,7 @@ public class CallQueueTests
 
     [Theory]
     [InlineData("tool6", 1920)]     // the evidence box
-    [InlineData("tool9", 1920)]     // the register, which stands more to the left
+    [InlineData("tool9", 1920)]     // the register, whose window is further left
     [InlineData("tool9", 2560)]
     public void The_caller_covers_nothing_that_is_in_use(string tool, int width)
     {
@@ -315,7 +315,7 @@ public class CallQueueTests
         Assert.False(picture.IntersectsWith(used.ScreenRect), $"{picture} covers {used.ScreenRect}");
     }
 
-    /// <summary>She explains how to fill in what is being filled in.</summary>
+    /// <summary>The call explains the form that the player is filling in.</summary>
     [Fact]
     public void What_is_written_beside_a_call_is_sent_however_long_it_was_read_over()
     {
@@ -346,7 +346,7 @@ public class CallQueueTests
 
         telephone.HoldsCalls = false;
         Home.ShowNextVideo();
-        Assert.False(Home.isshowvideo);     // the other one still talks
+        Assert.False(Home.isshowvideo);     // the other one is still speaking
 
         chat.Object.Destroy();
         Home.ShowNextVideo();
@@ -399,7 +399,7 @@ public class CallQueueTests
         Assert.False(Home.isshowvideo);
     }
 
-    /// <summary>Its two boards can be solved in any order.</summary>
+    /// <summary>The two boards of this case can be solved in any order.</summary>
     [Theory]
     [InlineData("10191", "10118")]
     [InlineData("10118", "10191")]
@@ -496,7 +496,7 @@ public class CallQueueTests
         using var robot = Desk.OpenQuiet().Wait(1);
         robot.Click(tool).Wait(1).Click(unfolds(robot)).Wait(0.5).See(shown, 0);
         var window = Windows.Front;
-        if (Home.notebook.isshow) robot.Press(Key.Escape).Wait(0.5);       // an empty field brings the notes, too
+        if (Home.notebook.isshow) robot.Press(Key.Escape).Wait(0.5);       // an empty field opens the evidence box, too
         robot.Press(Key.Escape).Wait(0.5);
         Assert.Equal((null, window), (robot.Find(shown), Windows.Front));
         robot.Press(Key.Escape).Wait(0.5);
@@ -519,7 +519,7 @@ public class CallQueueTests
         Assert.Equal((false, false, true, true), Open());
         robot.Press(Key.Escape);
         Assert.Equal((false, true, true, true), Open());
-        Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);     // no key closes pages
+        Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);     // escape closes no pages
         robot.Press(Key.Escape);
         Assert.Equal((false, true, false, true), Open());
         robot.Press(Key.Escape).Wait(0.2).See<PausePanel>(0);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Questions that no clue answers: those of boards and contests.</summary>
+/// <summary>Questions that aren't answered by clues, but by boards and contests.</summary>
 public class GoalTests
 {
     static Robot Open(DATA20 goal, Action<PlayerData>? state = null) => Desk.Open(state: player =>
@@ -20,7 +20,7 @@ public class GoalTests
     {
         using var robot = Open(new() { ID = 2000099, last = 1, renwu = "#4003" });
         Row(2000099).AddPercent(100);
-        Home.goalDialog.CompleteItem("2000099");        // a call means well
+        Home.goalDialog.CompleteItem("2000099");        // a call tries to complete the question too early
         Assert.Equal((true, false), (Row(2000099).isred, Home.notebook.CanSubmit));
         playerdata.reasoninglist.Add("4003");
         Home.goalDialog.CompeleteOneItem("2000099");
@@ -73,7 +73,7 @@ public class GoalTests
 
     [Theory]
     [InlineData("btn_tuili")]
-    [InlineData("btn_ready")]       // in the notes
+    [InlineData("btn_ready")]       // in the evidence box
     public void A_board_opens_the_moment_its_last_clue_is_there(string button)
     {
         var last = "";
@@ -97,7 +97,7 @@ public class GoalTests
         Assert.True(IsMarked());
     }
 
-    /// <summary>The notes lie over the questions.</summary>
+    /// <summary>The evidence box covers the questions.</summary>
     [Theory]
     [InlineData("110001", "en", 1920, 1080)]
     [InlineData("110002", "cn", 1920, 1080)]
@@ -142,7 +142,7 @@ public class GoalTests
         Assert.Null(robot.Find<CoursePanel>());
     }
 
-    /// <summary>It opens its board, or says what is missing.</summary>
+    /// <summary>A click opens the question's board, or says what is missing.</summary>
     [Theory]
     [InlineData("110001")]
     [InlineData("110002")]
@@ -160,7 +160,7 @@ public class GoalTests
         }
     }
 
-    /// <summary>What was read still counts the next evening.</summary>
+    /// <summary>What was read still counts after a restart.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
@@ -185,7 +185,7 @@ public class GoalTests
         Assert.True(again.Shines(asked));
     }
 
-    /// <summary>No page has it, wherever one looks.</summary>
+    /// <summary>The clue comes from a board, so no hint leads to a page.</summary>
     [Theory]
     [InlineData("110001", "2000003", "10023", "4001")]
     [InlineData("110002", "2000007", "10118", "4003")]
@@ -205,7 +205,7 @@ public class GoalTests
         Assert.False(Clue.IsSought(clue));
     }
 
-    /// <summary>Without the name of the house there is no way on, and it belongs to no question.</summary>
+    /// <summary>The name of the house is needed to go on but belongs to no question, so every question mentions it.</summary>
     [Theory]
     [InlineData("2000005")]     // opens a board
     [InlineData("2000008")]
@@ -224,7 +224,7 @@ public class GoalTests
     {
         using var robot = Desk.Open("110001", language, player => { player.isstarttask = player.getMask = true; (player.videotiplist, player.due) = ([.. Desk.CallsOf("110001")], []); }, width, height).Wait(4);
         robot.Click("tool8").Wait(1).Click("tool6").Wait(1);
-        Home.notebook.AddNewItem("10048");      // helps two answers
+        Home.notebook.AddNewItem("10048");      // counts for two questions
         robot.Until(() => robot.OnScreen.Count(o => o.Name == "goalrise") == 2, 6).Wait(1).Shot("goal-rise-" + language);
         robot.Wait(4);
         Assert.Null(robot.Find("goalrise"));

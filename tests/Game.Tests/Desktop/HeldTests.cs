@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Whatever the hand holds when something opens over it goes back to where it came from, and nothing comes of it.</summary>
+/// <summary>When something opens during a drag, the dragged object goes back to its place, and nothing else happens.</summary>
 public sealed class HeldTests
 {
     static Robot Sample(string name)
@@ -16,7 +16,7 @@ public sealed class HeldTests
 
     static Robot Board(string id, int page) => BoardPlayer.Open(id, state: player => player.boardpages[id] = page).Lay(id);
 
-    /// <summary>The evidence box beside the browser, with a note of this form in view.</summary>
+    /// <summary>Opens the evidence box beside the browser, with a note of this form in view.</summary>
     static Robot Note(int form)
     {
         var robot = new Robot();
@@ -27,7 +27,7 @@ public sealed class HeldTests
         return robot;
     }
 
-    /// <summary>A letter with a clue; the evidence box comes out when it is carried.</summary>
+    /// <summary>Opens a letter with a clue; the evidence box comes out when the clue is dragged.</summary>
     static Robot Letter()
     {
         var robot = Desk.OpenQuiet().Wait(1);
@@ -37,7 +37,7 @@ public sealed class HeldTests
         return robot;
     }
 
-    /// <summary>What is pressed, what the hand then holds, and over what it would let go: nothing where it is only pressed.</summary>
+    /// <summary>What is pressed, the component that is then dragged, and where it would be dropped: empty if it is only pressed.</summary>
     public static TheoryData<string, Type, string, Func<Robot>> Things => new()
     {
         { "note", typeof(DragNoteItem), "inputpanel", () => Note(0) },
@@ -104,7 +104,7 @@ public sealed class HeldTests
         return robot.Wait(0.05);
     }
 
-    /// <summary>Where each thing lies that can be taken, with all threads and lines.</summary>
+    /// <summary>The positions of all draggable objects, threads and lines.</summary>
     static string Lie(Robot robot) => string.Join('\n', robot.Stage.Scene.Walk().Where(o => o.ActiveInTree && o.Components.Any(c => c is IBeginDrag or IPointerUp and not Button or Yarn or Polyline))
         .Select(o => $"{o} {o.GetHashCode()} {Vector2.Round(o.WorldPosition)} {o.Get<Polyline>()?.Points.Count}").Order());
 }

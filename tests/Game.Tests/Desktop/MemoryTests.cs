@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Game.Tests;
 
-/// <summary>What was left behind is forgotten.</summary>
+/// <summary>Scenes that were left are freed from memory.</summary>
 public class MemoryTests
 {
     [Theory]

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>News, log, clock and dock of the desktop.</summary>
+/// <summary>The desktop's news, log, clock and dock.</summary>
 public class PanelTests
 {
     static Robot Open(params string[] news) => Desk.Open(state: player => { player.isstarttask = true; player.newsidlist.AddRange(news); });
@@ -55,7 +55,7 @@ public class PanelTests
     public void The_first_news_follow_the_last_both_ways()
     {
         using var robot = Open("1300040", "1300041", "1300042");
-        robot.Wait(0.85);       // all are there, and the rotation has not begun
+        robot.Wait(0.85);       // all headlines are there, and the rotation has not begun
         Assert.Equal("3/3", Counter);
         Home.newsPanel.LunBoNews();
         Assert.Equal("1/3", Counter);
@@ -69,7 +69,7 @@ public class PanelTests
         Windows.Open<MailLogin>();
         robot.Wait(1);
         Assert.NotEqual(robot.See<NewsContentItem>(), Windows.Front);
-        robot.Click("headline").Wait(1);        // it lies in front again
+        robot.Click("headline").Wait(1);        // the article comes to the front again
         Assert.Equal(robot.See<NewsContentItem>(), Windows.Front);
         robot.Click(robot.See<NewsContentItem>().btn_close!).Wait(0.5);
         Assert.Null(robot.Find<NewsContentItem>());
@@ -86,7 +86,7 @@ public class PanelTests
         robot.See("电话诈骗增加三成");
         robot.See("乌亚格警方称");
         robot.See("星期四");
-        robot.See("1/1");       // what is no text of the game stays
+        robot.See("1/1");       // text that isn't translated stays
         I18N.instance.setLanguage(LanguageCode.EN);
     }
 
@@ -95,7 +95,7 @@ public class PanelTests
     {
         using var robot = Open();
         robot.Wait(8);
-        for (var i = 0; i < 5; i++) robot.Wait(Engine.Clock.Step).Stage.Draw();     // icons get their final sharpness
+        for (var i = 0; i < 5; i++) robot.Wait(Engine.Clock.Step).Stage.Draw();     // icons become sharp
         for (var i = 0; i < 45; i++)
         {
             robot.Wait(Engine.Clock.Step);
@@ -165,7 +165,7 @@ public class PanelTests
     {
         using var robot = Open();
         robot.Click(Home.btn_tool);
-        Home.computerButtonBox.ShowBtnBox();        // still on its way
+        Home.computerButtonBox.ShowBtnBox();        // called while it is still moving
         robot.Wait(0.5);
         Assert.True(Home.computerButtonBox.Object.X < -200);
         robot.Click(Home.btn_tool);

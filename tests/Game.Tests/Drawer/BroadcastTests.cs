@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The machine goes down, and the news tells of it.</summary>
+/// <summary>The machine crashes, and the news reports it.</summary>
 public class BroadcastTests
 {
     [Fact]
@@ -13,7 +13,7 @@ public class BroadcastTests
         robot.Wait(5).See("00:05:00", 0.1);
         robot.Wait(4.8).See("00:00:1", 0.1);
         robot.Wait(2.2).See("5 seconds", 0.1);
-        crash.ShowBlue();       // it is blue already
+        crash.ShowBlue();       // the screen is blue already
         robot.Wait(5.2);
         Assert.Null(Windows.Find<TaskOver>());
         robot.Wait(0.6);
@@ -34,7 +34,7 @@ public class BroadcastTests
         Assert.Equal(showSettle ? 3 : 0, robot.OnScreen.Count(o => o.Name == "resultitem"));
         playerdata.isstarttask = true;
         robot.Click("btn_backtohome").Until(() => robot.Stage.SceneName == "mainScene", 5);
-        Assert.True(playerdata.isstarttask);        // the case is as it was
+        Assert.True(playerdata.isstarttask);        // the case hasn't changed
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class GoalBoxTests
         board.CompleteItem("99;0");
         board.CompleteItem("8;1");
         robot.Wait(3).See("Nine1950");
-        board.CompleteItem("8");        // counts once
+        board.CompleteItem("8");        // counts only once
         robot.Wait(3);
         Assert.Contains("50.00", robot.Words);
         Assert.Null(robot.Find("btn_sumbit"));

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Older ways to send a lure, and what opens when somebody takes it.</summary>
+/// <summary>Older ways to send a lure, and the telephone that opens when it works.</summary>
 public class LureTests
 {
     static DATA33 Victim => PhishPhone.Victim;
@@ -19,7 +19,7 @@ public class LureTests
         if (!succeeds)
         {
             robot.See("^txt_fishdialog10", 12);
-            // Of three jumps one is made, of four two; each ends in its own part of the bar.
+            // One jump of three is made, or two of four; each ends in its own part of the bar.
             Assert.InRange(bar.Jumps.Count, 1, 2);
             Assert.True(bar.loadStep == bar.Jumps[^1] && bar.loadStep <= 10);
             robot.Click("againBtn").Wait(0.5);
@@ -48,12 +48,12 @@ public class LureTests
         robot.Click("^call_record").Wait(0.2);
         Assert.DoesNotContain(".", robot.See("num").Get<Text>()!.Content);
         robot.Click("back").Wait(0.2).Click("^file_name05").Wait(0.2);
-        Assert.Null(robot.Find("imgcontent"));      // no clue lies between the pages
+        Assert.Null(robot.Find("imgcontent"));      // no clue is left from the page before
         robot.Click("back").Wait(0.2).Click("^btntool09").Wait(0.2).See("fishPhoneHistoryYes");
     }
 
     [Theory]
-    [InlineData(false, 22.6, 23.4)]     // whoever agrees to leave is out at once
+    [InlineData(false, 22.6, 23.4)]     // agreeing to leave closes the telephone at once
     [InlineData(true, 25, 25.6)]
     public void The_owner_notices_and_only_who_has_everything_is_done(bool stays, double open, double closed)
     {

@@ -11,7 +11,7 @@ public class OldChatTests
         var chat = Windows.Open<ChatDialog>();
         robot.Wait(0.5).Click("^oldchat_say1").Wait(0.1).Click("^oldchat_say2").Wait(0.1);
         Assert.False(chat.haveReply);
-        robot.Click("friend0").Until(() => chat.haveReply, 15);      // the same friend: the talk goes on
+        robot.Click("friend0").Until(() => chat.haveReply, 15);      // the same friend: the talk continues
         Assert.Equal(["^oldchat_before", "^oldchat_say1", "^oldchat_answer"], Said(chat));
 
         robot.Click("^oldchat_say1").Wait(0.2).Click("friend1").Wait(8);

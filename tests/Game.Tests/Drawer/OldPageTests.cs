@@ -2,7 +2,7 @@ using Data;
 
 namespace Game.Tests;
 
-/// <summary>Pages of the web that no search finds.</summary>
+/// <summary>Web pages that no search finds.</summary>
 public class OldPageTests
 {
     [Fact]

@@ -24,7 +24,7 @@ public class OldStreamTests
             robot.Until(() => Clue.Owned(offered[^1].Wish.Clue), 5);
             if (wish == 1)
             {
-                // Whoever leaves finds the chosen wish open.
+                // After leaving, the chosen wish is open again.
                 stage.Close();
                 robot.Wait(1);
                 stage = Windows.Open<LiveBroadcastingDialog>();

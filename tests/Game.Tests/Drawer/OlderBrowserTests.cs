@@ -22,7 +22,7 @@ public class OlderBrowserTests
         var browser = Windows.Open<BrowserDialog>();
         robot.Wait(1);
         Go(names[0]);
-        Assert.Single(browser.Tabs);        // not an address of theirs
+        Assert.Single(browser.Tabs);        // a name alone is no address
         Go($"toothbook.nine/{names[1]}/{names[0].ToUpperInvariant()}");
         Assert.Equal(names, browser.Tabs.Skip(1).Select(tab => tab.contentLabel));
 

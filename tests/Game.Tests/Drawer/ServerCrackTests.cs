@@ -18,7 +18,7 @@ public class ServerCrackTests
         Assert.Equal(16, box.truepassword.Length);
 
         robot.Press(Key.D0);
-        Assert.Equal(0, cracked);       // a key for those who test
+        Assert.Equal(0, cracked);       // a key for testing the game, without effect here
         box.Step(2);
         robot.Wait(2).See("10.4.");
         robot.Wait(6);

@@ -23,7 +23,7 @@ public sealed class SmallPiecesTests
     public void Addresses_are_found_anywhere_in_a_text()
     {
         Assert.True(StringExtension.IsIP("from 10.0.0.255 at nine"));
-        Assert.True(StringExtension.IsIP("256.1.1.1"));     // 56.1.1.1 stands in it
+        Assert.True(StringExtension.IsIP("256.1.1.1"));     // it contains 56.1.1.1
         Assert.False(StringExtension.IsIP("10.0.256"));
         Assert.True(StringExtension.IsDomain("see defoss.nine."));
         Assert.False(StringExtension.IsDomain("defoss"));

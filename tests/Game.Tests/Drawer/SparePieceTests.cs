@@ -29,7 +29,7 @@ public sealed class SparePieceTests : IDisposable
     {
         var hours = robot.Stage.Scene.GetBelow<QuestionPanel>().ToArray();
         void Lay(int answer, int hour) => robot.Drag(robot.See("answer" + answer), hours[hour]);
-        Lay(0, 0);                      // too early: nothing can be answered yet
+        Lay(0, 0);                      // too early: answers aren't accepted yet
         robot.Wait(3);
         Assert.Equal((false, true), (hours[0].isok, hours[0].iscanclick));
         Lay(1, 0);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Small parts of a screen that none has: effects, notices, a bar of tools, attachments.</summary>
+/// <summary>Small widgets that no screen uses: effects, notices, a toolbar, attachments.</summary>
 public sealed class SpareWidgetTests
 {
     [Fact]

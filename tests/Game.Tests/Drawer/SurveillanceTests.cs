@@ -15,7 +15,7 @@ public sealed class SurveillanceTests : IDisposable
     {
         somebody.eventid = 110002;
         gameManager.dataManager.dic36[id] = somebody;
-        Consequences.Do("window Dialog/surveillanceDialog");        // as a rule or a call says it
+        Consequences.Do("window Dialog/surveillanceDialog");        // as a rule or a call opens it
         robot.Wait(1).Click("btn_startsearch").Wait(0.3);
     }
 
@@ -36,7 +36,7 @@ public sealed class SurveillanceTests : IDisposable
         for (var quarter = 0; quarter < 5; quarter++)
         {
             var cameras = Cameras;
-            Assert.Equal(5, cameras.Length);        // with one picture
+            Assert.Equal(5, cameras.Length);        // for one picture
             Assert.Single(cameras, dot => dot.iscorrect);
             Assert.Equal([0, 1, 2, 3, 4], cameras.Select(dot => (int)MathF.Floor((dot.Object.Y + 158) / 60)).Order());
             Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Columns[quarter].From, SurveillanceDialog.Columns[quarter].To));
@@ -45,7 +45,7 @@ public sealed class SurveillanceTests : IDisposable
                 var wrong = cameras.First(dot => !dot.iscorrect);
                 var other = cameras.Last(dot => !dot.iscorrect);
                 robot.Click(wrong.Object.Find("dot" + wrong.pos)!).Wait(0.3).Click(other.Object.Find("dot" + other.pos)!).Wait(0.3);
-                Look(wrong);        // chosen again it can be searched
+                Look(wrong);        // it can be searched after it is chosen again
                 robot.Wait(1);
                 Assert.Equal(4, Cameras.Length);
             }
@@ -53,7 +53,7 @@ public sealed class SurveillanceTests : IDisposable
         }
         Assert.Equal(5, playerdata.surveillancelist[id].Count);
         Assert.Equal(playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]);
-        robot.Wait(70).See("^camera_place5");       // nothing runs out any more
+        robot.Wait(70).See("^camera_place5");       // the clock has stopped
         robot.Click("btn_add").Wait(3);
         Assert.True(Clue.Owned("10109"));
 

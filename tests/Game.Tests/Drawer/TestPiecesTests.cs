@@ -5,7 +5,7 @@ namespace Game.Tests;
 
 public sealed class TestPiecesTests
 {
-    /// <summary>Rows of 50, apart by 10, in a view that is 200 high.</summary>
+    /// <summary>Makes a list with rows of 50 and gaps of 10, in a view that is 200 high.</summary>
     static (BaseLoopList List, ScrollView View, List<int> Filled) NewList(int across = 1)
     {
         var list = new BaseLoopList { Cell = () => new SceneObject().At(0, 0, 50, 50), m_Spacing = 10, m_Row = across };
@@ -25,12 +25,12 @@ public sealed class TestPiecesTests
         using var robot = new Robot();
         var (list, view, filled) = NewList();
         list.ShowList(1000);
-        Assert.Equal([1, 2, 3, 4], filled);         // the last one begins above the lower edge
+        Assert.Equal([1, 2, 3, 4], filled);         // the fourth row begins above the lower edge
         Assert.Equal(60_000, view.Content.Height);
         filled.Clear();
         view.Offset = 39;
         Assert.Empty(filled);
-        view.Offset = 40;                           // the fifth touches it
+        view.Offset = 40;                           // the fifth row touches the lower edge
         Assert.Equal([5], filled);
         view.Offset = 6000;
         Assert.Contains("100", Shown(view));
@@ -91,6 +91,6 @@ public sealed class TestPiecesTests
         Assert.Equal(80, eye.y);
         Assert.Equal(10, eye.Position.Length(), 0.01f);
         Assert.Equal(30, OrbitCam.ClampAngle(390, -90, 90));
-        Assert.True(eye.See(default).Length() < 0.01f);     // it looks at its place from wherever it is
+        Assert.True(eye.See(default).Length() < 0.01f);     // the camera looks at its target from any position
     }
 }

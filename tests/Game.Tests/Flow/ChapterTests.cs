@@ -48,12 +48,12 @@ public sealed class ChapterTests
     [InlineData("^redline_no", false)]
     public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
     {
-        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever was chosen before
+        using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever the setting was before
         robot.Wait(1).Click(answer).See<Event4Video>();
         robot.PassCard();
         Assert.Equal((underlined, underlined, !underlined, underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored, playerdata.isfixredline));
         gameManager.IsShowRedTip = true;
-        Assert.True(playerdata.isfixredline);       // whoever changes their mind hasn't played without
+        Assert.True(playerdata.isfixredline);       // switching the lines on later counts as playing with them
         robot.Stage.Load("homego");
         Assert.Null(robot.Wait(1).Find(answer));
     }
@@ -96,7 +96,7 @@ public sealed class ChapterTests
         Assert.Equal("2021-11-19 18:00", Shown());
         Stage.Current.Load("loading");
         robot.Wait(4).Until(() => gameManager.homeScene is not null).Wait(0.5);
-        Assert.Equal("2021-11-19 18:01", Shown());      // a minute begins
+        Assert.Equal("2021-11-19 18:01", Shown());      // the minute is a new one
 
         static string Shown() => $"{Home.hB3Top.crtDate.Content} {Home.hB3Top.crtTime.Content}";
     }

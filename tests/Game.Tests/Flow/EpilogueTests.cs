@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>After the last call: nine pages, a song, the player's own figures, a save, and a café for whoever stays.</summary>
+/// <summary>The epilogue after the last call: nine pages, a song, the player's own figures, a save, and a café for players who stay.</summary>
 public sealed class EpilogueTests
 {
     static Robot Begin(bool isSealed, string language = "en", int width = 1920, int height = 1080, string? film = null)
@@ -18,7 +18,7 @@ public sealed class EpilogueTests
         if (!robot.IsPatient) robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
     }
 
-    /// <summary>From the result to the café.</summary>
+    /// <summary>From the result to the café, without making a save.</summary>
     internal static void KeepNoSave(Robot robot)
     {
         robot.See<MissionResult>(30);
@@ -151,13 +151,13 @@ public sealed class EpilogueTests
         var (night, leadsOn) = (Chapter.Current.Number, Chapter.Current.OpensNextAfterEnd);
         Assert.Equal(!leadsOn, again.Wait(1).Words.Contains(I18N.Say("^menu_replay", "Lamp Night")));
         again.Shot("title-told").Click(way).Wait(0.5);
-        if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // nobody loses the evening by a click out of habit
+        if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // starting over asks first, so that an accidental click doesn't cost the evening
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
         Assert.Equal((leadsOn ? night + 1 : night, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
-        again.PassCard().See<VideoTip>(20);      // she rings again
+        again.PassCard().See<VideoTip>(20);      // her call comes again
     }
 
-    /// <summary>The café still has to know of it when the chapter is over, so only the next hunt takes it back.</summary>
+    /// <summary>The café still needs this flag when the chapter is over, so only the next hunt resets it.</summary>
     [Fact]
     public void Whoever_plays_again_has_the_lighthouse_still_to_find()
     {

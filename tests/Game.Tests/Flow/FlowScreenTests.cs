@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Every screen between the icon and the desktop, in the shapes of all displays.</summary>
+/// <summary>Every screen between the start of the program and the desktop, on displays of all shapes.</summary>
 public sealed class FlowScreenTests
 {
     [Theory]

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Whoever hands in the case at once misses nobody.</summary>
+/// <summary>Handing in a case early skips no call.</summary>
 public sealed class HandInTests
 {
     const string LastClue = "10070", LastWord = "3700011";
 
-    /// <summary>All is found but for one clue, or two.</summary>
+    /// <summary>Opens a case that lacks one clue, or two.</summary>
     static Robot Open(string other = "", string language = "en") => Desk.Open("110001", language, player =>
     {
         player.isstarttask = player.getMask = true;
@@ -33,7 +33,7 @@ public sealed class HandInTests
             robot.ClickAt(new(960, 1040)).Wait(0.4);
         }
         Assert.Contains(LastWord, playerdata.videotiplist);
-        Assert.Contains("1500011", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);      // Lisa has arrived
+        Assert.Contains("1500011", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);      // Lisa's letter has arrived
         robot.Until(() => robot.Find("^tijiao_read") is not null, 4).Wait(0.5).Shot("hand-in-unread").Click("^tijiao_read");
         robot.Until(() => Home.browserMail is { IsReading: true }, 3, "her letter").Wait(1).Click("btn_handin");
         robot.Until(() => IsAsked(robot), 4).Wait(0.5).Shot("hand-in-asked");
@@ -42,7 +42,7 @@ public sealed class HandInTests
         robot.Click(robot.See<DeleteWindow>().okButton).See<MissionResult>();
     }
 
-    /// <summary>No key: the pointer, where the yes comes up.</summary>
+    /// <summary>Each chapter with keys and paces. Without a key the pointer clicks where the yes appears.</summary>
     public static TheoryData<string, Key?, double> Hands()
     {
         var all = new TheoryData<string, Key?, double>();
@@ -51,7 +51,7 @@ public sealed class HandInTests
         return all;
     }
 
-    /// <summary>Whoever leads the last words on finds the question in their place, and answers nothing by going on.</summary>
+    /// <summary>A player who clicks through the last words finds the question in their place. Going on in the same way must not answer it.</summary>
     [Theory, MemberData(nameof(Hands))]
     public void No_case_hands_itself_in(string chapter, Key? key, double pace)
     {
@@ -72,7 +72,7 @@ public sealed class HandInTests
         Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == Outcome.HandIn);
     }
 
-    /// <summary>The lit answer is yes if nothing is missing, and return gives it.</summary>
+    /// <summary>If nothing is missing, yes is the default answer, and Return gives it.</summary>
     [Theory, InlineData(""), InlineData("10013")]
     public void Return_hands_in_a_case_that_is_complete(string missing)
     {
@@ -82,7 +82,7 @@ public sealed class HandInTests
         Assert.Equal((false, missing == ""), (IsAsked(robot), robot.Find<MissionResult>() is not null));
     }
 
-    /// <summary>What a question lacks stands below the button until it is there: nothing jumps away from under the hand.</summary>
+    /// <summary>What a question lacks is listed below the button until it is found, so that nothing moves under the pointer.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void The_button_stays_where_the_hand_is(string language)
     {
@@ -108,7 +108,7 @@ public sealed class HandInTests
         Home.notebook.AddNewItem(LastClue);
         robot.Wait(12).HearCall().Wait(60).Shot("hand-in-over");
         bool IsInFront() => robot.Stage.Input.Hit(Robot.Middle(Home.goalDialog.Object.Find("btn_handin")!))?.Name == "btn_handin";
-        Home.goalDialog.SetFront();     // something else is new there
+        Home.goalDialog.SetFront();     // another question has something new
         robot.Wait(1);
         Assert.True(IsInFront());
         robot.Wait(5);
@@ -125,10 +125,10 @@ public sealed class HandInTests
         robot.See("^tijiao_missing");
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-led-" + language);
         Assert.False(IsAsked(robot));
-        Assert.False(robot.Shines("10003"));        // it is there to be read
+        Assert.False(robot.Shines("10003"));        // the phrase isn't highlighted before it is read
     }
 
-    /// <summary>On the first evening, too: nobody has heard of boards yet that could tell.</summary>
+    /// <summary>On the first evening, too, when the player hasn't heard of boards yet.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
@@ -147,7 +147,7 @@ public sealed class HandInTests
         robot.See(Advice.For([lamp])!.ToString());
     }
 
-    /// <summary>What was found for the live stream and the hunt is none of the case's evidence.</summary>
+    /// <summary>Clues for the live show and the hunt don't belong to the case.</summary>
     [Fact]
     public void In_the_last_case_only_its_own_evidence_can_be_left()
     {
@@ -155,7 +155,7 @@ public sealed class HandInTests
         Assert.Equal(Chapter.Current.Row.number, Clue.Missing.Count());
     }
 
-    /// <summary>The porter is in no phonebook before somebody knows where she is.</summary>
+    /// <summary>The porter isn't in the phone book before the player knows where she is.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
@@ -186,7 +186,7 @@ public sealed class HandInTests
         again.Continue().See<MissionResult>(10);
     }
 
-    /// <summary>She was cut off by a talk, and nobody else has anything to say.</summary>
+    /// <summary>The remark was cut off by a talk, and no other call is waiting.</summary>
     [Fact]
     public void Whoever_hands_in_after_a_remark_was_cut_off_is_asked()
     {
@@ -246,7 +246,7 @@ public sealed class HandInTests
         robot.Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).See<MissionResult>(5);
     }
 
-    /// <summary>A talk that was read to its end keeps others from ringing until it is put away.</summary>
+    /// <summary>A talk that was read to its end still blocks calls until it is closed.</summary>
     [Fact]
     public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The menu says what will be there again, and what begins anew.</summary>
+/// <summary>The menu says what is kept after leaving, and what starts over.</summary>
 public sealed class LeavingTests
 {
     static void BreakIn(bool isPhone) => new BreakIn(Game.BreakIn.SampleTarget(isPhone)).Begin();
@@ -119,7 +119,7 @@ public sealed class LeavingTests
         return robot.Wait(1).See(line);
     }
 
-    /// <summary>How one comes to the button that leads out, and where to.</summary>
+    /// <summary>How to reach the button that leaves, and the scene that follows.</summary>
     public static TheoryData<string, Func<Robot, SceneObject>> Ways => new()
     {
         { "mainScene", robot => Yes(robot.Click("btn_pause").Wait(0.5).Click("^menu_main")) },
@@ -144,7 +144,7 @@ public sealed class LeavingTests
         Assert.Equal(to == "interval" ? 1 : 0, gameManager.panels.Children.Count);
     }
 
-    /// <summary>Some things are kept only when somebody leaves, such as where a tape was halted.</summary>
+    /// <summary>Some things are only saved when the player leaves, such as where a tape was paused.</summary>
     [Fact]
     public void Whoever_closes_the_window_keeps_what_the_menu_would_have_kept()
     {
@@ -170,6 +170,6 @@ public sealed class LeavingTests
         robot.Wait(0.5).Type("x").Press(Key.Enter);
         Assert.Equal(("Edwin", 0), (field.Text, sent));
         robot.Press(Key.Escape).Wait(1).Type(" S");
-        Assert.Equal("Edwin S", field.Text);        // whoever goes back goes on
+        Assert.Equal("Edwin S", field.Text);        // after going back typing continues
     }
 }

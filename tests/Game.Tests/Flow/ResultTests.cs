@@ -6,7 +6,7 @@ namespace Game.Tests;
 /// <summary>From the end of a chapter to the beginning of the next.</summary>
 public sealed class ResultTests
 {
-    /// <summary>A case that can be handed in, with these clues.</summary>
+    /// <summary>Opens a case that can be handed in, with these clues.</summary>
     static Robot Open(string chapter, Func<string, bool>? clues = null, string language = "en", int width = 1920, int height = 1080) => Desk.Open(chapter, language, player =>
     {
         player.isstarttask = player.getMask = player.isovertask = true;
@@ -142,12 +142,12 @@ public sealed class ResultTests
         Assert.False(gameManager.soundManager.audiosource.IsPlaying);
     }
 
-    /// <summary>The desk goes out, and one question is answered. Clicks that were meant for the last call don't take that away, nor does time.</summary>
+    /// <summary>The desktop goes dark, and an answer is shown. Neither clicks meant for the last call nor time remove it.</summary>
     internal static void ReadTheAnswer(Robot robot)
     {
         var answer = robot.See("list_jiesuan", 20);
         var isInterrupted = robot.IsInterrupted;
-        robot.IsInterrupted = false;        // these clicks come as fast as a hand does
+        robot.IsInterrupted = false;        // the menu would slow down these clicks
         for (var t = 0; t < 8; t++) robot.ClickAt(new(960, 540)).Wait(0.4);
         robot.Press(Key.Space).Wait(60).Shot("shutdown-answer");
         Assert.Equal((true, 1), (answer.Alive, answer.Alpha));
@@ -181,7 +181,7 @@ public sealed class ResultTests
         HandIn(robot);
         var skip = robot.Click("^result_go").Wait(1).See("btn_skip");
         robot.Click(skip).ClickAt(Robot.Middle(skip)).Wait(1.5).Shot("van-again");
-        Assert.Equal(5, playerdata.eventid);        // it is asked once more, whoever clicks twice
+        Assert.Equal(5, playerdata.eventid);        // a double click only skips to the question, and doesn't answer it
         robot.Click("^result_leave").ClickAt(Robot.Middle(skip));
         GoOnToTheEnd(robot, watch: true);
     }

@@ -40,7 +40,7 @@ public sealed class SaveTests
         playerdata.alllevelinfo[2] = "21";
         gameManager.saveManager.CreateNewSave("Wren");
         playerdata.itemlist.Add("10116");
-        playerdata.alllevelinfo[3] = "22";      // won after the save was made: it stays
+        playerdata.alllevelinfo[3] = "22";      // won after the save was made, so it stays
         gameManager.saveManager.SavePlayerData();
         var before = robot.See("btn_pause");
         robot.Click(before).Click("^menu_load").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(1);
@@ -49,10 +49,10 @@ public sealed class SaveTests
         robot.Until(() => gameManager.homeScene is not null).Wait(1);
         Assert.Equal(("10111", "22", "Wren"), (Assert.Single(playerdata.itemlist), playerdata.alllevelinfo[3], playerdata.nickname));
         Assert.Null(robot.Find<PausePanel>());
-        Assert.Single(Saves, save => save.itemlist.Contains("10116"));        // where the player was before
+        Assert.Single(Saves, save => save.itemlist.Contains("10116"));        // the state before loading is kept as a save
     }
 
-    /// <summary>Also where a clock runs.</summary>
+    /// <summary>Also while a clock runs.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void Whoever_looks_into_one_save_after_the_other_fills_no_list(bool isHunt)
@@ -144,11 +144,11 @@ public sealed class SaveTests
         robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").Wait(3);
         Assert.Equal(7200, Assert.Single(Saves).accountTime);
         robot.Click("btn_delete").Wait(0.5).Shot("delete").Click("^btn_cancel").Wait(0.5).Press(Key.Delete).Wait(1.1).Press(Key.Enter).Wait(0.5);
-        Assert.Single(Saves);       // who only goes on with the return key means no harm
+        Assert.Single(Saves);       // Return alone deletes nothing
         robot.Press(Key.Delete).Wait(1.1).Press(Key.Tab).Press(Key.Enter).Wait(0.5);
         Assert.Empty(Saves);
         robot.Press(Key.Delete).Wait(0.3);
-        Assert.Null(robot.Find<DeleteWindow>());     // there is nothing to delete
+        Assert.Null(robot.Find<DeleteWindow>());     // nothing is left to delete
     }
 
     [Fact]
@@ -158,13 +158,13 @@ public sealed class SaveTests
         gameManager.saveManager.CreateNewSave("Wren");
         var folder = SaveManager.ManualFolder;
         playerdata.nickname = "Ed";
-        // A folder stands where the file would be written.
+        // A folder blocks each path to which the save could be written.
         for (var i = 0L; i < 30; i++) Directory.CreateDirectory(Path.Combine(folder, $"Ed_{DateTimeOffset.UtcNow.ToUnixTimeSeconds() + i}.es3.new"));
         robot.Click("btn_pause").Click("^menu_save").Wait(0.5).Click("^home02").Click("btn_sure").Click("^btn_yes").See("^error_save_failed");
         robot.Wait(0.5);
         Assert.Equal("Wren", Assert.Single(Saves).nickname);
 
-        // One that the system doesn't let go stays in the list.
+        // A save that the system won't delete stays in the list.
         var held = Path.Combine(folder, Assert.Single(gameManager.saveManager.GetAllSavePathList()));
         File.Delete(held);
         Directory.CreateDirectory(held);
@@ -172,7 +172,7 @@ public sealed class SaveTests
         robot.Wait(0.5);
         Assert.NotNull(robot.Find<SaveItem>());
 
-        // The new one is there, whatever happens to the old one.
+        // The new save is there, even if the old one can't be deleted.
         playerdata.nickname = "Mara";
         robot.Wait(8).Click("btn_sure").Click("^btn_yes").See("^error_save_stays");
         robot.Wait(0.5).Shot("save-stays").Wait(3);
@@ -206,7 +206,7 @@ public sealed class SaveTests
         Assert.Equal((1, 2), (again.OnScreen.Count(o => o.Get<SaveItem>() is not null), again.OnScreen.Count(o => o.Name == "heldsave")));
         again.Click("btn_back").Wait(0.5);
 
-        // It is free by now, and its story is put aside as always.
+        // The file is free by now, and its story is kept as a save as always.
         auto.Dispose();
         again.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Wait(1);
         Assert.Equal(["Wren", "Wren"], Saves.Select(save => save.nickname));
@@ -223,7 +223,7 @@ public sealed class SaveTests
         robot.Click("^menu_load").See<SavePanel>();
     }
 
-    /// <summary>Nothing can be written: whoever closes the window is asked, and whoever closes it again leaves.</summary>
+    /// <summary>Nothing can be written: closing the window asks first, and closing it again leaves.</summary>
     [Theory]
     [InlineData("^btn_cancel"), InlineData("^menu_quit"), InlineData("")]
     public void Closing_the_window_asks_before_anything_is_lost(string answer)
@@ -285,7 +285,7 @@ public sealed class SaveTests
         Assert.Equal((2, 0, "21"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
     }
 
-    /// <summary>Whoever chooses a chapter, begins a new story, or gives up.</summary>
+    /// <summary>The player chooses a chapter, begins a new story, or gives up.</summary>
     [Theory]
     [InlineData("110001", "en"), InlineData("110002", "cn"), InlineData("new story", "en"), InlineData("giving up", "en")]
     public void What_was_being_played_stays_under_load_whatever_takes_its_place(string other, string language)
@@ -310,7 +310,7 @@ public sealed class SaveTests
             again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5).Shot($"chapter-{other}-{language}");
             if (other == "110002")
             {
-                again.Wait(1).Press(Key.Enter).Wait(1);     // whoever only wants to go on
+                again.Wait(1).Press(Key.Enter).Wait(1);     // Return doesn't start the chapter over
                 Assert.Equal("home", again.Stage.SceneName);
                 again.Click(Chapter.Find(other)!.Row.event_title).Wait(0.5);
             }
@@ -353,7 +353,7 @@ public sealed class SaveTests
         using (var robot = Play(chapter: "110003")) home = robot.Home;
         using var again = Title(home);
         again.Click("^menu_chapters").Wait(0.5).Shot("chapters-rest").Click(Chapter.Find("110005")!.Row.event_title).Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homego");
-        again.Wait(3).Stage.Load("home");       // in its film
+        again.Wait(3).Stage.Load("home");       // during the chapter's film
         again.Wait(1).Click("^menu_continue").Until(() => again.Stage.SceneName != "home");
         Assert.Equal("homego", again.Stage.SceneName);
     }
@@ -368,7 +368,7 @@ public sealed class SaveTests
         Assert.Equal((1, 0), (playerdata.eventid, playerdata.isCourseOver));
     }
 
-    /// <summary>A new story begins while nothing but the automatic save knows of the chapters, or its player throws the old story away.</summary>
+    /// <summary>Only the automatic save knows the chapters when a new story begins, or the player deletes the old story.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

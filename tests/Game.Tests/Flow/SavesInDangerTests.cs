@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Whatever happens to the newest save from outside: at the title its story, or all but its last minutes, is still there.</summary>
+/// <summary>Whatever happens to the newest save from outside: at the title the story is still there, except for its last minutes at most.</summary>
 public sealed class SavesInDangerTests
 {
     const string First = "10111", Last = "10116";
@@ -11,7 +11,7 @@ public sealed class SavesInDangerTests
     static string Auto => SaveManager.AutoPath;
     static SaveManager Saves => gameManager.saveManager;
 
-    /// <summary>Wren's evening, as it lies in two saves; the last clue is in the newest only.</summary>
+    /// <summary>Plays Wren's evening, which is then in two saves. Only the newest one has the last clue.</summary>
     static string Evening()
     {
         using var robot = Desk.Open("110002", state: player => (player.nickname, player.isstarttask, player.getMask) = ("Wren", true, true));
@@ -25,7 +25,7 @@ public sealed class SavesInDangerTests
         return robot.Home;
     }
 
-    /// <param name="before">What happens to the files while the game is off.</param>
+    /// <param name="before">Changes the files while the game is off.</param>
     static Robot Title(Action before, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, Evening());
@@ -38,13 +38,13 @@ public sealed class SavesInDangerTests
 
     static void Change(string path, string text, string other) => File.WriteAllText(path, File.ReadAllText(path).Replace(text, other));
 
-    /// <summary>As saves were written before they had a digest.</summary>
+    /// <summary>Removes the digest, which older saves don't have.</summary>
     static void Age(string path) =>
         File.WriteAllText(path, JsonSerializer.Serialize(new Dictionary<string, string> { ["playerdata"] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))!["playerdata"] }));
 
     static PlayerData Strange(string name) => new() { nickname = name, eventid = 3, isstarttask = true, savetime = DateTimeOffset.UtcNow.ToUnixTimeSeconds(), alllevelinfo = new() { [3] = "19" } };
 
-    /// <summary>One wrong letter: a field that nobody knows, a clue that was never found.</summary>
+    /// <summary>One wrong character: an unknown field, or a clue that was never found.</summary>
     [Theory]
     [InlineData("getSql", "getSqm", false), InlineData(Last, "10117", false), InlineData("getSql", "getSqm", true)]
     public void A_damaged_save_gives_way_to_the_one_before_and_stays_in_the_list(string text, string other, bool isOld)
@@ -106,10 +106,10 @@ public sealed class SavesInDangerTests
         }
         held?.Dispose();
         Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist.Contains(Last));
-        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist is [First]);      // what was whole before it
+        Assert.Contains(Saves.GetAllSaveList(), save => save.nickname == "Wren" && save.itemlist is [First]);      // the last undamaged save
     }
 
-    /// <summary>The game was killed before a save could take its place, and another machine has written since, or not.</summary>
+    /// <summary>The game was killed before a save could replace the old one. Another machine has written since, or not.</summary>
     [Theory]
     [InlineData(-60, "Wren"), InlineData(0, "Mara"), InlineData(60, "Mara")]
     public void The_later_of_two_saves_is_played_and_the_other_stays(int seconds, string played)
@@ -140,7 +140,7 @@ public sealed class SavesInDangerTests
         Assert.Equal("Wren", SaveFile.Read(Auto)!.nickname);
     }
 
-    /// <summary>A second copy, or another machine, plays on while this one stands at its title.</summary>
+    /// <summary>Another copy of the game, or another machine, plays on while this one shows its title.</summary>
     [Theory]
     [InlineData("^menu_continue", false), InlineData("^menu_continue", true), InlineData("^menu_load", false), InlineData("^menu_chapters", false), InlineData("^menu_new", false), InlineData("^menu_save", false), InlineData("^menu_quit", false)]
     public void The_newest_evening_goes_on_wherever_it_was_played(string way, bool hasPlayedHere)
@@ -221,7 +221,7 @@ public sealed class SavesInDangerTests
         }
     }
 
-    /// <summary>Nothing of the evening is lost, so nothing has to make room.</summary>
+    /// <summary>Nothing of the evening is lost, so no further save is made.</summary>
     [Fact]
     public void Whoever_looks_under_load_while_the_save_is_held_fills_no_list()
     {

@@ -15,7 +15,7 @@ public sealed class SettingTests
     [Theory]
     [InlineData(1920, 1080, "resLeftBtn", 1680, 1050)]
     [InlineData(1920, 1080, "resRightBtn", 2560, 1600)]
-    [InlineData(1300, 790, "resLeftBtn", 1280, 1024)]      // drawn by hand: on to the next of the list
+    [InlineData(1300, 790, "resLeftBtn", 1280, 1024)]      // the size was set by dragging: on to the next one of the list
     [InlineData(1300, 790, "resRightBtn", 1360, 768)]
     public void The_window_takes_the_chosen_size_and_keeps_it(int width, int height, string arrow, int newWidth, int newHeight)
     {
@@ -66,7 +66,7 @@ public sealed class SettingTests
 
         robot.Click("bakMainBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene", 2).Wait(1);
         Assert.Equal((null, 0), (robot.Find<Setting>(), gameManager.panels.Children.Count));
-        Assert.Equal(isOverDesk ? "Wren" : null, gameManager.saveManager.GetAutoSaveItem()?.nickname);        // at the title nobody plays
+        Assert.Equal(isOverDesk ? "Wren" : null, gameManager.saveManager.GetAutoSaveItem()?.nickname);        // at the title there is no game to save
 
         robot.Stage.Load("home");
         robot.Wait(1).Click("^menu_settings").Wait(0.5).Click("outGameBtn").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
@@ -95,7 +95,7 @@ public sealed class SettingTests
             GameWindow.Remember();
             if (full) robot.Click("^setting_fullscreen").Click("^setting_confirm").Wait(0.5);
         }
-        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "dummy");      // real windows, on no display
+        SDL.SDL3.SDL_SetHint(SDL.SDL3.SDL_HINT_VIDEO_DRIVER, "dummy");      // real windows without a display
         using var window = GameWindow.Open();
         Assert.Equal(full, window.FullScreen);
         if (!full) Assert.Equal((1000, 620), (window.Width, window.Height));
@@ -115,7 +115,7 @@ public sealed class SettingTests
 
         robot.See("^setting_sound").Parent!.GetBelow<Slider>().Single().Value = 0.3f;
         Assert.Equal(0.3f, gameManager.soundManager.GetSoundVoice());
-        Assert.Equal(0.3f, new SoundManager().audiosource.Volume);      // as after the next start
+        Assert.Equal(0.3f, new SoundManager().audiosource.Volume);      // as after a restart
     }
 
     [Fact]

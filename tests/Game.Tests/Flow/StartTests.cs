@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>From the icon to a chapter, as a player goes.</summary>
+/// <summary>From the start of the program to a chapter, as a player does it.</summary>
 public sealed class StartTests
 {
-    /// <summary>Starts the game as the program does.</summary>
+    /// <summary>Starts the game in the same way as the program.</summary>
     static Robot Start(string? home = null, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, home);
@@ -33,7 +33,7 @@ public sealed class StartTests
         robot.Dispose();
 
         using var again = Start(robot.Home);
-        ToMenu(again);      // nobody is asked for consent twice
+        ToMenu(again);      // consent isn't asked for twice
         again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
         Assert.Equal(("Mara", "110000"), (playerdata.nickname, gameManager.player.GetEventId()));
     }
@@ -102,7 +102,7 @@ public sealed class StartTests
         }
     }
 
-    /// <summary>In each of its pictures, and while one changes into the next.</summary>
+    /// <summary>In each of the film's pictures, and while one changes into the next.</summary>
     [Theory]
     [InlineData(0.2), InlineData(1.5), InlineData(9.1), InlineData(15), InlineData(18), InlineData(26), InlineData(38), InlineData(44), InlineData(52), InlineData(60)]
     public void The_prologue_can_be_skipped_at_any_moment_and_then_its_music_begins_once(double moment)
@@ -112,8 +112,8 @@ public sealed class StartTests
         robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Wait(0.6);
         var title = robot.See<BeginCanvas>();
         Assert.Null(robot.Find<ClickPass>());
-        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<Rim>(), robot.Find<Glitch>()));     // nor its camera
-        Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street, no wind
+        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<Rim>(), robot.Find<Glitch>()));     // nor its camera effects
+        Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street noise, no wind
         robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
         var music = gameManager.musicManager.audiosource;
         Assert.NotNull(music.Clip);
@@ -207,12 +207,12 @@ public sealed class StartTests
         Assert.Equal(3, shop.Users.Count);                  // the first id is refused, the second asked about twice
         Assert.NotEqual(shop.Users[0], shop.Users[1]);
         Assert.Equal(shop.Users[1], shop.Users[2]);
-        Assert.Equal(["out of order", "7"], faults);        // logging out fails, and nobody is kept for that
+        Assert.Equal(["out of order", "7"], faults);        // logging out fails, which is only reported
         Assert.Equal((account.userID, 36), (Preferences.Text("UserId"), account.userID.Length));
 
         account.Resume();
         robot.Wait(1);
-        Assert.Equal(0, begins);        // nobody plays yet
+        Assert.Equal(0, begins);        // no game is open yet
         account.InitSDK();
         robot.Wait(1);
         account.Resume();

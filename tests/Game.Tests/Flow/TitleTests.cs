@@ -95,7 +95,7 @@ public sealed class TitleTests
         gameManager.saveManager.SavePlayerData();
         Assert.True(gameManager.saveManager.IsSaved);
         robot.Open("home").See("^menu_new");
-        Assert.Null(robot.Find(told));      // a good save has followed
+        Assert.Null(robot.Find(told));      // a good save has followed, so the message is gone
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class TitleTests
         var total = Chapter.Find("110001")!.Row.number;
         robot.Click("^menu_chapters").Wait(0.5).See($"0 / {total}");
         robot.See("^chapter_open");
-        Assert.Equal(2, robot.OnScreen.Count(o => o.Name == "progressBar"));        // not the locked ones
+        Assert.Equal(2, robot.OnScreen.Count(o => o.Name == "progressBar"));        // locked chapters have none
         gameManager.player.RefreshLevel($"{total}", "94");
         robot.Click("btnBak").Wait(0.5).Click("^menu_chapters").Wait(0.5).See($"{total} / {total}");
         robot.See("94 min");

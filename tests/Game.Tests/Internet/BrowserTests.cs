@@ -8,7 +8,7 @@ public class BrowserTests
     {
         var robot = Desk.Open(chapter, language, player => { player.isstarttask = true; state?.Invoke(player); }, width, height);
         robot.Wait(1);
-        // As after the first call of the tutorial.
+        // The state after the first call of the tutorial.
         Home.StopTimers();
         playerdata.isstarttask = true;
         robot.Click("tool2").Wait(1);
@@ -19,7 +19,7 @@ public class BrowserTests
     static NewBrowserDialog Browser => Home.newbrowserDialog!;
     static string[] Titles => [.. Browser.Tabs.Select(tab => I18N.Say(tab.str_tab))];
 
-    /// <summary>These pages are the open ones, after the first.</summary>
+    /// <summary>Checks that these pages are open, after the first one.</summary>
     static void HasPages(params string[] pages) => Assert.Equal(pages.Select(page => gameManager.dataManager.dic2[page].Jump[1..]), Browser.Tabs.Skip(1).Select(tab => tab.PageKey));
 
     [Fact]
@@ -72,7 +72,7 @@ public class BrowserTests
         Assert.True(page.Offset > 0);
     }
 
-    /// <summary>Whatever is in front, what is let go there is searched for.</summary>
+    /// <summary>A note that is dropped on a page is searched for, whichever page is in front.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void A_note_is_let_go_anywhere_on_a_page(bool onResults)
@@ -106,7 +106,7 @@ public class BrowserTests
         robot.Wait(2).Shot("browser-nobody");
         Assert.Contains("Nothing comes up for \"<", robot.Words);
         Assert.Null(robot.Find("^browser_nothing_tip"));
-        Browser.AddSearchItem("Snyder");        // of a whole name on a note
+        Browser.AddSearchItem("Snyder");        // only part of the name on a note
         robot.Wait(1).See("^browser_nothing_tip");
         robot.Click("btn_backtohome").Wait(0.2);
         Assert.NotNull(robot.Find("btn_search"));
@@ -125,7 +125,7 @@ public class BrowserTests
         Assert.StartsWith("Closed: Clock-mender", robot.Shot("browser-five").See("closed").GetBelow<Text>().First().Content);
         Assert.Equal("Home", Titles[0]);
         Assert.Equal(Browser.Tabs[^1], Browser.currenttab);
-        // It comes back as it was, also when the player has gone to another page. That one stays, and the next makes room.
+        // A closed page comes back as it was, also after going to another page. That one stays open, and the next one is closed instead.
         robot.Click(Browser.Tabs[1]).Wait(0.2).Click("closed").Wait(0.5);
         HasPages("20117", "20118", "20119", "20111");
         Assert.True(Browser.currenttab is { Page.ActiveInTree: true } back && back == Browser.Tabs[^1]);
@@ -146,7 +146,7 @@ public class BrowserTests
         string[] Listed() => [.. robot.Click("closed").Wait(0.3).OnScreen.Where(o => o.Name == "closedpage").Select(row => row.GetBelow<Text>().First().Content)];
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).See("password").Get<DragInputField>()!.SetContent("Cuckoo21", true);
-        foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })     // two are of the same paper
+        foreach (var page in new[] { "20111", "20110", "20115", "20118", "20116", "20119", "20117" })     // two are from the same newspaper
         {
             Browser.AddNewPanel(gameManager.dataManager.dic2[page], asOwner: false);
             robot.Wait(1.5);
@@ -157,7 +157,7 @@ public class BrowserTests
         Assert.Equal(8 - 3, all.Length);
         Assert.Equal(Heading("20117"), all[0]);
 
-        // Escape puts the list away, and not the browser.
+        // Escape closes the list, not the browser.
         robot.Press(Key.Escape).Wait(0.3);
         Assert.Null(robot.Find("closedpage"));
         robot.See("closed", 0);
@@ -165,7 +165,7 @@ public class BrowserTests
         robot.Click("closed").Wait(0.3).Click(robot.OnScreen.Last(o => o.Name == "closedpage")).Wait(0.5);
         Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
 
-        // Whoever finds one anew has it once.
+        // A page that is open again is no longer in the list.
         Browser.AddNewPanel(gameManager.dataManager.dic2["20117"], asOwner: false);
         robot.Wait(1.5);
         Assert.DoesNotContain(Heading("20117"), Listed());
@@ -186,7 +186,7 @@ public class BrowserTests
         Assert.Equal((first, 2), (Browser.currenttab, Browser.Tabs.Count));
     }
 
-    /// <summary>A hint leads to what has been seen, wherever it is now.</summary>
+    /// <summary>A hint leads back to a page that the player has seen, wherever it is now.</summary>
     [Fact]
     public void A_page_is_returned_to_as_it_was_left()
     {
@@ -202,7 +202,7 @@ public class BrowserTests
             Assert.Equal((page, 200), (Browser.currenttab!.Page, page.GetBelow<ScrollView>().First().Offset));
             Assert.True(page.ActiveInTree && !Browser.isminimize);
         }
-        Home.ReturnTo(article);     // nobody has opened it here
+        Home.ReturnTo(article);     // not opened before
         robot.Wait(2);
         Return(() => robot.Click("btn_home").Wait(0.3).Click("btn_min").Wait(0.5));
         Return(() => robot.Click(Browser.currenttab!.Object.Find("btn_close")!).Wait(0.3));
@@ -258,7 +258,7 @@ public class BrowserTests
         Assert.Equal(["Home", "Two"], Titles);
     }
 
-    /// <summary>They share the word on their tab.</summary>
+    /// <summary>Both pages have the same title on their tab.</summary>
     [Fact]
     public void A_second_page_of_a_site_takes_the_place_of_the_first_and_the_way_back_leads_there()
     {
@@ -297,22 +297,22 @@ public class BrowserTests
         Browser.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5).Click("inputCodeBtn").Click("key0").Click("key9").Click("key9").Click("key-back").Shot("login-keys");
         Assert.Equal("09", robot.See("password").Get<DragInputField>()!.pw);
-        robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // on real keys, too
+        robot.Type("0").Type("x").Type("94").Press(Key.Backspace);      // also with the keyboard
         Assert.Equal("0909", robot.See("password").Get<DragInputField>()!.pw);
-        robot.Click("inputCodeBtn").Click("password").Type("7");                        // whoever clicks into the field types there
+        robot.Click("inputCodeBtn").Click("password").Type("7");                        // after a click into the field the keyboard types there
         Assert.Equal("09097", robot.See("password").Get<DragInputField>()!.pw);
-        robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // whose page?
+        robot.Click("loginBtn").Wait(0.5).Shot("login-whose");      // no name was given
         Assert.NotNull(robot.Find("^field_notes"));
         robot.See("userName").Get<DragInputField>()!.SetContent("tb771903", true);
         robot.Wait(0.1).Shot("login-no-hint");
-        Assert.Null(robot.Find("^toothbook_hint"));        // it is hers
-        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);     // with the keys open, the password goes on at once
+        Assert.Null(robot.Find("^toothbook_hint"));        // the hint belongs to the other account
+        robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);     // with the keypad open, typing continues in the password field
         robot.See("^toothbook_hint");
         robot.Type("1");
         Assert.Equal("090971", robot.See("password").Get<DragInputField>()!.pw);
     }
 
-    /// <summary>Her password stands on no note. Whoever logs out has shut the page again.</summary>
+    /// <summary>Her password is on no note. Logging out closes the page again.</summary>
     [Fact]
     public void A_page_that_was_opened_with_its_password_stays_open_until_one_logs_out()
     {
@@ -323,7 +323,7 @@ public class BrowserTests
         robot.See("userName").Get<DragInputField>()!.SetContent("tb3994002", true);
         robot.Type("09090241").Click("loginBtn").See("btn_logout", 6);
         Browser.Tabs[1].ClickPanel();
-        robot.Wait(0.3).See("^toothbook_switch");       // she is logged in on everybody's page
+        robot.Wait(0.3).See("^toothbook_switch");       // she is logged in on every page of the site
         Assert.NotEmpty(gameManager.saveManager.LoadData(SaveManager.AutoSave)!.opened);
 
         robot.Open("homego").Wait(3).Click("tool2").Wait(1);
@@ -344,7 +344,7 @@ public class BrowserTests
         Browser.AddSearchItem("Helen Hanilton");
         robot.Wait(2).Click("^pages_20280_title");
         robot.Wait(2).Click("btn_login").Wait(2).Click(robot.Note("10334").Object.Find("note-tool2")!).Wait(0.5);
-        Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);       // nobody would look it up now
+        Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);       // filled in, so that the player needn't look it up again
         robot.Click("btn_back").Wait(0.5).See<SocialBrowser>();
         robot.Click("btn_back").Wait(0.5).See<SearchBrowser>();
     }
@@ -410,7 +410,7 @@ public class BrowserTests
         Assert.Empty(gameManager.dataManager.GetSearchResults("110001", ""));
     }
 
-    /// <summary>Nobody looks up a password: wherever the browser stands, it opens the login that it is for.</summary>
+    /// <summary>A password needn't be searched for: wherever the browser is, its icon opens the login that it belongs to.</summary>
     [Fact]
     public void A_notes_password_goes_to_the_login()
     {

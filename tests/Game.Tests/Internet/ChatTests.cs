@@ -3,13 +3,13 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Crickle: other people's chats are read, and talks are held behind a borrowed face.</summary>
+/// <summary>Crickle, the chat site: reading other people's chats, and talking in disguise.</summary>
 public class ChatTests
 {
     static Robot Open(string chapter = "110001", string language = "en", int width = 1920, int height = 1080)
     {
         var robot = Desk.Open(chapter, language, player => player.isstarttask = true, width, height).Wait(1);
-        // As after the first call of the tutorial.
+        // The state after the first call of the tutorial.
         Home.StopTimers();
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(["10023", "10064", "10065"]);
@@ -55,7 +55,7 @@ public class ChatTests
         Assert.False(Home.CallsAreHeld);
     }
 
-    /// <summary>Which account it is has to be found out, even by whoever has a note of it.</summary>
+    /// <summary>The player has to find out which account it is, even with a note of it.</summary>
     [Fact]
     public void Crickle_asks_for_the_name_that_belongs_to_a_password()
     {
@@ -103,7 +103,7 @@ public class ChatTests
     [Theory]
     [InlineData("  tb500311 ", true)]
     [InlineData("hack_Guest", true)]
-    [InlineData("kapil.cooks", true)]   // stands in the register
+    [InlineData("kapil.cooks", true)]   // in the register
     [InlineData("tb500311.0", false)]
     [InlineData("e.snyder", false)]     // a mailbox, no chat
     public void Whoever_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
@@ -178,12 +178,12 @@ public class ChatTests
         Enter(robot, "tb500311", "Nine1950").See<ChatBox>();
         robot.Wait(0.5).Click("screenBtn").Wait(1.6).Shot("chat-en-8-screen").Until(() => playerdata.itemlist.Contains("10097"), 5).Wait(2);
         var picture = robot.See<HighLightPic>().Object;
-        Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // it has words in it
+        Assert.EndsWith("c2_pass_en", picture.Get<Image>()!.Source);        // the picture contains text, so each language has its own
         robot.Click(picture).Wait(0.5).Shot("chat-en-9-picture").See("btn_add");
         robot.ClickAt(new(40, 900)).Wait(0.5).Hover(picture).Wait(0.3).Click(picture.Find("img_add")!).Until(() => playerdata.itemlist.Contains("10017"), 3);
     }
 
-    /// <summary>Where two buttons are lit, nobody can know which one it would be.</summary>
+    /// <summary>With two lit buttons it would be unclear which one is meant.</summary>
     [Fact]
     public void Return_presses_the_only_lit_button()
     {
@@ -199,8 +199,8 @@ public class ChatTests
 
     // --- talks -------------------------------------------------------------------------------------------------
 
-    /// <summary>Puts on the face, and answers until the talk is over.</summary>
-    /// <param name="mistake">Which answer is the wrong one, from 0; -1 for none.</param>
+    /// <summary>Puts on the disguise, and answers until the talk is over.</summary>
+    /// <param name="mistake">Index of the answer to get wrong; -1 for none.</param>
     static Robot Talk(Robot robot, int mistake = -1, string shots = "")
     {
         if (robot.Find<ChatBox>() is null)
@@ -217,7 +217,7 @@ public class ChatTests
             if (robot.Find("reply0") is null) { robot.ClickAt(Robot.Middle(box.Object)); continue; }
             robot.Wait(0.5);
             if (shots != "") robot.Shot($"{shots}-{answer}");
-            // The first answer that is right, or wrong.
+            // The first right answer, or the first wrong one.
             var number = Enumerable.Range(0, 4).First(i => gameManager.dataManager.dic24.Values.First(line => line.title == KeyOf(robot.See($"reply{i}"))).TrustType != 0 == (answer != mistake));
             robot.Click($"reply{number}").Wait(0.7);
             if (shots != "") robot.Shot($"{shots}-{answer}-why");
@@ -240,12 +240,12 @@ public class ChatTests
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
         Assert.False(Home.CallsAreHeld);
-        var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // in the first evening a lesson says it
+        var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // on the first evening the tutorial says it
         robot.See(told, 2);
         Assert.True(robot.Shines(clue));
-        robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // not everything is said in words
+        robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // a sticker or a card instead of words
 
-        // The talk can be read again, and what was told be taken then.
+        // The talk can be read again, and its clue taken then.
         robot.See<ChatBox>().Close();
         robot.Wait(1.5);
         Assert.True(robot.See("tool0").Find("mark")!.Active);
@@ -276,7 +276,7 @@ public class ChatTests
         Assert.NotNull(robot.Find("submitBtn"));
     }
 
-    /// <summary>The chat fails, and before she has said a word about it the player loses a contest.</summary>
+    /// <summary>The chat fails, and the player loses a contest before the call about the chat.</summary>
     [Fact]
     public void A_failed_chat_is_not_mentioned_after_a_contest_that_is_lost_meanwhile()
     {
@@ -309,7 +309,7 @@ public class ChatTests
             robot.Hover(retry).Wait(0.5).Shot($"failed-{mistake}-2");
             robot.Click(retry).See<Weizhuang>(5);
             Assert.Null(robot.Wait(0.5).Shot($"failed-{mistake}-3").Find<ChatBox>());
-            Assert.True(robot.See("submitBtn").Get<Button>()!.Interactable);        // the same face, unless the player chooses another
+            Assert.True(robot.See("submitBtn").Get<Button>()!.Interactable);        // the same disguise, unless the player chooses another
         }
         Assert.Equal(2, playerdata.camFailedTime["chat"]);
         Talk(robot);

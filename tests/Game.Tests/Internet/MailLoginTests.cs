@@ -1,6 +1,6 @@
 namespace Game.Tests;
 
-/// <summary>A mailbox opens to whoever has its key.</summary>
+/// <summary>Logging in to mailboxes, the player's own and those of others.</summary>
 public class MailLoginTests
 {
     const string Edwin = "e.snyder@posthorn.nine", NoBox = "There is no such mailbox.", NoKey = "The password doesn't fit.", NoAddress = "That isn't an address. An address has an @ in it.";
@@ -44,7 +44,7 @@ public class MailLoginTests
         Assert.Equal([warning], robot.OnScreen.Where(o => o.Name == "wrong_warding").Select(o => o.Get<Engine.Text>()!.Content));
         Assert.Null(robot.Find<BrowserMail>());
         robot.Wait(20);
-        Assert.NotNull(robot.Find(warning));        // until something else stands there
+        Assert.NotNull(robot.Find(warning));        // until the input changes
         robot.See<MailLogin>().Object.GetBelow<DragInputField>().First().SetContent("e.snyder@posthorn.nine", true);
         robot.Wait(0.1);
         Assert.Null(robot.Find(warning));
@@ -62,7 +62,7 @@ public class MailLoginTests
         Assert.Equal(HomeScene.OwnMailbox, robot.See<BrowserMail>().userMail);
     }
 
-    /// <param name="way">To the player's own letters: by the dock, or by the notice of one.</param>
+    /// <param name="way">How the player's own letters are opened: from the dock, or by the notice of a new letter.</param>
     [Theory]
     [InlineData("tool8"), InlineData("mail_tip")]
     public void Whoever_reads_an_own_letter_comes_back_to_the_mailbox_as_it_was(string way)
@@ -79,10 +79,10 @@ public class MailLoginTests
         robot.Click("tool10").Wait(0.5);
         Assert.Null(robot.Find<MailLogin>());
         Assert.Equal((Edwin, true, letter), (Home.browserMail!.userMail, Home.browserMail.IsReading, robot.See<MailInfo>().Id));
-        robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();      // it was closed on purpose
+        robot.Click(Home.browserMail.btn_close!).Wait(0.5).Click("tool10").Wait(0.5).See<MailLogin>();      // closed on purpose, so the login comes up
     }
 
-    /// <summary>A note's small key to a mailbox opens the login for its own address, not the box that somebody else has open.</summary>
+    /// <summary>The mailbox icon on a note opens the login for the note's own address, even while another mailbox is open.</summary>
     [Fact]
     public void A_notes_address_leaves_another_open_box()
     {
@@ -103,7 +103,7 @@ public class MailLoginTests
         robot.Shot($"login-{language}-1-wrong");
         Enter(robot, Edwin, "Nine1950");
         robot.Wait(0.5).Shot($"login-{language}-2-edwin");
-        robot.Click("accountBtn").Wait(0.5);        // to another one than his
+        robot.Click("accountBtn").Wait(0.5);        // to log in to another mailbox
         var field = robot.See<MailLogin>().Object.GetBelow<DragInputField>().First();
         Assert.Equal("", field.Content);
 
@@ -129,7 +129,7 @@ public class MailLoginTests
         Assert.Equal("Nine1950", fields[1].pw);
         Says("evenings@defoss.nine", "");
         Says(Edwin, "Nine1950");
-        fields[1].SetContent("Quota142", true);     // the password may come first
+        fields[1].SetContent("Quota142", true);     // the password may be entered first
         Says("evenings@defoss.nine", "Quota142");
     }
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Letters arrive once, are read, unlocked and kept.</summary>
+/// <summary>How letters arrive, are read, unlocked and kept.</summary>
 public class MailTests
 {
     const string Own = HomeScene.OwnMailbox, Task = "1500002", Loaf = "1500012", Made = "1599999";
@@ -11,7 +11,7 @@ public class MailTests
     static OrderedDictionary<string, int> Box => playerdata.Mailbox(Own)!;
     static bool RedDot => Home.computerButtonBox.btn_mail!.Object.GetBelow<Panel>().Any(dot => dot.Object.ActiveInTree && dot.Color == Theme.Danger);
 
-    /// <summary>A desktop in the middle of its task; the task letter has arrived.</summary>
+    /// <summary>Opens a desktop in the middle of its task; the task letter has arrived.</summary>
     static Robot Open(Action<PlayerData>? state = null) =>
         Desk.Open(state: player => { player.isstarttask = true; state?.Invoke(player); }).Wait(1);
 
@@ -24,7 +24,7 @@ public class MailTests
     static string[] Rows(Robot robot) => [.. robot.OnScreen.Where(o => o.Get<MailList>() is not null)
         .Select(row => string.Join('|', row.GetBelow<Text>().Select(text => text.Layout.Plain)))];
 
-    /// <summary>Puts a letter of the test's own making into the tables, and into the player's box.</summary>
+    /// <summary>Adds a letter made by the test to the tables, and to the player's mailbox.</summary>
     static void Make(DATA15 mail)
     {
         mail.ID = uint.Parse(Made);
@@ -41,7 +41,7 @@ public class MailTests
     {
         using var robot = Open();
         robot.Click("mailNotice").Wait(1);
-        Assert.Equal(1, Box[Task]);         // the letter itself has opened
+        Assert.Equal(1, Box[Task]);         // the letter itself is open
         foreach (var state in new[] { 0, 1, 2 })
         {
             Box[Task] = state;
@@ -72,7 +72,7 @@ public class MailTests
         Assert.Contains(clue, playerdata.itemlist);
     }
 
-    /// <summary>It lies beside what is being read, also after a call, and a press always opens its letter.</summary>
+    /// <summary>The notice lies beside what the player is reading, also after a call, and a press always opens its letter.</summary>
     [Fact]
     public void Its_notice_stays_until_it_is_clicked_or_the_letters_are_opened()
     {
@@ -108,7 +108,7 @@ public class MailTests
 
     static string Announced(Robot robot) => robot.See("mailNotice").GetBelow<I18NText>().Select(text => text.Key).Single(key => key.EndsWith("_title"));
 
-    /// <summary>A click that was meant for the letter before still opens that one.</summary>
+    /// <summary>A click that was meant for the notice before still opens the letter before.</summary>
     [Theory, InlineData(0.1, true), InlineData(1, false)]
     public void The_newest_letter_takes_the_notice_at_once_and_opens(double after, bool opensTheOneBefore)
     {
@@ -123,7 +123,7 @@ public class MailTests
         Assert.Null(robot.Wait(8).Find("mailNotice"));
     }
 
-    /// <summary>The case turns on what the lamp said.</summary>
+    /// <summary>The solution of the case depends on this letter.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void A_letter_that_nobody_may_miss_is_announced_marked_and_asked_for_and_opens_for_a_click_only(string language)
     {
@@ -161,7 +161,7 @@ public class MailTests
         Home.SendMail(Loaf);
         robot.Wait(0.2);
         Assert.False(RedDot);
-        robot.Click("tool2").Wait(1);       // the browser lies over it, and the letter hasn't been read
+        robot.Click("tool2").Wait(1);       // the browser covers the mailbox, and the new letter hasn't been read
         Assert.True(RedDot);
         robot.Click("tool8").Wait(1);
         Assert.False(RedDot);
@@ -176,7 +176,7 @@ public class MailTests
         Assert.True(RedDot);
     }
 
-    /// <summary>Thanks are kept beyond their case. Those of this case aren't there before they come, even after midnight.</summary>
+    /// <summary>Letters of thanks are kept after their case. Those of this case aren't there yet, even after midnight.</summary>
     [Theory]
     [InlineData("110001", 2), InlineData("110002", 4), InlineData("110003", 5)]
     public void Letters_of_earlier_cases_stay(string chapter, int old)
@@ -209,7 +209,7 @@ public class MailTests
         var titles = new[] { Task, Loaf, "1500011", "1500115", "1500114" }.Select(id => I18N.instance.getValue(gameManager.dataManager.dic15[id].title));
         Assert.All(Rows(robot).Zip(titles), row => Assert.Contains(row.Second, row.First));
 
-        // What comes in meanwhile is there at once, and takes no click that was meant for the letter that lay there. Its notice opens it.
+        // A new letter is in the list at once, but isn't opened by a click that was meant for the letter below. Its notice opens it.
         var top = robot.See(I18N.instance.getValue(gameManager.dataManager.dic15[Task].title));
         robot.Hover(top);
         var at = Robot.Middle(top);
@@ -217,13 +217,13 @@ public class MailTests
         robot.ClickAt(at).Wait(0.1);
         Assert.Equal((6, false), (Rows(robot).Length, robot.See<BrowserMail>().IsReading));
         robot.Wait(1).Click("mailNotice").Wait(0.2).Click("backButton");
-        Assert.Contains("cio", Rows(robot)[0]);         // only the kind letter goes from the preview
+        Assert.Contains("cio", Rows(robot)[0]);         // the preview leaves out only the letter N, which marks the kind of line
     }
 
     [Fact]
     public void An_open_letter_changes_its_language()
     {
-        using var robot = Open(player => player.maillist[Own] = [new() { ["1234567"] = 0 }]);      // and one that the game no longer has
+        using var robot = Open(player => player.maillist[Own] = [new() { ["1234567"] = 0 }]);      // also a letter that the game no longer has
         OpenClient(robot);
         robot.Click("My father").Wait(0.2);
         I18N.instance.setLanguage(LanguageCode.CN);
@@ -254,7 +254,7 @@ public class MailTests
         Assert.Equal(["mailInfo0", "link", "mailInfo2", "mailInfo3"], robot.See("mailInfoScrollcontent").Children.Where(part => part.Alive).Select(part => part.Name));
         robot.Click(robot.See("mailInfo2")).Wait(0.3);
         Assert.Null(robot.Find("btn_add"));
-        robot.Press(Key.Escape);        // without a clue it was shown large
+        robot.Press(Key.Escape);        // a picture without a clue is only enlarged
         robot.Scroll(robot.See("mailInfo2"), -20);
         robot.Click(robot.See("mailInfo3").GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.4).Click("btn_add").Wait(3);
         Assert.Equal(["10001", "10002"], playerdata.itemlist);
@@ -277,7 +277,7 @@ public class MailTests
             Assert.NotNull(robot.Find("That isn't the password."));
         }
         robot.Shot("mail-locked");
-        playerdata.itemlist.Add("10031");       // found meanwhile: nobody is sent for it any more
+        playerdata.itemlist.Add("10031");       // found meanwhile, so the hint to it disappears
         robot.Wait(0.1);
         Assert.Null(robot.Find("That isn't the password."));
         robot.See<DragInputField>().SetContent(" Quota142 ", true);
@@ -322,8 +322,8 @@ public class MailTests
         robot.Wait(30);                 // the first call is long over
         Home.SendMail(Loaf);
         robot.Wait(1).Click("mailNotice").Wait(0.1);
-        Home.SendMail("1500013");       // one that comes meanwhile isn't the one that was clicked
-        Home.CallSoon("3700102");       // and nobody calls before it is there
+        Home.SendMail("1500013");       // a letter that arrives meanwhile isn't opened instead
+        Home.CallSoon("3700102");       // a call waits until the letter is open
         robot.Until(() => Home.browserMail is { } own && own != client, 2).Until(() => Box[Loaf] == 1, 2);
         Assert.Equal(0, Box["1500013"]);
         robot.Wait(1);

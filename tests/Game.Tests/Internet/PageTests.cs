@@ -14,7 +14,7 @@ public class PageTests
     public void Every_page_is_there_and_its_words_have_room(string chapter, string language)
     {
         using var robot = BrowserTests.Open(chapter, language);
-        playerdata.videotiplist = [.. gameManager.dataManager.dic39.Keys];      // no page brings a call
+        playerdata.videotiplist = [.. gameManager.dataManager.dic39.Keys];      // so that no page triggers a call
         var browser = Home.newbrowserDialog!;
         foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == chapter && page.pic == ""))
         {

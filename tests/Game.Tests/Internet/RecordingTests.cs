@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>A recording in a letter can be heard and read along.</summary>
+/// <summary>Recordings in letters: playing them, and reading along.</summary>
 public class RecordingTests
 {
     [Theory]
@@ -14,7 +14,7 @@ public class RecordingTests
         Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
         robot.Wait(1).Click(I18N.instance.getValue(gameManager.dataManager.dic15["1500010"].title)).Wait(0.5).Shot($"tape-{language}-0-letter");
         var line = robot.See("playingLine").Parent!.ScreenRect;
-        robot.ClickAt(new(line.MidX, line.MidY)).Wait(1.5);     // as good as its button
+        robot.ClickAt(new(line.MidX, line.MidY)).Wait(1.5);     // works like its button
         var tape = Windows.Find<MailListDialog>()!;
         Assert.True(tape.IsPlaying);
         Assert.InRange(tape.Position, tape.Length / 2, tape.Length / 2 + 1.5);
@@ -24,7 +24,7 @@ public class RecordingTests
         Assert.InRange(tape.Position, 7, 8);
 
         robot.Click(tape.Object.Find("btn_play")!).Wait(2);
-        Assert.InRange(tape.Position, 7, 9);        // it stands still
+        Assert.InRange(tape.Position, 7, 9);        // it is paused
         robot.Click(tape.Object.Find("btn_play")!);
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(2).Shot($"tape-{language}-2-over");
@@ -32,7 +32,7 @@ public class RecordingTests
         Assert.NotNull(tape.Object.Find("line11"));
 
         var dark = tape.Object.GetBelow<ChatBak>().Single();
-        Assert.False(dark.Object.Active);       // or whoever moves the window would drag black bars along
+        Assert.False(dark.Object.Active);       // otherwise black bars would move along with the window
 
         tape.Close();
         robot.Wait(1.5);
@@ -50,14 +50,14 @@ public class RecordingTests
         robot.Wait(1);
         Assert.Equal((false, true), (Home.isshowvideo, IsDark()));
 
-        // Another window covers it, and it ends there.
+        // Another window covers the recording as it ends.
         robot.Click("tool2").Wait(1);
         tape.Object.GetBelow<Slider>().Single().Value = 1;
         robot.Until(() => Home.isshowvideo, 2, "the call that waited").Wait(0.5);
         Assert.False(IsDark());
         robot.HearCall();
 
-        // It says that something in it is worth keeping.
+        // A message says that the recording contains clues.
         robot.Until(() => tape.Object.GetBelow<WorthKeeping>().Any(), 2, "a word on the clues in it");
 
         Assert.Same(tape, MailListDialog.Open("harris"));

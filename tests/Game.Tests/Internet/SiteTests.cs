@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The sites of the fictional web: each in two languages, and what can be taken from it.</summary>
+/// <summary>The sites of the fictional web, each in two languages, and the clues on them.</summary>
 public class SiteTests
 {
     static NewBrowserDialog Browser => Home.newbrowserDialog!;
@@ -111,7 +111,7 @@ public class SiteTests
             robot.ClickAt(new(line.MidX, line.MidY)).Wait(0.1);
             Assert.Equal(song.Length / 2, song.Position, 1f);
             robot.ClickAt(new(line.Right - 1, line.MidY)).Wait(1);
-            Assert.Equal((false, ""), (song.IsPlaying, told.ToString()));       // that wasn't all of it
+            Assert.Equal((false, ""), (song.IsPlaying, told.ToString()));       // the player hasn't heard all of it
             robot.Click("btnPlay").Wait(1);
             song.Position = song.Length - 5;
             robot.Wait(4);
@@ -144,7 +144,7 @@ public class SiteTests
         var (field, shelf) = (robot.See("inputsearch2").Get<DragInputField>()!, robot.See("listbox"));
         field.SetContent("nine pm", true);
         Assert.False(shelf.Active);
-        robot.Carry("10001", field.Object);      // what came for another name is no answer
+        robot.Carry("10001", field.Object);      // the result for the name before disappears
         robot.Shot($"site-vurodev-wrong-{language}").Wait(1.5).See("^c1_forum_wrong", 0);
         Assert.True(shelf.Active);
         robot.Click("btn_clear").Wait(0.1);

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Posts, articles, letters and chats can be read large, and clues taken there.</summary>
+/// <summary>Posts, articles, letters and chats can be enlarged, and clues taken there.</summary>
 public class ZoomTests
 {
-    /// <summary>On the rim of what is shown, where no clue lies.</summary>
+    /// <summary>Clicks twice on the edge of the enlarged text, where there is no clue.</summary>
     static void DoublePress(Robot robot, double pause)
     {
         var shown = robot.See<ScalePanel>().Object.GetBelow<ScrollView>().First().Object.ScreenRect;

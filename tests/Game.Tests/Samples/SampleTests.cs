@@ -45,7 +45,7 @@ public class SampleTests
     }
 
     [Theory]
-    [InlineData("1500001", "Your new password")]        // in somebody else's mailbox
+    [InlineData("1500001", "Your new password")]        // in another person's mailbox
     [InlineData("20150", "88 beds. One of them is yours.")]
     [InlineData("Board/4007:3", "Who could have told NinePM by then?")]
     public void A_letter_and_a_page_open_by_their_number(string row, string words)

@@ -3,17 +3,17 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>What a hand has done is done, though what is seen of it has only begun.</summary>
+/// <summary>An action counts from its last click, even if its animation has only begun.</summary>
 public sealed class DeedTests
 {
-    /// <summary>How somebody leaves, half a second later.</summary>
+    /// <summary>How the player leaves, half a second after the action.</summary>
     public enum Way { Menu, Window, Cross, Escape }
 
-    /// <param name="Chapter">Where it is done.</param>
-    /// <param name="Clues">The player has these.</param>
-    /// <param name="Do">Comes to the last click of it.</param>
-    /// <param name="IsDone">Is asked on the next desktop.</param>
-    /// <param name="Cross">Closes what shows it; "" when nothing can.</param>
+    /// <param name="Chapter">The chapter in which it is done.</param>
+    /// <param name="Clues">The clues that the player has.</param>
+    /// <param name="Do">Plays up to the last click of the action.</param>
+    /// <param name="IsDone">Checked on the next desktop.</param>
+    /// <param name="Cross">The button that closes the window of the action; "" if there is none.</param>
     sealed record Deed(string Chapter, string[] Clues, Action<Robot> Do, Func<bool> IsDone, string Cross = "btn_close");
 
     static readonly Dictionary<string, Deed> deeds = new()
@@ -80,7 +80,7 @@ public sealed class DeedTests
         Assert.Empty(playerdata.due!);
     }
 
-    /// <summary>What comes next in each: the result, a last call, an attack.</summary>
+    /// <summary>What follows each hand-in: the result, a last call, an attack.</summary>
     public static TheoryData<string, Func<bool>> Ends => new()
     {
         { "110001", () => Windows.Find<MissionResult>() is not null },
@@ -92,7 +92,7 @@ public sealed class DeedTests
     [Theory, MemberData(nameof(Ends))]
     public void Whoever_has_handed_in_the_case_and_closes_the_window_need_not_do_it_again(string chapter, Func<bool> next)
     {
-        foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])       // whoever leaves in the attack hands in the case again
+        foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])       // after leaving during the attack the case has to be handed in again
         {
             var robot = Desk.Open(chapter, state: player =>
             {
@@ -104,7 +104,7 @@ public sealed class DeedTests
             Home.notebook.ShowTishiAlert();
             robot.Wait(1).Click(robot.See<DeleteWindow>().okButton).Wait(seconds);
             robot = CloseGame(robot);
-            if (seconds > 0) Home.notebook.ShowTishiAlert();        // the button is there before the rest
+            if (seconds > 0) Home.notebook.ShowTishiAlert();        // the button to hand in appears before the rest
             robot.Until(next, 12, "what follows in " + chapter).Wait(1);
             Assert.Null(robot.Find<DeleteWindow>());
             robot.Dispose();
@@ -127,7 +127,7 @@ public sealed class DeedTests
         return again.Continue();
     }
 
-    // --- the deeds ---------------------------------------------------------------------------------------------
+    // --- the actions -------------------------------------------------------------------------------------------
 
     static void TakeScreen(Robot robot)
     {
@@ -160,7 +160,7 @@ public sealed class DeedTests
         {
             robot.See("btn_question", 60);
             robot.Wait(2).Click("btn_question").Wait(2).Until(() => robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "him").Press(Key.Space);
-            if (stop == 1) robot.Wait(1).Press(Key.Escape).Wait(1);       // it was he, also for whoever doesn't wait to hear it
+            if (stop == 1) robot.Wait(1).Press(Key.Escape).Wait(1);       // he counts as found, even if the player leaves before the message
         }
     }
 

@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Whatever follows comes once, whenever the game is left or killed.</summary>
+/// <summary>Each consequence comes exactly once, whenever the game is left or killed.</summary>
 public class DueTests
 {
-    /// <summary>Whoever is killed has only what lay on the disk by then.</summary>
+    /// <summary>Leaves the game, and starts it again. After a kill there is only what was saved by then.</summary>
     static Robot Leave(Robot robot, bool isKilled)
     {
         var save = SaveManager.AutoPath;
@@ -25,7 +25,7 @@ public class DueTests
         return robot.Wait(1);
     }
 
-    /// <summary>A password can be reset only once, so nothing else would bring this call.</summary>
+    /// <summary>A password can be reset only once, so nothing else would trigger this call.</summary>
     [Theory]
     [InlineData(false, false), InlineData(true, false), InlineData(false, true), InlineData(true, true)]
     public void Whoever_leaves_before_a_call_or_in_it_hears_it_next_time_and_never_again(bool isKilled, bool speaks)
@@ -44,7 +44,7 @@ public class DueTests
         Assert.Equal((null, 1), (Home.Remark, playerdata.videotiplist.Count));
     }
 
-    /// <summary>The save is older than the letter: the clue was taken before the clue brought it.</summary>
+    /// <summary>The save is older than the letter: when the clue was taken it didn't bring one yet.</summary>
     [Fact]
     public void A_letter_that_an_update_adds_to_a_clue_comes_to_a_save_that_has_the_clue()
     {
@@ -97,7 +97,7 @@ public class DueTests
         again.See<VideoDialog>(0);
     }
 
-    /// <summary>This one begins by itself only after its call; nothing else is saved on that desktop.</summary>
+    /// <summary>The contest begins by itself only after its call; nothing else is saved on that desktop.</summary>
     [Fact]
     public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
     {
@@ -109,7 +109,7 @@ public class DueTests
         Assert.Null(Contest.Find<Digging>());
     }
 
-    /// <summary>The desktop would still leave a moment of peace.</summary>
+    /// <summary>The desktop would stay quiet for a moment first.</summary>
     [Fact]
     public void Whoever_comes_back_and_hands_in_the_case_at_once_hears_who_was_about_to_ring()
     {
@@ -122,7 +122,7 @@ public class DueTests
         Assert.Equal("3700102", again.See<VideoDialog>().talk.Id);
     }
 
-    /// <summary>She would only have remarked something.</summary>
+    /// <summary>The call that is waiting is only a remark.</summary>
     [Fact]
     public void Whoever_comes_back_and_hands_in_the_case_at_once_is_asked_before_she_goes_on()
     {
@@ -140,7 +140,7 @@ public class DueTests
         again.Wait(1).Click(again.See<DeleteWindow>().cancelButton).HearRemark("3700006");
     }
 
-    /// <summary>The button to hand in the case answers sooner than a film or a contest goes on, or the call that leads to it.</summary>
+    /// <summary>The button to hand in the case can be used before a film, a contest or the call that leads to it continues.</summary>
     [Theory]
     [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110004", "ring 3700062"), InlineData("110003", "contest Attack")]
     public void Whoever_comes_back_and_hands_in_the_case_at_once_sees_first_what_was_under_way(string chapter, string due)
@@ -151,7 +151,7 @@ public class DueTests
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(clue => clue.ID.ToString())];
             player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
             player.videotiplist = [.. Desk.CallsOf(chapter).Where(call => !due.EndsWith(call))];
-            player.opened.Add("Dialog/Hacker/startpc");     // the attack is over but for her call
+            player.opened.Add("Dialog/Hacker/startpc");     // the attack is over except for the last call
         }).Wait(8);
         Home.due.Hold([due]);
         using var again = Leave(robot, isKilled: false);
@@ -187,7 +187,7 @@ public class DueTests
         Assert.Equal((false, "mail 1500012 | call 3700102"), (saved.IsNewer, string.Join(" | ", saved.due!)));
     }
 
-    /// <summary>This version can't know what a newer one means by it.</summary>
+    /// <summary>This version doesn't know the consequence that a newer one has saved.</summary>
     [Fact]
     public void A_save_that_owes_something_unknown_is_a_newer_one_and_keeps_it()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>The calls that hold the last night together, and where each leads.</summary>
+/// <summary>The calls of the last night, and where each leads.</summary>
 public sealed class LastCallsTests
 {
     const string Tom = "3700011", Cody = "3700012", Riddles = "3700063", Closing = "3700083";
@@ -15,7 +15,7 @@ public sealed class LastCallsTests
         state?.Invoke(player);
     }).Wait(1);
 
-    /// <summary>What is said in the calls that follow, until nobody rings any more or the duel begins.</summary>
+    /// <summary>Hears the calls that follow, until no more come or the duel begins, and returns their lines.</summary>
     static List<string> Listen(Robot robot, string answer = "")
     {
         var said = new List<string>();
@@ -31,7 +31,7 @@ public sealed class LastCallsTests
         return said;
     }
 
-    /// <summary>Somebody else is on Tom's line, and comes to its question.</summary>
+    /// <summary>Hears Van on Tom's line up to its question.</summary>
     static void BeAsked(Robot robot)
     {
         Consequences.Follow(Occasion.Cut, Tom);
@@ -49,13 +49,13 @@ public sealed class LastCallsTests
     {
         using var robot = Open();
         BeAsked(robot);
-        robot.Press(Key.Space).Press(Key.Enter).ClickAt(new(960, 1040)).Wait(1);        // as one goes on with any other line
+        robot.Press(Key.Space).Press(Key.Enter).ClickAt(new(960, 1040)).Wait(1);        // the inputs that continue other lines
         Assert.Equal("One question.", robot.See("subtitle").Get<Text>()!.Content);
         robot.Shot("van-asks").Press(Key.N).Wait(2);
         var said = Listen(robot);
         Assert.Equal(["They all have somewhere to be.", "Then find my lamps. You like finding things."], said[..2]);
         Assert.Contains("It'll send you riddles. It only knows the people you found.", said);
-        Assert.DoesNotContain(Riddles, playerdata.videotiplist);       // it can come again
+        Assert.DoesNotContain(Riddles, playerdata.videotiplist);       // the call can come again
     }
 
     [Theory]
@@ -97,7 +97,7 @@ public sealed class LastCallsTests
     [InlineData(true, "This ends.", "I have never heard what comes after. | He said that, too. To the plug. | You want to get rid of me. Come in.")]
     public void The_old_computer_wakes_and_speaks_of_what_was_done_for_her(bool wasRead, string answer, string end)
     {
-        // The last pipes are solved, and then somebody quits.
+        // The last pipes are solved, and then the player quits.
         using var robot = Open(state: player =>
         {
             player.isDelVan = true;
@@ -127,7 +127,7 @@ public sealed class LastCallsTests
         Assert.Contains(Closing, playerdata.videotiplist);
     }
 
-    /// <summary>Everything is found, and nothing handed in.</summary>
+    /// <summary>Sets the state in which everything is found, and nothing handed in.</summary>
     static void FoundAll(PlayerData player)
     {
         player.isstarttask = player.getMask = player.iszhiboover = true;
@@ -151,9 +151,9 @@ public sealed class LastCallsTests
             me.Listen(5);
         }
         HandIn();
-        Assert.Equal([isOut], me.Heard);        // she has rung again
+        Assert.Equal([isOut], me.Heard);        // her call has come again
 
-        // Whoever wants to hand in once more is sent to the telephone.
+        // Handing in once more leads to the telephone.
         me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
         me.Listen(12);
@@ -161,7 +161,7 @@ public sealed class LastCallsTests
 
         me.Robot.See<NewZhadanDialog>(5);
 
-        // The hunt and the duel are played elsewhere.
+        // The hunt and the duel have tests of their own.
         Contest.LeaveAll();
         me.Heard.Clear();
         (playerdata.isZhadanStart, playerdata.isDelVan, playerdata.due) = (false, true, null);
@@ -179,7 +179,7 @@ public sealed class LastCallsTests
         me.Robot.See<Jiewei>();
     }
 
-    /// <summary>He has noticed who is on his line, and is rung again before it speaks.</summary>
+    /// <summary>Tom has noticed Van on his line, and the player calls him again before Van speaks.</summary>
     [Fact]
     public void Whoever_rings_Tom_again_at_once_is_cut_off_but_once()
     {

@@ -4,12 +4,12 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>A chapter rings, the player answers, listens, replies, and gets the task.</summary>
+/// <summary>The first call of a chapter: the player answers, listens, replies, and gets the task.</summary>
 public class OpeningCallTests
 {
     static readonly Vector2 nowhere = new(960, 1000);
 
-    /// <param name="hurried">Clicks before each line is typed out; else waits for every voice to end.</param>
+    /// <param name="hurried">Clicks before each line is typed out; otherwise waits for every voice to end.</param>
     [Theory]
     [InlineData("110000", "en", true)]
     [InlineData("110000", "cn", true)]

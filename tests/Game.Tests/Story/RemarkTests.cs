@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Who only remarks something takes nothing from the player's hands, and is missed by nobody.</summary>
+/// <summary>Remarks don't interrupt the player, and none is missed.</summary>
 public class RemarkTests
 {
     const string Times = "3700001", Board = "3700003";
@@ -71,7 +71,7 @@ public class RemarkTests
         robot.Release(at).Until(() => Home.Remark is { Object.Alpha: 1 }, 1, "she");
     }
 
-    /// <summary>Without sound, a line that runs out unseen is lost.</summary>
+    /// <summary>There is no sound, so a line that ended unseen would be lost.</summary>
     [Fact]
     public void Without_a_free_corner_a_remark_waits_and_then_covers_something_and_every_line_is_seen()
     {
@@ -95,7 +95,7 @@ public class RemarkTests
         Assert.Equal(second, Words);
     }
 
-    /// <summary>What is due, what the player finds out before it can be said, and what follows from that.</summary>
+    /// <summary>A waiting remark, what the player finds out before it can be said, and the call that replaces it.</summary>
     public static TheoryData<string, Action, string> Outdated => new()
     {
         { "3700123", () => playerdata.reasoninglist.Add("4003"), "3700016" },
@@ -124,7 +124,7 @@ public class RemarkTests
         Assert.DoesNotContain(playerdata.due!, call => call.Value == old);
     }
 
-    /// <summary>On her card nothing of it would happen.</summary>
+    /// <summary>A remark would not have the effects of this talk.</summary>
     [Fact]
     public void Whoever_brings_something_as_she_begins_or_ends_calls()
     {
@@ -146,7 +146,7 @@ public class RemarkTests
         Assert.Equal("Edwin Snyder", field.Text);
     }
 
-    /// <summary>What begins while she speaks, and how it ends.</summary>
+    /// <summary>What begins during the remark, and how it ends.</summary>
     public static TheoryData<string, Action, Action<Robot>> Others => new()
     {
         { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true, _ => Windows.Find<PhoneCallDialog>()!.Hide() },
@@ -184,7 +184,7 @@ public class RemarkTests
         Assert.Contains(Times, playerdata.videotiplist);
     }
 
-    /// <summary>How she ends, and whether her face then says that something is to be read.</summary>
+    /// <summary>How the remark ends, and whether her face then shows that there is something to read.</summary>
     public static TheoryData<string, Action<Robot>, bool> Ends => new()
     {
         { "nobody listens", robot => robot.Until(() => Home.Remark is null, 20).Wait(60).ClickAt(Robot.Middle(Home.hB3Top)), true },
@@ -214,7 +214,7 @@ public class RemarkTests
         Assert.Contains(Times, robot.Words);
     }
 
-    /// <summary>At first it is drawn, and towards the end it is her own.</summary>
+    /// <summary>In the first chapters her face is a drawing, towards the end it is her own.</summary>
     [Theory, InlineData("110001", "Rir"), InlineData("110005", "Vididu")]
     public void Her_face_in_the_dock_is_that_of_her_calls(string chapter, string who)
     {
@@ -261,7 +261,7 @@ public class RemarkTests
         robot.HearRemark(Board).See("^c0_course16", 2);
     }
 
-    /// <summary>Also what is said in calls, which may take this shape.</summary>
+    /// <summary>Also the lines of calls, which may be shown as remarks.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
     public void Every_line_finds_room_on_the_card(string language)
     {
@@ -297,7 +297,7 @@ public class RemarkTests
         Assert.False(Card.ScreenRect.IntersectsWith(used.ScreenRect), $"{Card.ScreenRect} covers {used.ScreenRect}");
     }
 
-    /// <summary>With the evidence box open the page is still being read, and what stands on a button can be pressed.</summary>
+    /// <summary>With the evidence box open the player is still reading the page, and has to reach the buttons.</summary>
     [Theory]
     [InlineData(1920, 1080), InlineData(1440, 1080), InlineData(2560, 1080)]
     public void Beside_the_open_box_she_lies_on_no_page_and_on_no_button(int width, int height)

@@ -32,7 +32,7 @@ public class SpriteAnimationTests
         return list;
     }
 
-    /// <summary>What was shown, each frame with the tenth of a second at which it came.</summary>
+    /// <summary>The frames that were shown, each with the tenth of a second at which it came.</summary>
     string Watch(SpriteAnimation face, double seconds)
     {
         var last = "";
@@ -119,7 +119,7 @@ public class SpriteAnimationTests
         face.SetState(SpriteAnimation.Angry);
         Watch(face, 0.1);
         Assert.Equal(2, Shown().Split(' ').Length);
-        face.SetState(SpriteAnimation.Happy);       // somebody clicks on before it is over
+        face.SetState(SpriteAnimation.Happy);       // the player clicks on before the animation is over
         Watch(face, 0.6);
         Assert.Equal("4:1", Shown());
         face.StopSpeaking();

@@ -26,7 +26,7 @@ public class TalkTests
             robot.Press(Key.Space).Wait(0.3);
             if (robot.Find("Sure") is null) continue;
             heard.Add("Sure");
-            robot.Wait(0.6).Press(Key.Space).Wait(0.3);     // there is nothing to choose, but to read
+            robot.Wait(0.6).Press(Key.Space).Wait(0.3);     // nothing to choose, only a line to read
         }
         Assert.Equal(expected, string.Join(" | ", heard));
         Assert.Equal(reply == "No" ? 0 : 1, playerdata.cioAnwser["Will you stay?"]);
@@ -70,7 +70,7 @@ public class TalkTests
     [InlineData("Van", "", "", "Van", "V.A.N.")]
     [InlineData("Daniel", "Daniel Orme", "", "Daniel", "Daniel Orme")]
     [InlineData("helen", "Helen Hanilton", "", "helen", "Helen Hanilton")]      // a portrait that doesn't move
-    [InlineData("", "", "3700081", "Vididu", "Vididu Rovuvuv")]      // by then she hides nothing
+    [InlineData("", "", "3700081", "Vididu", "Vididu Rovuvuv")]      // from then on she uses her own name
     [InlineData("Rir", "", "3700081", "Rir", "Vididu Rovuvuv")]
     public void A_call_shows_its_face_and_its_name(string speaker, string caller, string heard, string face, string name)
     {

@@ -47,7 +47,7 @@ public class CrackerTests
         Assert.Null(Windows.Find<PasswordDialog2>());
     }
 
-    /// <summary>Whoever has read it and goes on to the mailbox, or closes the window.</summary>
+    /// <summary>After reading the password the player goes on to the mailbox, or closes the window.</summary>
     [Theory]
     [InlineData("tool10"), InlineData("btn_close")]
     public void A_password_that_was_found_is_kept(string next)
@@ -58,7 +58,7 @@ public class CrackerTests
         robot.Click(next).Until(() => Clue.Owned("10010"), 4, "the password");
     }
 
-    /// <summary>Whoever looks something up meanwhile comes back by the dock, which brings the form.</summary>
+    /// <summary>The player looks something up meanwhile, and comes back by the dock, which opens the form.</summary>
     [Fact]
     public void The_form_hides_neither_the_run_nor_what_it_finds()
     {
@@ -74,11 +74,11 @@ public class CrackerTests
     {
         using var robot = Open();
         Put(robot, 2, Text("10001"));
-        Assert.Equal(0, Machine.percent);                   // a name is no birthday
+        Assert.Equal(0, Machine.percent);                   // a name doesn't count as a birthday
         Put(robot, 1, " " + Text("10001").ToUpperInvariant() + " ");
         Put(robot, 1, Text("10001"));
         Assert.Equal(40, Machine.percent);
-        Put(robot, 3, Text("10027"));                       // of somebody else: 50 %
+        Put(robot, 3, Text("10027"));                       // from another person: 50 %
         Assert.Equal(50, Machine.percent);
         Put(robot, 1, Text("10045"));
         Assert.Equal("Quota142", Machine.breakCodeVal);
@@ -86,10 +86,10 @@ public class CrackerTests
         Assert.Equal((50, ""), (Machine.percent, Machine.breakCodeVal));
     }
 
-    /// <summary>What doesn't help says why, in its slot and when the others are to be filled in.</summary>
+    /// <summary>A useless entry says why, in its slot and when the others are to be filled in.</summary>
     [Theory]
     [InlineData("110001", 1, "10007", "goes in \"Birth\"", "^password_noname")]
-    [InlineData("110001", 1, "10002", "in no password here", "^password_notneeded")]            // nobody needs his
+    [InlineData("110001", 1, "10002", "in no password here", "^password_notneeded")]            // his password isn't needed
     [InlineData("110001", 1, "harbour", "on none of your notes", "^password_noname")]
     [InlineData("110002", 1, "10101", "right, but not in the password", "^password_otherfacts")]
     [InlineData("110002", 3, "10106", "in no password here", "")]
@@ -102,11 +102,11 @@ public class CrackerTests
         robot.Wait(0.5).Shot($"cracker-why-{entry}");
     }
 
-    /// <summary>One thing, which can be done at that moment.</summary>
+    /// <summary>The machine names one thing, which can be done at that moment.</summary>
     [Theory]
     [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001" }, "60% missing. Press \"Fill in from my notes\".")]
     [InlineData("110001", new[] { "10001", "10007" }, new[] { "10001", "10007" }, "30% missing. Ask the Register.")]
-    [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]     // the register finds nobody by a sum of money
+    [InlineData("110001", new[] { "10001", "10004" }, new[] { "10001" }, "60% missing. Look for: Birth, Mail.")]     // the register can't search for a sum of money
     [InlineData("110001", new[] { "10045" }, new[] { "10045" }, "50% missing. Look for: Mail.")]
     [InlineData("110001", new[] { "10001", "10002", "10007" }, new[] { "10002", "10007" }, "70% missing. Press \"Fill in from my notes\".")]     // beside a wrong name
     [InlineData("110002", new[] { "10101" }, new[] { "10101" }, "100% missing. Look for: Birth, Account.")]
@@ -168,7 +168,7 @@ public class CrackerTests
         Assert.Equal([Text("10001"), "1950-03-11"], Windows.Find<SqlDialog>()!.Object.GetBelow<DragInputField>().Select(field => field.Content));
     }
 
-    /// <summary>Lets the machine try with one fact, which isn't enough.</summary>
+    /// <summary>Runs the machine with one fact, which isn't enough.</summary>
     static void Fail(Robot robot) => robot.Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 5).Click("btn_close").Wait(0.4);
 
     static Robot ToTheLetters(string language = "en")
@@ -193,7 +193,7 @@ public class CrackerTests
         robot.Click("btn_start").Until(() => robot.Find<GameTextItem>() is not null, 1);
         var early = robot.Find<GameTextItem>()!;
         robot.Press(KeyOf(early.Letter));
-        Assert.True(early.Alive);           // it isn't in the light yet
+        Assert.True(early.Alive);           // the letter isn't in the light yet
         for (var caught = 0; caught < 8; caught++)
         {
             robot.Until(() => Lit().Any(), 3, "a letter in the light");

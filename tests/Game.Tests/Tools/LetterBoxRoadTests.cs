@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>From what is known of a person to what stands in their letters, as a player goes it: register, cracker, mailbox.</summary>
+/// <summary>From facts about a person to the clues in their letters, as a player does it: register, cracker, mailbox.</summary>
 public class LetterBoxRoadTests
 {
-    /// <summary>What a note brings into a field are its own words.</summary>
+    /// <summary>Drags a note onto a field, which then contains the note's text.</summary>
     static void Fill(Robot robot, string clue, SceneObject field)
     {
         robot.Carry(clue, field);
@@ -30,7 +30,7 @@ public class LetterBoxRoadTests
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(known.Split(' '));
         robot.Open("homego");
-        Home.courseManager?.StopTimers();      // no lessons
+        Home.courseManager?.StopTimers();      // no tutorial
         robot.Wait(2);
         var facts = known.Split(' ').ToList();
 

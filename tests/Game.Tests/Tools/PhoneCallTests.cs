@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Ringing people: who can be rung, what is said, and what comes of it.</summary>
+/// <summary>Phone calls: who can be called, what is said, and what follows.</summary>
 public class PhoneCallTests
 {
     const string Odile = "3700101", John = "3700102";
 
-    // Two people who stand in the telephone book of this test only, and nobody else. What they give is a clue of the chapter.
+    // Two people who are only in this test's phone book, and its only entries. They give a clue of the chapter.
     static readonly DATA38[] lines =
     [
         new() { ID = 1, frdreply = "Hotel Halcourt. We have no rooms tonight.", replyType = 0, replyBtn = "#2;3", sound = "0:0" },
@@ -43,7 +43,7 @@ public class PhoneCallTests
 
     static Robot Ring(Robot robot, string contact) => robot.Click(robot.See("contact" + contact).Find("callBtn")!);
 
-    /// <param name="first">Condition of the other one: somebody stood there before, or nobody did.</param>
+    /// <param name="first">Condition of the other contact. With the second one the phone book is empty at first.</param>
     [Theory]
     [InlineData("#10095")]
     [InlineData("#10111")]
@@ -77,7 +77,7 @@ public class PhoneCallTests
         Look("3-answered");
         Assert.True(Home.CallsAreHeld);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
-        Assert.Null(robot.Find("Ask about the lamps"));     // who wants to close it doesn't want to hear more
+        Assert.Null(robot.Find("Ask about the lamps"));     // the click closes the window, and doesn't continue the talk
         robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8).See("^talk_first", 0);
         Look("4-choice");
         robot.Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6);
@@ -105,7 +105,7 @@ public class PhoneCallTests
         Ring(robot, John).Until(() => Home.CallsAreHeld, 5);
     }
 
-    /// <summary>By its button, by turning to the letters, or by nobody.</summary>
+    /// <summary>The player hangs up with the button, by opening the letters, or not at all.</summary>
     [Theory]
     [InlineData("btn_close"), InlineData("tool8"), InlineData("")]
     public void The_wrong_words_end_the_call_and_she_says_so_however_the_handset_is_laid_down(string way)
@@ -145,7 +145,7 @@ public class PhoneCallTests
         Assert.NotNull(robot.Find("No."));
     }
 
-    /// <summary>Where it says "Click to go on" no reply comes up, nor does anybody hang up by going on.</summary>
+    /// <summary>Where it says "Click to go on" no reply appears, and going on doesn't hang up.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(1.6)]
@@ -225,7 +225,7 @@ public class PhoneCallTests
         if (condition == "") robot.Shot("call-en-8-nobody");
     }
 
-    /// <summary>Helen can be rung after a board, and that wants its papers first.</summary>
+    /// <summary>Helen can be called after a board is solved, and the board needs its clues first.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]

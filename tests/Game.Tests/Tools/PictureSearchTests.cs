@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>A close look at a picture finds more than the eye.</summary>
+/// <summary>Searching a picture shows more than a first look.</summary>
 public class PictureSearchTests
 {
     internal static Robot Open(string chapter, string language, int width = 1920, int height = 1080, params string[] clues)
@@ -31,9 +31,9 @@ public class PictureSearchTests
         robot.Click(Home.notebook.Object.Find("btn_close")!).Wait(0.7).Shot($"picture-{language}-0-closed");
         robot.Click("searchInfo").Wait(1.2).Shot($"picture-{language}-2-looking").Wait(3).Shot($"picture-{language}-3-found");
         robot.ClickAt(Robot.Middle(robot.See("place3"))).Wait(0.1);
-        Assert.InRange(robot.See("line3").Alpha, 0, 0.9f);      // it lights up anew
+        Assert.InRange(robot.See("line3").Alpha, 0, 0.9f);      // the line is drawn again
         robot.Wait(1).Click("searchInfo").Wait(0.1);
-        Assert.InRange(robot.See("line1").Alpha, 0, 0.9f);      // and so does all of it
+        Assert.InRange(robot.See("line1").Alpha, 0, 0.9f);      // and so are all lines
         robot.Wait(0.6).Shot($"picture-{language}-3-again").See("^picture_all", 0);
         Take(robot, "10059");
         robot.Shot($"picture-{language}-4-taken").Click("searchSame");
@@ -79,7 +79,7 @@ public class PictureSearchTests
             var rect = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
             robot.ClickAt(new(rect.Left + rect.Width * x, rect.Top + rect.Height * y)).Wait(0.3).Shot($"scan-{language}-2-{x}").Click("btn_look").Wait(2).Shot($"scan-{language}-3-{x}");
         }
-        Point(0.1f, 0.2f);          // a wall is a wall
+        Point(0.1f, 0.2f);          // nothing to find on the wall
         robot.See("^analy_faile", 12);
         robot.Wait(0.5).Shot($"scan-{language}-4-nothing");
         Point(0.45f, 0.62f);
@@ -90,7 +90,7 @@ public class PictureSearchTests
         Assert.NotNull(robot.Find("^scandialog01"));
     }
 
-    /// <summary>Otherwise nobody would need the darkroom.</summary>
+    /// <summary>Otherwise the darkroom would be useless.</summary>
     [Theory]
     [InlineData("en"), InlineData("cn")]
     public void A_picture_for_the_analysis_tells_nothing_to_whoever_only_looks(string language)
@@ -109,7 +109,7 @@ public class PictureSearchTests
         robot.Click("tool6").Wait(1.5).Click(Home.notebook.noteitemlist["10097"].Object.Find("iconGroup")!.Children[0]).Wait(0.5);
         robot.Click(Home.notebook.Object.Find("btn_close")!).See("^analy_choose", 12);
         var door = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
-        robot.ClickAt(new(door.Left + 20, door.Top + 20)).Wait(0.3);        // not there, but here
+        robot.ClickAt(new(door.Left + 20, door.Top + 20)).Wait(0.3);        // first the wrong place, then the right one
         robot.ClickAt(new(door.Left + door.Width * 0.45f, door.Top + door.Height * 0.62f)).Wait(0.3).Click("btn_look").See("^analy_success", 12);
         robot.Wait(0.5).Shot("scan-gull");
         Take(robot, "10098");
@@ -120,7 +120,7 @@ public class PictureSearchTests
         Assert.False(gameManager.soundManager.audiosourceloop.IsPlaying);
     }
 
-    /// <summary>"There is something" looks like the end of it, but the clue is still to be taken.</summary>
+    /// <summary>"There is something" looks like the end of the search, but the clue still has to be taken.</summary>
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("en", 1280, 800)]

@@ -29,7 +29,7 @@ public class RegisterTests
         var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
         fields[0].SetContent(I18N.instance.getValue(gameManager.dataManager.dic1["10001"].message), true);
         robot.Wait(0.3).Shot($"register-{language}-3-half").Click("sql_searchBox").Wait(0.5);
-        Assert.NotNull(robot.Find("sql_searchBox"));        // it waits for the fact
+        Assert.NotNull(robot.Find("sql_searchBox"));        // the fact is still missing
         fields[1].SetContent("1950-03-11", true);
         robot.Wait(0.3).Shot($"register-{language}-4-ready").Click("sql_searchBox").Wait(2.5).Shot($"register-{language}-5-run");
 
@@ -41,7 +41,7 @@ public class RegisterTests
         robot.See("^search_failed", 3);
         robot.Wait(0.5).Shot($"register-{language}-8-nobody").Click("btn_close").Wait(0.5);
 
-        robot.Click("tool9").Wait(0.5);         // the cards explain the register once
+        robot.Click("tool9").Wait(0.5);         // the cards explain the register only once
         Assert.NotNull(robot.Find("sql_searchBox"));
     }
 
@@ -133,7 +133,7 @@ public class RegisterTests
     [InlineData("Lisa Snyder", "LISA.LINE4", "Lisa Snyder")]
     [InlineData("Lisa Snyder", "1987-06-09", "Lisa Snyder")]
     [InlineData("Lisa Snyder", "0419-0404", "Lisa Snyder")]
-    [InlineData("Lisa Snyder", "tram driver", null)]            // not a fact that finds people
+    [InlineData("Lisa Snyder", "tram driver", null)]            // not a fact that the register searches
     [InlineData("Lisa Snyder", "", null)]
     [InlineData("Thomas Conway", "1998-05-12", null)]           // of another chapter
     public void Name_and_fact_must_fit(string name, string fact, string? found)

@@ -15,7 +15,7 @@ public class TrackingTests
             player.videotiplist.AddRange(["3700123", "3700124", "3700125", "3700048"]);
         }, width, height).Wait(1.5).Click("tool13");
 
-    /// <summary>Stops the crowd when a face is under the lens: his, or somebody else's.</summary>
+    /// <summary>Stops the crowd when this face is under the lens.</summary>
     static void Choose(Robot robot, string face)
     {
         robot.Until(() => robot.OnScreen.Any(o => o.Name == face && o.Scale.X > 1.3f), 12, face + " under the lens").Press(Key.Space);
@@ -23,7 +23,7 @@ public class TrackingTests
 
     const float Pace = 300;
 
-    /// <summary>How far the faces come in a second.</summary>
+    /// <summary>Distance that the faces move in a second.</summary>
     static float Passed(Robot robot)
     {
         var faces = robot.See<ShenzhuizongPanel>().Object.GetBelow<ShenzhuizongItem>().Select(face => face.Object).ToArray();
@@ -81,12 +81,12 @@ public class TrackingTests
                 Look("6-stranger");
                 Assert.NotNull(robot.Find("^zhuizong21"));
                 robot.Until(() => robot.Find("^zhuizong17") is not null, 5);
-                Assert.Equal(Pace, Passed(robot), 2f);      // nobody gets more time for a miss
+                Assert.Equal(Pace, Passed(robot), 2f);      // a miss doesn't slow down the crowd
             }
             Choose(robot, "face_right");
             robot.Wait(3.6);
             Look($"7-found{stop}");
-            if (stop == 1) robot.Click("btn_sure"); else robot.Press(Key.Escape);       // he is found, however the radar is left
+            if (stop == 1) robot.Click("btn_sure"); else robot.Press(Key.Escape);       // he counts as found, however the radar is closed
             robot.Wait(4);
             Look($"8-on{stop}");
         }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game.Tests;
 
-/// <summary>The land of the Nine Cities, on which contests are played.</summary>
+/// <summary>The map of the Nine Cities, on which contests are played.</summary>
 public sealed class CountryTests
 {
     [Theory, InlineData(1440, 1080), InlineData(1920, 1080), InlineData(2560, 1080), InlineData(960, 1050)]

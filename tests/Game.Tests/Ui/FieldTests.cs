@@ -48,7 +48,7 @@ public sealed class FieldTests : IDisposable
         Assert.Equal(("*******", "lantern"), (Shown(password), password.pw));
     }
 
-    /// <summary>The field has the focus all the time, and gets what is typed as soon as nothing lies over it.</summary>
+    /// <summary>The field keeps the focus, and gets what is typed as soon as nothing covers it.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Over_a_field_a_message_takes_return_and_nothing_is_typed_behind_it(bool isQuestion)
     {
@@ -72,7 +72,7 @@ public sealed class FieldTests : IDisposable
         robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
         robot.Click(typed.Object).Type("a lamp in every window and one more for the stairs").Wait(0.5);
         var right = Robot.Middle(typed.Object) + new System.Numerics.Vector2(typed.Object.ScreenRect.Width / 2 - 12, 0);
-        robot.ClickAt(right).Wait(0.5).Type("!");       // the end is in view, and the click meets what is seen there
+        robot.ClickAt(right).Wait(0.5).Type("!");       // the end of the text is in view, and the click hits the character that is seen there
         Assert.Equal("stair!s", typed.Text[^7..]);
         robot.Press(Key.A, control: true).Press(Key.C, control: true).Press(Key.Backspace);
         Assert.Equal(("", "a lamp"), (typed.Text, robot.Host.Clipboard[..6]));

@@ -19,13 +19,13 @@ public sealed class NoticeTests : IDisposable
         {
             ask.Show("Really?");
             robot.Wait(0.3).See("Really?");
-            if (round == 2)     // the hand is still there from the last answer, and clicks on
+            if (round == 2)     // the pointer is still there from the last answer, and clicks on
             {
                 for (var click = 0; click < 9; click++) robot.ClickAt(yes).Wait(0.5);
                 Assert.Equal(1, answers);
             }
             yes = Robot.Middle(ask.okButton);
-            if (round == 1)     // a press that was on its way when the question came
+            if (round == 1)     // a press just as the question appears
             {
                 robot.ClickAt(yes);
                 Assert.Equal(0, answers);
@@ -36,7 +36,7 @@ public sealed class NoticeTests : IDisposable
         }
     }
 
-    /// <summary>Also what lets the pointer through by itself, as a block of colour does.</summary>
+    /// <summary>Also an object that lets the pointer through by default, such as a block of colour.</summary>
     [Fact]
     public void Whatever_is_given_a_click_hears_it()
     {

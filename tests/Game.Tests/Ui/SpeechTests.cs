@@ -24,7 +24,7 @@ public sealed class SpeechTests : IDisposable
         robot.Wait(0.5);
         var second = robot.See("reply1");
         robot.Hover(second).Shot("replies-" + language);
-        Assert.True(group.GoOn());      // one has to choose
+        Assert.True(group.GoOn());      // the player has to choose
         robot.Click(I18N.instance.getValue("^btn_no")).ClickAt(Robot.Middle(second)).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
@@ -34,7 +34,7 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0], picked);
         group.SetSelect(["^btn_ok"], picked.Add);
         robot.Wait(0.5);
-        Assert.True(group.GoOn());      // nobody has read it
+        Assert.True(group.GoOn());      // too soon to have read it
         Assert.Equal([1, 0], picked);
         robot.Wait(0.4);
         Assert.True(group.GoOn());      // nothing to choose
@@ -42,7 +42,7 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0, 0], picked);
     }
 
-    /// <summary>The replies come up under a hand that clicks a talk on, and is never quite still. It sees that its clicks are felt, and whoever goes on clicking there is taken at their word.</summary>
+    /// <summary>Replies appear under a pointer that is clicking through a talk, and is never quite still. Its first clicks only get a visible response; further clicks on the reply choose it.</summary>
     [Theory]
     [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
     public void Whoever_clicks_an_answer_again_gets_it_within_two_seconds(double pace)
@@ -64,7 +64,7 @@ public sealed class SpeechTests : IDisposable
         Assert.InRange(picked, 1, 2 + pace);
     }
 
-    /// <summary>A press is meant for what was there when the hand came or last pressed something, and counts after a second of rest, or two seconds of pressing.</summary>
+    /// <summary>A press is meant for the object that was there when the pointer came or last pressed something. A new object accepts presses after a second of rest, or two seconds of pressing.</summary>
     [Theory]
     [InlineData("rests", false), InlineData("trembles", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
     public void A_press_is_meant_for_what_the_hand_saw(string hand, bool isMeant)
@@ -89,7 +89,7 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal(isMeant ? 2 : 1, pressed);
     }
 
-    /// <summary>Replies come up in a call, a card in a chat, under the hand that clicks it on.</summary>
+    /// <summary>Replies appear in a call, and cards in a chat, under a pointer that is clicking through it.</summary>
     [Fact]
     public void What_comes_up_in_something_leaves_it_the_next_press()
     {
@@ -121,7 +121,7 @@ public sealed class SpeechTests : IDisposable
     public void A_text_is_typed_at_its_pace_finished_early_and_taken_back()
     {
         var label = Kit.Label("", wrap: false).At(0, 0, 600, 40);
-        var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };     // more than the slowest
+        var type = new TypewriterEffect { charsPerSecond = 0.5f, issound = true };     // slower than the slowest pace, which is used instead
         robot.Stage.Scene.Add(label.Object.With(type));
         var typed = 0;
         type.Typed += () => typed++;
@@ -129,7 +129,7 @@ public sealed class SpeechTests : IDisposable
         type.StartEffect("<b>lantern</b>", "The ");
         robot.Wait(0.35);
         Assert.Equal("The lan".Length, label.Shown);
-        type.StartDeleteEffect();       // not while it types
+        type.StartDeleteEffect();       // has no effect during typing
         robot.Wait(0.1);
         type.Finish();
         Assert.True(label.Shown >= "The lantern".Length);
