@@ -11,24 +11,26 @@ static class OlderSave
 {
     static DataManager Tables => gameManager.dataManager;
 
-    public static IEnumerable<Consequence> Owed() => [.. Clues(), .. Boards(), .. BreakIns(), .. Calls()];
+    public static IEnumerable<Consequence> Owed() => [.. OwedByClues(), .. OwedByBoards(), .. OwedByBreakIns(), .. OwedByCalls()];
 
-    static IEnumerable<Consequence> Clues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.CallFor(clue)));
+    static IEnumerable<Consequence> OwedByClues() => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>()
+        .SelectMany(clue => Consequences.Mails(clue).Where(IsMissing).Concat(Consequences.CallFor(clue)));
 
-    static IEnumerable<Consequence> Boards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
+    static IEnumerable<Consequence> OwedByBoards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(Outcome.Call, ReasoningManager.Closing(WindowFile.Read<Board>(Resources.Root, board))));
 
-    static IEnumerable<Consequence> BreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone)
+    static IEnumerable<Consequence> OwedByBreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone)
         .SelectMany(target => target.collect.Ids().Where(clue => !Clue.Owned(clue)).Select(Intrusion.Download).Concat(Intrusion.Spoils(target)));
 
     /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
-    static IEnumerable<Consequence> Calls()
+    static IEnumerable<Consequence> OwedByCalls()
     {
         var opening = Talks.Named("videoDialog" + Chapter.Current.Code);
-        var heard = playerdata.videotiplist.SelectMany(id => (opening?.Id == id ? opening : Talks.Find(id))?.After ?? []);
+        var heard = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
         var made = playerdata.phoneCall.SelectMany(contact => Consequences.Of(Occasion.Rung, contact));
         return heard.Concat(made).Where(follows => IsMissing(follows) || follows.Kind == Outcome.Clues && AreMissing(follows.Value.Split(';')));
 
+        Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
         static bool AreMissing(string[] clues) => !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
     }
 

@@ -25,8 +25,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Lines and replies so far, in the form that the log saves.</summary>
     readonly List<string> transcript = [];
     bool isAnswered;
-    bool isLineRead;                // true once there was time to read the line
-    double lineCompleteAt;               // when the subtitle will be typed out, unless the player skips that
+    bool isLineRead;            // true once there was time to read the line
+    double lineCompleteAt;      // when the subtitle will be typed out, unless the player skips that
 
     /// <summary>For so many seconds after a subtitle is complete, a click doesn't advance: it was meant to complete it.</summary>
     const double SkipGuardSeconds = 0.6;
