@@ -158,7 +158,7 @@ public sealed class Robot : IDisposable
         for (var t = 0.0; t < 3 && target.ActiveInTree && !Reaches(target, at); t += Clock.Step) Step(Stage);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just disappearing
         // An explanation of the tutorial has to be clicked away first.
-        while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsTold: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
+        while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
         if (!Reaches(target, at)) throw Lost($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
         at = Interrupts(at) ? Rest(target) : at;
         var now = Clock.Always;

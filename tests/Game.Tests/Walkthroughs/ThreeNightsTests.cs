@@ -25,9 +25,9 @@ public class ThreeNightsTests
     static void Obey(Robot robot, CoursePanel lesson)
     {
         var target = lesson.Target!;
-        if (lesson.IsTold && lesson.Key != "^c0_course11_1") robot.Press(Key.Space);
+        if (lesson.IsExplanation && lesson.Key != "^c0_course11_1") robot.Press(Key.Space);
         else if (!Spots.IsInView(target)) robot.Scroll(target.GetAbove<ScrollView>()!, target.ScreenRect.MidY > 540 ? -3 : 3);
-        else robot.ClickAt(new(Spots.InView(target).MidX, Spots.InView(target).MidY));
+        else robot.ClickAt(new(Spots.VisibleRect(target).MidX, Spots.VisibleRect(target).MidY));
     }
 
     /// <summary>Chats with Dot, and gives the answers that fit Gil.</summary>
@@ -51,12 +51,12 @@ public class ThreeNightsTests
             else if (robot.Find<EnlargeImg>() is not null) robot.Press(Key.Escape).Wait(0.5);
             else if (robot.Find<CoursePanel>() is { IsRead: true, Target: not null } lesson)
             {
-                if (shots is not null && lesson.Said != last)
+                if (shots is not null && lesson.Sentence != last)
                 {
                     robot.Wait(0.3).Shot($"{shots}-{lesson.Key.Replace("^c0_", "")}");
                     Assert.Empty(Hidden(robot, lesson));
                 }
-                (last, waited) = (lesson.Said, 0);
+                (last, waited) = (lesson.Sentence, 0);
                 said?.Add(lesson.Key);
                 Obey(robot, lesson);
                 robot.Wait(0.8);        // to see the result
@@ -69,30 +69,30 @@ public class ThreeNightsTests
     static IEnumerable<string> Hidden(Robot robot, CoursePanel lesson)
     {
         var card = lesson.Object.Find("card")!;
-        if (!card.Active || lesson.IsTold) return [];
+        if (!card.Active || lesson.IsExplanation) return [];
         return robot.OnScreen.Where(o => o is { Width: < 320, Height: < 80 } && o.Get<Button>() is not null && card.ScreenRect.Contains(Robot.Middle(o).X, Robot.Middle(o).Y)
-            && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true).Select(o => $"\"{lesson.Said}\" hides {o}");
+            && robot.Stage.Input.Hit(Robot.Middle(o))?.IsIn(o) == true).Select(o => $"\"{lesson.Sentence}\" hides {o}");
     }
 
     [Fact]
     public void A_sentence_that_is_clicked_away_keeps_the_click_from_what_it_covers()
     {
         using var robot = NewStory();
-        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true, IsRead: true });
+        robot.Until(() => robot.Find<CoursePanel>() is { IsExplanation: true, IsRead: true });
         var lesson = robot.See<CoursePanel>();
-        var (said, at) = (lesson.Said, Robot.Middle(lesson.Object.Find("card")!));
+        var (said, at) = (lesson.Sentence, Robot.Middle(lesson.Object.Find("card")!));
         Assert.True(robot.Stage.Input.Hit(at)!.IsIn(lesson.Object));
-        robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Said != said);
+        robot.ClickAt(at).Until(() => lesson.IsRead && lesson.Sentence != said);
 
         // The dark part of the screen includes the dock: the browser would cover the explanation.
-        robot.Until(() => lesson is { IsTold: true, IsRead: true });
-        said = lesson.Said;
-        robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Said != said);
+        robot.Until(() => lesson is { IsExplanation: true, IsRead: true });
+        said = lesson.Sentence;
+        robot.ClickAt(Robot.Middle(robot.See("tool" + ComputerButtonBox.Browser))).Until(() => lesson.IsRead && lesson.Sentence != said);
         Assert.Null(Home.newbrowserDialog);
 
         // The card of a lesson that asks for an action fades when the pointer comes to see what is behind it, but not for a pointer that was there before.
-        while (lesson.IsTold) robot.Until(() => lesson.IsRead).ClickAt(at).Wait(0.5);
-        robot.Until(() => lesson is { IsTold: false, IsRead: true });
+        while (lesson.IsExplanation) robot.Until(() => lesson.IsRead).ClickAt(at).Wait(0.5);
+        robot.Until(() => lesson is { IsExplanation: false, IsRead: true });
         var card = lesson.Object.Find("card")!;
         robot.Hover(card.Children[^1]);     // in its corner
         lesson.Show(new Spot(lesson.Target!, lesson.Key));
@@ -106,12 +106,12 @@ public class ThreeNightsTests
     public void A_click_left_over_from_the_call_neither_puts_the_first_sentence_away_nor_keeps_it()
     {
         using var robot = NewStory();
-        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
+        robot.Until(() => robot.Find<CoursePanel>() is { IsExplanation: true });
         var lesson = robot.See<CoursePanel>();
-        var said = lesson.Said;
+        var said = lesson.Sentence;
         lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
         robot.Wait(0.6).ClickAt(new(900, 600)).Wait(0.5);
-        Assert.Equal((said, true), (lesson.Said, lesson.Target is not null));
+        Assert.Equal((said, true), (lesson.Sentence, lesson.Target is not null));
         robot.ClickAt(new(900, 600)).Wait(0.1);
         Assert.Null(lesson.Target);
     }
@@ -147,12 +147,12 @@ public class ThreeNightsTests
     {
         using var robot = NewStory();
         var at = new System.Numerics.Vector2(960, 540);
-        robot.Until(() => robot.Find<CoursePanel>() is { IsTold: true });
-        var heard = new HashSet<string> { robot.See<CoursePanel>().Said };
+        robot.Until(() => robot.Find<CoursePanel>() is { IsExplanation: true });
+        var heard = new HashSet<string> { robot.See<CoursePanel>().Sentence };
         for (var t = 0.0; t < 8; t += 0.5)
         {
             robot.ClickAt(at).Wait(0.43);
-            if (robot.Find<CoursePanel>() is { IsTold: true } lesson) heard.Add(lesson.Said);
+            if (robot.Find<CoursePanel>() is { IsExplanation: true } lesson) heard.Add(lesson.Sentence);
         }
         Assert.True(heard.Count > 2, string.Join(" | ", heard));
     }

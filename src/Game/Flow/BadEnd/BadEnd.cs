@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The night on which nobody hangs up: lamps are out, telephones glow, and one window is yours. The line can still be closed.</summary>
 public sealed class BadEnd : Component
 {
-    const float Left = LoginCanvas.Left, Wide = 960, Raised = 130, Middle = 320;
+    const float TextLeft = LoginCanvas.Left, TextWidth = 960, RaisedTop = 130, FirstTop = 320;
 
     Text title = null!;
     SceneObject info = null!, toCase = null!, toTitle = null!;
@@ -25,7 +25,7 @@ public sealed class BadEnd : Component
     {
         yield return 2;
         yield return title.Object.FadeTo(1, 2);
-        yield return title.Object.MoveYTo(-Raised, 1).With(Eases.InOutQuad);
+        yield return title.Object.MoveYTo(-RaisedTop, 1).With(Eases.InOutQuad);
         yield return info.FadeTo(1, 0.5f);
         toCase.Active = toTitle.Active = true;
         toCase.FadeTo(1, 0.5f);
@@ -51,8 +51,8 @@ public sealed class BadEnd : Component
         (end.toCase, end.toTitle) = (MainButton("^badend_game", end.BakGame).GoesOn().Object.Hide(), Button("^menu_main", end.titleQuestion.Show).Object.Hide());
         end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
-        return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.Shade(), LoginCanvas.Words(
-            end.title.Pin(0, 1).At(Left, -Middle, 1000, 84), end.info.Pin(0, 1).At(Left, -Raised - 112, Wide, 0),
-            end.toCase.Pin(0, 1).At(Left, -440, 320, 60), end.toTitle.Pin(0, 1).At(Left + 340, -440, 260, 60)), end.titleQuestion);
+        return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
+            end.title.Pin(0, 1).At(TextLeft, -FirstTop, 1000, 84), end.info.Pin(0, 1).At(TextLeft, -RaisedTop - 112, TextWidth, 0),
+            end.toCase.Pin(0, 1).At(TextLeft, -440, 320, 60), end.toTitle.Pin(0, 1).At(TextLeft + 340, -440, 260, 60)), end.titleQuestion);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What whoever stays on the line sees: all saves are erased, one after the other. It is only shown; every file stays.</summary>
 public sealed class BadEndSavePanel : Component
 {
-    const float Seen = 1.5f, Whole = 13, Last = 3;
+    const float FirstDelay = 1.5f, EraseTime = 13, LastDelay = 3;
 
     readonly List<SaveItem> saveitemList = [];
     SceneObject list = null!;
@@ -20,7 +20,7 @@ public sealed class BadEndSavePanel : Component
         if (saves.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
         foreach (var (name, data) in saves.GetAllSavePathList().Zip(saves.GetAllSaveList())) Add(name, data);
         Object.FadeTo(1, 0.15f);
-        Run(Wipe());
+        Run(EraseAll());
     }
 
     void Add(string path, PlayerData data)
@@ -30,14 +30,14 @@ public sealed class BadEndSavePanel : Component
         list.Add(row);
     }
 
-    Routine Wipe()
+    Routine EraseAll()
     {
-        yield return Seen;      // time to see the rows before they go, even if there is but one
+        yield return FirstDelay;      // time to see the rows before they go, even if there is but one
         foreach (var row in saveitemList)
         {
             row.Del();
             gameManager.soundManager.PlaySound(Sounds.LanternFalls);
-            yield return row == saveitemList[^1] ? Last : Whole / saveitemList.Count;
+            yield return row == saveitemList[^1] ? LastDelay : EraseTime / saveitemList.Count;
         }
         IsOver = true;
     }
@@ -56,6 +56,6 @@ public sealed class BadEndSavePanel : Component
         panel.Object.Alpha = 0;
         panel.Object.Layer = Above.Result;
         panel.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
-        return panel.Fill().Holds(SavePanel.Frame(panel.list).Card);
+        return panel.Fill().Holds(SavePanel.MakeCard(panel.list).Card);
     }
 }

@@ -10,17 +10,17 @@ namespace Game;
 /// </summary>
 sealed class BadEndVan : Component, IListens, IKey
 {
-    const float Closing = 7, Hurry = 5, Least = 3;
+    const float ClosingTime = 7, AdvanceInterval = 5, MinSavesTime = 3;
 
     readonly Glitch glitch4 = new() { Strength = 0 };
-    readonly SceneObject figure = Figure();
-    bool stays, hurries;
+    readonly SceneObject largeFace = MakeLargeFace();
+    bool hasStayed, isSkipping;
 
     [Sample(Chapter = "110005", After = 15)]
     static void Sample()
     {
         foreach (var name in new[] { "Wren", "阿留", "Lisa" }) gameManager.saveManager.CreateNewSave(name);
-        BadEndDosVan.Ask(0);
+        BadEndDosVan.OpenCall(0);
     }
 
     [Template(WindowName.BadEnd)]
@@ -28,12 +28,12 @@ sealed class BadEndVan : Component, IListens, IKey
     {
         var van = new BadEndVan();
         van.glitch4.Object.Layer = Above.Boards;        // over the whole desk, and behind who speaks
-        van.figure.Alpha = 0;
-        return van.Fill().Holds(van.glitch4.Fill(), van.figure.Hide());
+        van.largeFace.Alpha = 0;
+        return van.Fill().Holds(van.glitch4.Fill(), van.largeFace.Hide());
     }
 
     /// <summary>Its face, so near that it is all around.</summary>
-    static SceneObject Figure()
+    static SceneObject MakeLargeFace()
     {
         SKColor air = new(0xFF13242D), light = new(0xFFD8F6FF);
         Panel Ring(SKColor color, float size) => Block(color, size / 2).At(0, 0, size, size);
@@ -45,9 +45,9 @@ sealed class BadEndVan : Component, IListens, IKey
     {
         Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, StopsClocks = true, LocksDock = true });
         Windows.Find<VideoDialog>()?.Uncover();
-        Tween.Value(Object, 0, 0.75f, Closing, strength => glitch4.Strength = strength);
+        Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch4.Strength = strength);
         Run(HideAllPanel());
-        Run(GoOn());
+        Run(AdvanceCall());
     }
 
     Routine HideAllPanel()
@@ -59,46 +59,46 @@ sealed class BadEndVan : Component, IListens, IKey
         {
             panel.ScaleTo(0, 0.2f);
             gameManager.soundManager.PlaySound(Sounds.WindowCloses);
-            yield return Closing / all.Length;
+            yield return ClosingTime / all.Length;
         }
     }
 
     /// <summary>The call goes on by itself when the player doesn't click.</summary>
-    Routine GoOn()
+    Routine AdvanceCall()
     {
-        while (!stays)
+        while (!hasStayed)
         {
-            yield return Hurry;
-            if (!stays) Windows.Find<VideoDialog>()?.ClickZimu();
+            yield return AdvanceInterval;
+            if (!hasStayed) Windows.Find<VideoDialog>()?.ClickZimu();
         }
     }
 
     void IListens.Hear(Cue cue, int number)
     {
         if (cue != Cue.Stay) return;
-        stays = true;
-        Run(Stay());
+        hasStayed = true;
+        Run(ShowSavesErased());
     }
 
-    Routine Stay()
+    Routine ShowSavesErased()
     {
         Object.Layer = Above.Result;        // now it has the whole screen, and takes all clicks
-        figure.Active = true;
+        largeFace.Active = true;
         yield return 3;
-        yield return figure.FadeTo(1, 1);
+        yield return largeFace.FadeTo(1, 1);
         glitch4.Object.Active = false;      // it has what it wanted
         var saves = Templates.Create<BadEndSavePanel>(Object);
         var shown = Clock.Now;
         yield return 1;
-        hurries = false;
-        yield return Until(() => saves.IsOver || hurries || Stage.Current.Input.AnyPress);
-        yield return Until(() => Clock.Now - shown > Least);        // whoever still clicks on sees what goes
+        isSkipping = false;
+        yield return Until(() => saves.IsOver || isSkipping || Stage.Current.Input.AnyPress);
+        yield return Until(() => Clock.Now - shown > MinSavesTime);        // whoever still clicks on sees what goes
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));
     }
 
     /// <summary>Nobody hangs up any more; the menu still opens.</summary>
-    bool IKey.Takes(Key key) => stays && key != Key.Escape;
-    void IKey.KeyDown(Key key) => hurries = true;
+    bool IKey.Takes(Key key) => hasStayed && key != Key.Escape;
+    void IKey.KeyDown(Key key) => isSkipping = true;
 }

@@ -1,7 +1,7 @@
 using Data;
 using Engine;
 using SkiaSharp;
-using static Game.Living;
+using static Game.SceneryMotion;
 using static Game.Scenery;
 
 namespace Game;
@@ -10,37 +10,37 @@ namespace Game;
 public sealed class CaiDan : Component
 {
     /// <summary>The clip of the chapter's voices in which it asks.</summary>
-    const int Question = 70;
+    const int QuestionClip = 70;
 
-    const float Fading = 2, Waiting = 10;
+    const float FadeTime = 2, AnswerTime = 10;
 
-    const string Post = "post";
+    const string PostArticle = "post";
 
     /// <summary>Where the table begins in the drawing.</summary>
-    const float Table = 878;
+    const float TableEdge = 878;
 
     /// <summary>Drawings of its arm, from behind the table to the lantern.</summary>
-    const int Reach = 12;
+    const int ArmDrawings = 12;
 
     /// <summary>The morning's paper is of the ending that the player has reached.</summary>
     static string Ending => playerdata.completeHideGame ? "good" : "bad";
 
-    readonly SceneObject black = Cover(SKColors.Black), question = Words("^cafe_question"), answer = Words("^cafe_answer");
+    readonly SceneObject black = FillScreen(SKColors.Black), question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
     readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
-    readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, Reach).Select(step => Piece($"Cafe/arm{step}").Hide())];
+    readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
     /// <summary>Pages of the newspaper, each with its other side; the upper ones come last.</summary>
     readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
     LastCard lastCard = null!;
-    ClickPass pass = null!;
-    bool leaves, waits;
+    ClickPass skipButton = null!;
+    bool isLeaving, waitsForPress;
 
     protected override void Started()
     {
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightCafe);
-        Object.Add(pass = ClickPass.Over(() => Leave(() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene")))));
+        Object.Add(skipButton = ClickPass.Over(() => LeaveOnce(() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene")))));
         Run(Play());
     }
 
@@ -49,34 +49,34 @@ public sealed class CaiDan : Component
     Routine Play()
     {
         caiDan01.Prepare(1);
-        black.FadeTo(0, Fading);
+        black.FadeTo(0, FadeTime);
         yield return 3.5f;
         yield return Blink(eyes);
         yield return 2.5f;
         yield return Blink(eyes);
         yield return 1;
-        yield return caiDan01.FadeTo(caiDan02, black, Fading);
+        yield return caiDan01.FadeTo(caiDan02, black, FadeTime);
 
-        yield return Reading(Ending + 1);
+        yield return ReadingTimeOf(Ending + 1);
         yield return TurnPage();
-        yield return Reading(Ending + 2);
+        yield return ReadingTimeOf(Ending + 2);
         yield return TurnPage();
-        yield return Reading(Post);
-        yield return caiDan02.FadeTo(caiDan03, black, Fading);
+        yield return ReadingTimeOf(PostArticle);
+        yield return caiDan02.FadeTo(caiDan03, black, FadeTime);
 
         yield return 1;
         yield return paper.MoveYTo(paper.Y - 900, 1.2f).With(Eases.InOutQuad);
         yield return 0.5f;
-        yield return Ask();
+        yield return AskQuestion();
         yield return LightLamp();
         yield return 4.3f;
-        yield return caiDan03.FadeTo(caiDan05, black, Fading);
+        yield return caiDan03.FadeTo(caiDan05, black, FadeTime);
 
         yield return 2.5f;
         yield return answer.FadeTo(1, 0.4f);
-        pass.Object.Destroy();
-        waits = true;
-        yield return Waiting;
+        skipButton.Object.Destroy();
+        waitsForPress = true;
+        yield return AnswerTime;
         ShowLastCard();
     }
 
@@ -99,9 +99,9 @@ public sealed class CaiDan : Component
     }
 
     /// <summary>Its ring swells with the voice.</summary>
-    Routine Ask()
+    Routine AskQuestion()
     {
-        var speaks = Math.Max(3, gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, Question, true));
+        var speaks = Math.Max(3, gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, true));
         question.Alpha = 1;
         var breath = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
         yield return speaks;
@@ -114,7 +114,7 @@ public sealed class CaiDan : Component
 
     Routine LightLamp()
     {
-        yield return Move(reachingArm);
+        yield return PlayArm(reachingArm);
         yield return 0.3f;
         gameManager.soundManager.PlaySound(Sounds.Lighter);
         yield return 0.3f;
@@ -125,11 +125,11 @@ public sealed class CaiDan : Component
         cardspawn.FadeTo(1, 1.2f);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);
-        yield return Move(reachingArm.Reverse());
+        yield return PlayArm(reachingArm.Reverse());
     }
 
     /// <summary>Its arm, from one drawing to the next.</summary>
-    static Routine Move(IEnumerable<SceneObject> arm)
+    static Routine PlayArm(IEnumerable<SceneObject> arm)
     {
         foreach (var step in arm)
         {
@@ -140,27 +140,27 @@ public sealed class CaiDan : Component
 
     protected override void Frame()
     {
-        if (waits && Stage.Current.Input.AnyPress) ShowLastCard();
+        if (waitsForPress && Stage.Current.Input.AnyPress) ShowLastCard();
     }
 
-    void ShowLastCard() => Leave(() =>
+    void ShowLastCard() => LeaveOnce(() =>
     {
         answer.FadeTo(0, 0.4f);
         lastCard.Bigger();
     });
 
-    void Leave(Action how)
+    void LeaveOnce(Action next)
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         StopRoutines();
         playerdata.startTime = Chapter.Current.Date;        // it has been seen, see Chapter.EndsLater
         gameManager.saveManager.SavePlayerData();
-        how();
+        next();
     }
 
     [Sample("Scene/caidan:plain", Chapter = "110005", After = 18)]
-    static void Plain()
+    static void OtherEnding()
     {
         playerdata.completeHideGame = false;
         Stage.Current.Load("caidan");
@@ -174,9 +174,9 @@ public sealed class CaiDan : Component
         film.reachingArm[0].Active = true;
         film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
         film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
-        film.caiDan02 = new Scenery(Piece("Cafe/table"), film.Newspaper(), film.hand).Hide();
+        film.caiDan02 = new Scenery(Piece("Cafe/table"), film.MakeNewspaper(), film.hand).Hide();
         film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
-        film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { Aim = 690, Air = [new Snow().Fill().Object] }.Hide();
+        film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
@@ -186,30 +186,30 @@ public sealed class CaiDan : Component
     /// <summary>What is lowered there is gone below the edge of the table.</summary>
     static SceneObject BehindTable(params SceneObject[] pieces)
     {
-        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -Table / 2, Width, Table);
+        var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
         place.Clip = 0;
         return place;
     }
 
     /// <summary>It lies on the one that is drawn in the table.</summary>
-    SceneObject Newspaper()
+    SceneObject MakeNewspaper()
     {
-        foreach (var article in new[] { Article(Post, "^cafe_posts"), Article(Ending + 2), Article(Ending + 1) })
+        foreach (var article in new[] { MakeArticle(PostArticle, "^cafe_posts"), MakeArticle(Ending + 2), MakeArticle(Ending + 1) })
         {
-            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.Holds(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.HeldAt(0, 0.5f);
+            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.Holds(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
             front.Clip = 0;
-            var back = Piece("Cafe/back").HeldAt(1, 0.5f);
+            var back = Piece("Cafe/back").WithPivot(1, 0.5f);
             back.Scale = new(0, 1);
             pages.Push((front, back));
         }
         return Group("newspaper", [.. pages.Reverse().Select(page => page.Front), .. pages.Reverse().Select(page => page.Back)]).Fill();
     }
 
-    static float Reading(string article) => I18N.ReadingTime($"^cafe_{article}_text");
+    static float ReadingTimeOf(string article) => I18N.ReadingTime($"^cafe_{article}_text");
 
-    static SceneObject Article(string name, string below = "^cafe_date")
+    static SceneObject MakeArticle(string name, string dateLine = "^cafe_date")
     {
-        var print = Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, below), new(ProofKind.Text, $"^cafe_{name}_text")]), 494, 26).Pin(0.5f, 1);
+        var print = Print.Make(new(PaperKind.News, [new(ProofKind.Title, "^cafe_" + name, dateLine), new(ProofKind.Text, $"^cafe_{name}_text")]), 494, 26).Pin(0.5f, 1);
         print.Scale = new(1.5f);
         return print;
     }

@@ -5,22 +5,22 @@ namespace Game;
 /// <summary>The very last picture: it comes nearer until it is all there is, and then there is the title.</summary>
 public sealed class LastCard : Component
 {
-    internal const float Near = 3;
-    const float Time = 4;
+    internal const float FinalZoom = 3;
+    const float ZoomTime = 4;
 
     /// <summary>What comes nearer.</summary>
     public required Scenery page5;
 
-    bool leaves;
+    bool isZooming;
 
     public void Bigger()
     {
-        if (leaves) return;
-        leaves = true;
-        page5.ZoomTo(Near, Time).With(Eases.InCubic).Then(() => Run(Black()));
+        if (isZooming) return;
+        isZooming = true;
+        page5.ZoomTo(FinalZoom, ZoomTime).With(Eases.InCubic).Then(() => Run(OpenTitle()));
     }
 
-    Routine Black()
+    Routine OpenTitle()
     {
         yield return 1;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));

@@ -7,15 +7,15 @@ namespace Game;
 /// <summary>All chapters side by side; those that were reached can be played again.</summary>
 public sealed class ChoiceLevel : Component, IKey
 {
-    const float Gap = 20, Wide = 1728;
+    const float Gap = 20, StripWidth = 1728;
 
     DeleteWindow startConfirm = null!, overConfirm = null!;
     Button btnBak = null!;
-    bool leaves;
+    bool isLeaving;
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
 
-    static void OpenTheRest()
+    static void UnlockFollowing()
     {
         var player = gameManager.player;
         if (Chapter.All.Any(chapter => chapter.OpensTheRest && player.GetLevel(chapter.Number) != ""))
@@ -31,10 +31,10 @@ public sealed class ChoiceLevel : Component, IKey
 
     void Start(Chapter chapter, DeleteWindow window)
     {
-        if (leaves) return;
+        if (isLeaving) return;
         window.Hide();
         if (!gameManager.saveManager.Replace(() => Chapter.GoTo(chapter.Code))) return;
-        leaves = true;
+        isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
@@ -45,8 +45,8 @@ public sealed class ChoiceLevel : Component, IKey
 
     void BtnBak()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         Object.FadeTo(0, 0.15f).Then(Object.Destroy);
     }
 
@@ -67,35 +67,35 @@ public sealed class ChoiceLevel : Component, IKey
     [Template("Dialog/choiceLevel")]
     static SceneObject Look()
     {
-        OpenTheRest();
+        UnlockFollowing();
         var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), overConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
         panel.btnBak = Button("^menu_back", panel.BtnBak);
         var strip = Group("content");
-        var wide = (Wide - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
+        var wide = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
         foreach (var (i, chapter) in Chapter.All.Index())
         {
-            var card = new ChapterCard { Chapter = chapter, Chosen = panel.Choose };
+            var card = new ChapterCard { Chapter = chapter, OnChosen = panel.Choose };
             card.Build();
-            strip.Add(card.Pin(0, 0.5f).At(i * (wide + Gap) + wide / 2, 0, wide, ChapterCard.Tall));
+            strip.Add(card.Pin(0, 0.5f).At(i * (wide + Gap) + wide / 2, 0, wide, ChapterCard.CardHeight));
             card.Object.Pivot = new(0.5f);
         }
         panel.Object.Alpha = 0;
         panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
         return panel.Fill().Holds(Group("sheet",
             Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
-            strip.At(0, -20, Wide, ChapterCard.Tall),
-            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, Wide, 1080), panel.startConfirm, panel.overConfirm);
+            strip.At(0, -20, StripWidth, ChapterCard.CardHeight),
+            panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.overConfirm);
     }
 }
 
 /// <summary>A chapter in that row: its picture, how much of it was found, and in what time.</summary>
 sealed class ChapterCard : Component, IEnter, IExit
 {
-    internal const float Tall = 600;
-    const float Picture = 260, Edge = 16;
+    internal const float CardHeight = 600;
+    const float PictureHeight = 260, Padding = 16;
 
     public required Chapter Chapter { get; init; }
-    public required Action<Chapter> Chosen { get; init; }
+    public required Action<Chapter> OnChosen { get; init; }
 
     readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
     readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
@@ -104,13 +104,13 @@ sealed class ChapterCard : Component, IEnter, IExit
     bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
 
     /// <summary>It has been played to its end.</summary>
-    bool IsClosed => gameManager.player.GetLevelTime(Chapter.Number) != "";
+    bool IsFinished => gameManager.player.GetLevelTime(Chapter.Number) != "";
 
     internal void Build()
     {
         var row = Chapter.Row;
         var button = new Button { Interactable = !IsLocked };
-        button.Clicked += () => Chosen(Chapter);
+        button.Clicked += () => OnChosen(Chapter);
         choiceBox.Object.Alpha = 0;
         var (date, title) = (ChapterDate(row.event_date, Small), ChapterTitle(row.event_title, Title));
         date.Ellipsis = false;
@@ -120,22 +120,22 @@ sealed class ChapterCard : Component, IEnter, IExit
         var face = Card();
         Object.Clip = Corner;
         Object.With(face).With(button).Holds(
-            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(Picture),
-            IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -Picture / 2 + 22) : Group("none"),
-            shade.Top(Picture),
-            Column(8, date, title).Top(0, Edge, Picture + 20, Edge),
-            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Edge, 28, Edge) : Record(row.number), choiceBox.Fill());
+            Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight),
+            IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22) : Group("none"),
+            shade.Top(PictureHeight),
+            Column(8, date, title).Top(0, Padding, PictureHeight + 20, Padding),
+            IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number), choiceBox.Fill());
     }
 
     /// <summary>How much was found at best. A mark on the line shows it also when that is nothing yet.</summary>
-    SceneObject Record(int totalVal)
+    SceneObject MakeRecord(int totalVal)
     {
         var player = gameManager.player;
         var (best, time) = (Player.Number(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
         var found = Meter(color: best >= totalVal ? Lamp : Accent);
         found.Share = (float)best / Math.Max(1, totalVal);
         SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Share, 0.5f).At(0, 0, 3, 16);
-        SceneObject[] spent = IsClosed
+        SceneObject[] spent = IsFinished
             ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
             : [Label("^chapter_open", Small, Soft, wrap: false)];
         var isUnderWay = Chapter.IsUnderWay;
@@ -143,13 +143,13 @@ sealed class ChapterCard : Component, IEnter, IExit
             ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.Found} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
         return Group("dataBox",
             Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Holds(now).Fill(Edge, Tall - 114, Edge, 28);
+            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Holds(now).Fill(Padding, CardHeight - 114, Padding, 28);
     }
 
-    public void PointerEnter() => Focus(true);
-    public void PointerExit() => Focus(false);
+    public void PointerEnter() => Highlight(true);
+    public void PointerExit() => Highlight(false);
 
-    void Focus(bool on)
+    void Highlight(bool on)
     {
         Object.KillTweens();
         Object.ScaleTo(on ? 1.05f : 1, 0.3f);

@@ -8,12 +8,12 @@ namespace Game;
 /// <param name="telephone">Where it ends, in the drawing.</param>
 sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
 {
-    const int Coils = 34, Corners = 8;
-    const float Sag = 330, Radius = 13, Pull = 40, Drag = 1.3f;
+    const int Coils = 34, PointsPerCoil = 8;
+    const float Sag = 330, Radius = 13, Stiffness = 40, Damping = 1.3f;
 
     readonly Polyline coil = new() { Color = new(0xFF16302F), Width = 13 }, shine = new() { Color = new(0xFF7FAA9C), Width = 5 };
-    Vector2 belly, speed;
-    bool hangs;
+    Vector2 controlPoint, velocity;
+    bool isPlaced;
 
     protected override void Started() => Object.Holds(coil, shine);
 
@@ -22,18 +22,18 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         var at = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
         var (from, to) = (Object.FromScreen(new(at.X, at.Y)), new Vector2(telephone.X, -telephone.Y));
         var rest = (from + to) / 2 - new Vector2(90, Math.Max(170, Sag - Vector2.Distance(from, to) / 3));
-        if (!hangs) (belly, hangs) = (rest, true);
-        else if (Vector2.Distance(belly, rest) < 0.5f && speed.Length() < 4) return;
-        speed += ((rest - belly) * Pull - speed * Drag) * Clock.Delta;
-        belly += speed * Clock.Delta;
-        coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * Corners + 1).Select(i => Point(from, to, i))];
+        if (!isPlaced) (controlPoint, isPlaced) = (rest, true);
+        else if (Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4) return;
+        velocity += ((rest - controlPoint) * Stiffness - velocity * Damping) * Clock.Delta;
+        controlPoint += velocity * Clock.Delta;
+        coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];
     }
 
-    Vector2 Point(Vector2 from, Vector2 to, int i)
+    Vector2 CoilPoint(Vector2 from, Vector2 to, int i)
     {
-        var t = (float)i / (Coils * Corners);
-        var along = Vector2.Normalize((1 - t) * (belly - from) + t * (to - belly));
-        var (sin, cos) = MathF.SinCos(i * MathF.Tau / Corners);
-        return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * belly + t * t * to + Radius * (sin * new Vector2(-along.Y, along.X) + 0.5f * cos * along);
+        var t = (float)i / (Coils * PointsPerCoil);
+        var along = Vector2.Normalize((1 - t) * (controlPoint - from) + t * (to - controlPoint));
+        var (sin, cos) = MathF.SinCos(i * MathF.Tau / PointsPerCoil);
+        return (1 - t) * (1 - t) * from + 2 * t * (1 - t) * controlPoint + t * t * to + Radius * (sin * new Vector2(-along.Y, along.X) + 0.5f * cos * along);
     }
 }

@@ -1,5 +1,5 @@
 using Engine;
-using static Game.Living;
+using static Game.SceneryMotion;
 using static Game.Scenery;
 
 namespace Game;
@@ -7,34 +7,34 @@ namespace Game;
 /// <summary>Nine O'Clock: a telephone rings, and is lifted; a photograph of two friends, and one of them has no face.</summary>
 public sealed class Event1Video : Component
 {
-    SceneObject blackFloat = null!, flash = null!, cradle = null!, lifted = null!, hand = null!, second = null!, farSecond = null!, photoDrop = null!, photoPore = null!, modi = null!, who = null!;
-    Scenery scene01 = null!, near = null!, scene02 = null!;
+    SceneObject blackFloat = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, secondHand = null!, smallSecondHand = null!, photoDrop = null!, photoPore = null!, modi = null!, caption = null!;
+    Scenery scene01 = null!, nearPhone = null!, scene02 = null!;
 
     /// <summary>How large the photograph is before it falls onto the table.</summary>
-    const float Dropped = 1.9f;
+    const float DropScale = 1.9f;
 
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
         gameManager.musicManager.Stop();
-        near.PrepareAhead(1);
-        scene02.Prepare(Dropped);
-        farSecond.RotateTo(0, 4).With(Eases.Linear);     // it is nine when the telephone is seen near
+        nearPhone.PrepareAhead(1);
+        scene02.Prepare(DropScale);
+        smallSecondHand.RotateTo(0, 4).With(Eases.Linear);     // it is nine when the telephone is seen near
         blackFloat.FadeTo(0, 2);
         yield return 3;
-        near.Prepare(1);
+        nearPhone.Prepare(1);
 
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // in step with all that follows
-        scene01.LookTo(0, 0.3f);
+        scene01.PanTo(0, 0.3f);
         yield return 1;
-        scene01.CutTo(near);
-        Run(Lift());
+        scene01.CutTo(nearPhone);
+        Run(LiftReceiver());
         yield return 5.4f;
         blackFloat.FadeTo(1, 2);
         yield return 2;
 
-        near.CutTo(scene02);
+        nearPhone.CutTo(scene02);
         blackFloat.FadeTo(0, 2);
         yield return 2;
         photoDrop.FadeTo(1, 0.3f);
@@ -49,34 +49,34 @@ public sealed class Event1Video : Component
         modi.FadeTo(1, 1);
         modi.MoveYTo(-520, 1.4f);
         yield return 0.8f;
-        who.FadeTo(1, 0.8f);
+        caption.FadeTo(1, 0.8f);
     }
 
     /// <summary>It rings once more, a hand comes, and then there is only the clock.</summary>
-    Routine Lift()
+    Routine LiftReceiver()
     {
         hand.MoveTo(hand.X - 330, hand.Y - 440, 0.6f).With(Eases.InOutQuad).After(0.25f);
         for (var trill = 0; trill < 14; trill++)
         {
-            lifted.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
+            receiver.Rotation = trill % 2 == 0 ? 0.25f : -0.25f;
             yield return 0.045f;
         }
-        lifted.Rotation = 0;
+        receiver.Rotation = 0;
         yield return 0.35f;
         cradle.MoveYTo(cradle.Y + 46, 0.25f).With(Eases.OutBack);
-        lifted.MoveTo(lifted.X + 380, lifted.Y + 760, 1).With(Eases.InOutQuad);
-        lifted.RotateTo(-16, 1);
+        receiver.MoveTo(receiver.X + 380, receiver.Y + 760, 1).With(Eases.InOutQuad);
+        receiver.RotateTo(-16, 1);
         yield return 0.6f;
         while (true)
         {
-            second.Rotation -= 6;
-            lifted.MoveXTo(lifted.X + (second.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // somebody who listens never stands still
+            secondHand.Rotation -= 6;
+            receiver.MoveXTo(receiver.X + (secondHand.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // somebody who listens never stands still
             yield return 0.9f;
         }
     }
 
     /// <summary>Of a clock with its middle there.</summary>
-    static SceneObject SecondHand(float x, float y, float length) =>
+    static SceneObject MakeSecondHand(float x, float y, float length) =>
         new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0);
 
     [Template("Animation/event1video"), Sample(After = 14)]
@@ -85,20 +85,20 @@ public sealed class Event1Video : Component
         var film = new Event1Video
         {
             cradle = Piece("Animation/event1_cradle"), hand = Piece("Animation/event1_grip"),
-            second = SecondHand(1776, 340, 160), farSecond = SecondHand(1752, 290, 84),
+            secondHand = MakeSecondHand(1776, 340, 160), smallSecondHand = MakeSecondHand(1752, 290, 84),
             photoDrop = Piece("Animation/event1_photo", 1280, 540, 810), photoPore = Piece("Animation/event1_photo_noface", 1280, 540, 810).Hide(),
             modi = Piece("Animation/event1_kapil", 1687, 60, 500),
-            blackFloat = Cover(SkiaSharp.SKColors.Black), flash = Flash(), who = Words("^c1_scene_who"),
+            blackFloat = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(), caption = Subtitle("^c1_scene_who"),
         };
-        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.farSecond) { Look = 0.8f };
+        film.scene01 = new Scenery(Piece("Animation/event1_table"), Steam(880, 757, 150), film.smallSecondHand) { Pan = 0.8f };
         var plug = Group("plug").Anchor(0, 1).At(770, -726, 0, 0);
-        film.lifted = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
+        film.receiver = Group("lifted", plug, Piece("Animation/event1_receiver"), film.hand).At(0, 0, Width, Height);
         film.hand.Position += new System.Numerics.Vector2(330, 440);
-        film.near = new Scenery(Piece("Animation/event1_lift"), film.second, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.lifted).Hide();
-        film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi) { Air = [film.flash] }.Hide();
-        film.photoDrop.Scale = new(Dropped);
-        film.farSecond.Rotation = 24;
+        film.nearPhone = new Scenery(Piece("Animation/event1_lift"), film.secondHand, new Cord(plug, new(850, 960)).Anchor(0, 1).At(0, 0, 0, 0), film.cradle, Piece("Animation/event1_lift_phone"), film.receiver).Hide();
+        film.scene02 = new Scenery(Piece("Board/table", 1280, 540, Width), film.photoDrop, film.photoPore, film.modi) { Foreground = [film.flash] }.Hide();
+        film.photoDrop.Scale = new(DropScale);
+        film.smallSecondHand.Rotation = 24;
         film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
-        return film.Fill().Holds(film.scene01, film.near, film.scene02, film.blackFloat, film.who);
+        return film.Fill().Holds(film.scene01, film.nearPhone, film.scene02, film.blackFloat, film.caption);
     }
 }

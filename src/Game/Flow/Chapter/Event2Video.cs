@@ -9,19 +9,19 @@ public sealed class Event2Video : Component
     SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, man = null!;
     Scenery washRoom = null!;
 
-    const float Near = 2.2f;
+    const float PaneZoom = 2.2f;
 
     protected override void Started() => Run(Play());
 
     Routine Play()
     {
-        washRoom.Prepare(Near);
+        washRoom.Prepare(PaneZoom);
         black.FadeTo(0, 2);
         yield return 2;
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // in step with all that follows
-        washRoom.LookTo(-0.2f, 4);
+        washRoom.PanTo(-0.2f, 4);
         yield return 5;
-        washRoom.ZoomTo(Near, 0.5f);
+        washRoom.ZoomTo(PaneZoom, 0.5f);
         yield return 1;
         foreach (var light in new[] { 0, 1, 0, 1 })
         {
@@ -29,14 +29,14 @@ public sealed class Event2Video : Component
             yield return 0.3f;
         }
         yield return 1.7f;
-        Run(BlackOut());
+        Run(FadeOutAndIn());
         yield return 2;
 
         (washRoom.Object.Active, washGirl.Active) = (false, true);
         yield return 1;
         imgGirl.MoveYTo(imgGirl.Y + 60, 3).With(Eases.InOutQuad);
         yield return 5;
-        Run(BlackOut());
+        Run(FadeOutAndIn());
         yield return 2;
 
         (washGirl.Active, watchScreen.Active) = (false, true);
@@ -45,7 +45,7 @@ public sealed class Event2Video : Component
         man.MoveXTo(1280, 0.3f);
     }
 
-    Routine BlackOut()
+    Routine FadeOutAndIn()
     {
         yield return black.FadeTo(1, 2);
         yield return 0.5f;
@@ -58,11 +58,11 @@ public sealed class Event2Video : Component
         var film = new Event2Video
         {
             controlLight = Piece("Animation/event2_blink", 1150, 645, 190),
-            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Rises(0.012f, 1.8f), man = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
-            black = Cover(SkiaSharp.SKColors.Black),
+            imgGirl = Piece("Animation/event2_girl", 1280, 620, 900).Stretch(0.012f, 1.8f), man = Piece("Animation/event2_man", 2700, 640, 760).Hide(),
+            black = FillScreen(SkiaSharp.SKColors.Black),
         };
-        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Look = 0.6f, Aim = 720 };
-        film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, Cover(new(0x60081428))).Hide();
+        film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Pan = 0.6f, ZoomCenter = 720 };
+        film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, FillScreen(new(0x60081428))).Hide();
         var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // how far he has listened to one of them
         Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
         film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.man).Hide();

@@ -9,20 +9,20 @@ public sealed class Event3Video : Component
     SceneObject black = null!, flash = null!, deadbox = null!, sparks = null!;
     Scenery light01 = null!, light02 = null!;
     SceneObject[] fireLight = [];
-    float blaze = 1;
+    float fireStrength = 1;
 
-    const float Near = 2.2f;
+    const float PhotoZoom = 2.2f;
 
     protected override void Started()
     {
         gameManager.musicManager.PlayMusic(Tracks.Desktop);
-        Run(Burn());
+        Run(FlickerFire());
         Run(Play());
     }
 
     Routine Play()
     {
-        light01.Prepare(Near);
+        light01.Prepare(PhotoZoom);
         light02.Prepare(1);
         sparks.MoveYTo(sparks.Y + 1500, 13).With(Eases.Linear);
         yield return 3;
@@ -30,9 +30,9 @@ public sealed class Event3Video : Component
         yield return 1;
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfFire);     // in step with all that follows
         yield return 3.5f;
-        blaze = 2;
+        fireStrength = 2;
         yield return 2.8f;
-        light01.ZoomTo(Near, 3).With(Eases.InOutQuad);
+        light01.ZoomTo(PhotoZoom, 3).With(Eases.InOutQuad);
         yield return 0.2f;
         deadbox.FadeTo(1, 2);
         yield return 2;
@@ -42,13 +42,13 @@ public sealed class Event3Video : Component
     }
 
     /// <summary>The light of a fire never stands still; the one in front is the brightest.</summary>
-    Routine Burn()
+    Routine FlickerFire()
     {
         while (true)
             foreach (var (least, time) in new[] { (20, 0.18f), (10, 0.15f) })
             {
                 var strength = 0.01f * (least + 10 * Random.Shared.NextSingle());
-                for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(blaze * (strength + 0.1f * i) + 0.1f, time);
+                for (var i = 0; i < fireLight.Length; i++) fireLight[i].FadeTo(fireStrength * (strength + 0.1f * i) + 0.1f, time);
                 yield return time;
             }
     }
@@ -61,13 +61,13 @@ public sealed class Event3Video : Component
             fireLight = [.. Enumerable.Range(1, 3).Select(i => Piece($"Animation/event3_fire{i}"))],
             deadbox = Piece("Animation/event3_frame_fire", 1280, 440, 430),
             sparks = Piece("Animation/event3_sparks", 1280, 1600, Width),
-            black = Cover(SkiaSharp.SKColors.Black), flash = Flash(),
+            black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(),
         };
         film.deadbox.Alpha = film.flash.Alpha = 0;
         var dark = Piece("Animation/event3_frame_fire", 1280, 440, 430);       // it hangs there before the fire shows it
         dark.Get<Image>()!.Color = new(0xFF2A1210);
-        film.light01 = new Scenery(Piece("Animation/event3_wall_night"), dark, film.deadbox) { Air = [.. film.fireLight, film.sparks], Aim = 400 };
-        film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Air = [film.flash] }.Hide();
+        film.light01 = new Scenery(Piece("Animation/event3_wall_night"), dark, film.deadbox) { Foreground = [.. film.fireLight, film.sparks], ZoomCenter = 400 };
+        film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Foreground = [film.flash] }.Hide();
         return film.Fill().Holds(film.light01, film.light02, film.black);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What is said in the film, on the lower bar. Each line comes when the one before it goes, or a joke would be read before it is told.</summary>
 sealed class Event4NewsZimu : Component
 {
-    const float Small = 0.64f, Change = 0.3f, Coming = -40, Gone = 40;
+    const float HiddenScale = 0.64f, ChangeTime = 0.3f, StartY = -40, EndY = 40;
 
     public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.Bar / 2, 0, 0);
 
@@ -17,24 +17,24 @@ sealed class Event4NewsZimu : Component
     {
         foreach (var key in keys)
         {
-            var line = Line(key);
+            var line = MakeLine(key);
             Move(line, 0, 1, 1);
             yield return time / keys.Length;
-            Move(line, Gone, Small, 0).Then(line.Destroy);
+            Move(line, EndY, HiddenScale, 0).Then(line.Destroy);
         }
     }
 
     static Tween Move(SceneObject line, float y, float scale, float alpha)
     {
-        line.MoveYTo(y, Change);
-        line.ScaleTo(scale, Change);
-        return line.FadeTo(alpha, Change);
+        line.MoveYTo(y, ChangeTime);
+        line.ScaleTo(scale, ChangeTime);
+        return line.FadeTo(alpha, ChangeTime);
     }
 
-    SceneObject Line(string key)
+    SceneObject MakeLine(string key)
     {
-        SceneObject line = Label(key, 36, Ink, TextAlign.Center, wrap: false).Serif().At(0, Coming, 1300, 50);
-        (line.Scale, line.Alpha) = (new(Small), 0);
+        SceneObject line = Label(key, 36, Ink, TextAlign.Center, wrap: false).Serif().At(0, StartY, 1300, 50);
+        (line.Scale, line.Alpha) = (new(HiddenScale), 0);
         Object.Add(line);
         return line;
     }

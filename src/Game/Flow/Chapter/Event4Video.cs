@@ -8,17 +8,17 @@ namespace Game;
 public sealed class Event4Video : Component
 {
     /// <summary>Clips of the chapter's voices: one for each item, and what she says at the end.</summary>
-    const int News = 44, LastWord = 48;
+    const int FirstNewsClip = 44, GoodbyeClip = 48;
 
     /// <summary>What she leaves between two items, and how long a page is turned.</summary>
-    const float Gap = 0.5f, Turn = 2;
+    const float ItemPause = 0.5f, PageTime = 2;
 
-    const float Near = 1.12f;
+    const float RoomZoom = 1.12f;
 
-    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, leaf = null!, arm = null!;
-    SceneObject[] bulbs = [], binned = [];
+    SceneObject black = null!, night = null!, page = null!, sun = null!, weather = null!, dusk = null!, personLight = null!, bookPage = null!, arm = null!;
+    SceneObject[] bulbs = [], binLamps = [];
     Scenery studio = null!, street = null!, hall = null!, room = null!;
-    Newsreader host = null!;
+    Newsreader newsreader = null!;
     Event4NewsZimu captions = null!;
 
     protected override void Started()
@@ -30,69 +30,69 @@ public sealed class Event4Video : Component
     Routine Play()
     {
         var end = Clock.Now + Chapter.Current.Film!.Seconds;
-        foreach (var place in new[] { studio, street, hall }) yield return place.MakeReady(1);       // the news changes places without a curtain
+        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);       // the news changes places without a curtain
         black.FadeTo(0, 2);
-        Hear("news");
+        PlaySound("news");
         page.MoveYTo(0, 3).With(Eases.OutCirc);
         yield return 2;
-        yield return Read(0);
+        yield return ReadNews(0);
 
         studio.CutTo(street);
-        Hear("bins");
-        Run(Flicker());
-        yield return Read(1);
+        PlaySound("bins");
+        Run(FlickerBinLamps());
+        yield return ReadNews(1);
 
         street.CutTo(hall);
-        Hear("switches");
+        PlaySound("switches");
         Run(TryBulbs());
-        yield return Read(2);
+        yield return ReadNews(2);
 
         (page.Active, weather.Active) = (false, true);
         hall.CutTo(studio);
         sun.MoveTo(sun.X + 120, sun.Y - 300, 6).With(Eases.InOutQuad);
         sun.FadeTo(0, 2).After(3);
         dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
-        yield return Read(3);
+        yield return ReadNews(3);
 
         gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, false);
-        Hear("off");
+        PlaySound("off");
         night.FadeTo(0.72f, 2);     // they turn off the lights before she has gone
         yield return 2.5f;
-        host.Say(gameManager.soundManager.GetEventSound(LastWord, Chapter.Current.Code));
+        newsreader.Say(gameManager.soundManager.GetEventSound(GoodbyeClip, Chapter.Current.Code));
         captions.Show(["^c4_news_last"], 4);
         yield return 5;
-        yield return studio.FadeTo(room, black, 2, Near);
-        Hear("page");
-        Run(Breathe());
-        room.ZoomTo(Near, (float)(end - Clock.Now)).With(Eases.InOutQuad);
+        yield return studio.FadeTo(room, black, 2, RoomZoom);
+        PlaySound("page");
+        Run(FlickerLamp());
+        room.ZoomTo(RoomZoom, (float)(end - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
         // The last page isn't there. She looks under the one before it and begins again, and it isn't there.
-        var reading = (float)(end - Clock.Now) / 2 - Turn;
+        var reading = (float)(end - Clock.Now) / 2 - PageTime;
         for (var i = 0; i < 2; i++)
         {
             captions.Show(["^c4_book1", "^c4_book2", "^c4_book3"], reading);
             yield return reading;
-            Hear("page");
-            Run(LiftLeaf());
-            yield return Turn;
+            PlaySound("page");
+            Run(LiftPage());
+            yield return PageTime;
         }
     }
 
-    Routine Read(int item)
+    Routine ReadNews(int item)
     {
-        var time = host.Say(gameManager.soundManager.GetEventSound(News + item, Chapter.Current.Code));
+        var time = newsreader.Say(gameManager.soundManager.GetEventSound(FirstNewsClip + item, Chapter.Current.Code));
         captions.Show([$"^c4_news{2 * item + 1}", $"^c4_news{2 * item + 2}"], time);
-        yield return time + Gap;
+        yield return time + ItemPause;
     }
 
-    static void Hear(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
+    static void PlaySound(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
 
     /// <summary>Lamps in the bin light up now and then, one at a time.</summary>
-    Routine Flicker()
+    Routine FlickerBinLamps()
     {
         while (true)
         {
-            var lamp = binned[Random.Shared.Next(binned.Length)];
+            var lamp = binLamps[Random.Shared.Next(binLamps.Length)];
             for (var times = Random.Shared.Next(2, 4); times > 0; times--)
             {
                 yield return lamp.FadeTo(0.55f, 0.05f);
@@ -115,7 +115,7 @@ public sealed class Event4Video : Component
     }
 
     /// <summary>An old lamp is never quite still.</summary>
-    Routine Breathe()
+    Routine FlickerLamp()
     {
         while (true)
         {
@@ -125,13 +125,13 @@ public sealed class Event4Video : Component
     }
 
     /// <summary>Her arm goes with it.</summary>
-    Routine LiftLeaf()
+    Routine LiftPage()
     {
         arm.RotateTo(-2.5f, 0.8f).With(Eases.InOutQuad);
-        yield return leaf.ScaleTo(0.3f, 1.1f, 0.8f).With(Eases.InOutQuad);
+        yield return bookPage.ScaleTo(0.3f, 1.1f, 0.8f).With(Eases.InOutQuad);
         yield return 0.4f;
         arm.RotateTo(0, 0.8f).With(Eases.InOutQuad);
-        leaf.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
+        bookPage.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
     }
 
     /// <summary>Somebody has a question first.</summary>
@@ -148,14 +148,14 @@ public sealed class Event4Video : Component
     {
         var film = new Event4Video
         {
-            black = Cover(SKColors.Black), night = Cover(new(0xFF03060C)),
+            black = FillScreen(SKColors.Black), night = FillScreen(new(0xFF03060C)),
             page = Picture("Animation/event4_page*").Fill(), weather = Picture("Animation/event4_weather").Fill().Hide(),
-            sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = Cover(new(0xFF071224)),
-            binned = [.. new[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.Item1, at.Item2, 400))],
+            sun = Picture("Animation/event4_sun").At(120, 110, 130, 130), dusk = FillScreen(new(0xFF071224)),
+            binLamps = [.. new[] { (830, 566), (1230, 576), (1610, 582) }.Select(at => Piece("Canvas/deng2_on", at.Item1, at.Item2, 400))],
             bulbs = [.. Enumerable.Range(0, 9).Select(i => Piece("Canvas/halo", 1090 + i * 47.5f, 350, 150))],
             personLight = Piece("Canvas/deng1_on", 900, 675, 330),
-            leaf = Piece("Animation/event4_room_page").HeldAt(0, 0), arm = Piece("Animation/event4_room_arm").HeldAt(0.9f, 0.9f),
-            host = new Newsreader(), captions = new Event4NewsZimu(),
+            bookPage = Piece("Animation/event4_room_page").WithPivot(0, 0), arm = Piece("Animation/event4_room_arm").WithPivot(0.9f, 0.9f),
+            newsreader = new Newsreader(), captions = new Event4NewsZimu(),
         };
         film.night.Alpha = film.dusk.Alpha = 0;
         foreach (var bulb in film.bulbs) bulb.Alpha = 0;
@@ -163,10 +163,10 @@ public sealed class Event4Video : Component
         film.weather.Holds(film.sun, film.dusk);
         var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;
-        film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.host, Piece("Animation/event4_desk"), film.night);
-        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binned, Piece("Animation/event4_bins_front")]) { Look = 0.35f };
-        film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").HeldAt(0.82f, 0.69f).Turns(0, 7, 1.1f), .. film.bulbs]);
-        film.room = new Scenery(Piece("Animation/event4_room"), film.leaf, film.arm, film.personLight);
+        film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.newsreader, Piece("Animation/event4_desk"), film.night);
+        film.street = new Scenery([Piece("Canvas/street"), Piece("Animation/event4_bins_back"), .. film.binLamps, Piece("Animation/event4_bins_front")]) { Pan = 0.35f };
+        film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f), .. film.bulbs]);
+        film.room = new Scenery(Piece("Animation/event4_room"), film.bookPage, film.arm, film.personLight);
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
         return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.captions);
     }

@@ -7,18 +7,18 @@ namespace Game;
 partial class Event5Video
 {
     /// <summary>How far the legs of whoever walks swing, in degrees.</summary>
-    const float Stride = 13;
+    const float StrideAngle = 13;
 
     /// <summary>Where they turn, above the picture.</summary>
-    const float Hip = 140;
+    const float HipHeight = 140;
 
     /// <summary>Where the lantern falls into the lake, and how far to the left of its place that is.</summary>
-    const float Thrown = 540, Lake = 880;
+    const float ThrowDistance = 540, WaterTop = 880;
 
-    SceneObject img_leg = null!, near = null!, far = null!, lantern = null!, shine = null!, sinking = null!, rings = null!, drops = null!;
+    SceneObject img_leg = null!, nearLeg = null!, farLeg = null!, lantern = null!, halo = null!, sunkenLight = null!, rings = null!, drops = null!;
 
     /// <summary>What goes dark without the lantern.</summary>
-    SceneObject[] lit = [];
+    SceneObject[] lanternLights = [];
 
     /// <summary>Somebody comes along the jetty; the feet stay where they are set down.</summary>
     Routine Walk(float time)
@@ -27,70 +27,70 @@ partial class Event5Video
         img_leg.MoveXTo(60, time).With(Eases.Linear);
         for (var i = 0; i < steps; i++)
         {
-            var (stands, swings) = i % 2 == 0 ? (near, far) : (far, near);
-            Swing(stands, Stride, time / steps).With(Eases.Linear);
-            Swing(swings, i < steps - 1 ? -Stride : 0, time / steps).With(Eases.InOutQuad);
+            var (stands, swings) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
+            SwingLeg(stands, StrideAngle, time / steps).With(Eases.Linear);
+            SwingLeg(swings, i < steps - 1 ? -StrideAngle : 0, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
         }
     }
 
     /// <summary>From the hip; a foot that stays behind stands on its toes.</summary>
-    static Tween Swing(SceneObject leg, float to, float time) =>
-        Tween.Value(leg, leg.Rotation, to, time, turn => (leg.Rotation, leg.Y) = (turn, Hip + 2 * Math.Max(0, turn)));
+    static Tween SwingLeg(SceneObject leg, float to, float time) =>
+        Tween.Value(leg, leg.Rotation, to, time, turn => (leg.Rotation, leg.Y) = (turn, HipHeight + 2 * Math.Max(0, turn)));
 
-    Routine Kick()
+    Routine KickLantern()
     {
-        yield return Swing(near, Stride + 6, 0.15f);
-        Swing(near, -22, 0.3f).With(Eases.InCubic).Then(() => Swing(near, -3, 0.8f).With(Eases.InOutQuad));
+        yield return SwingLeg(nearLeg, StrideAngle + 6, 0.15f);
+        SwingLeg(nearLeg, -22, 0.3f).With(Eases.InCubic).Then(() => SwingLeg(nearLeg, -3, 0.8f).With(Eases.InOutQuad));
         yield return 0.22f;
         gameManager.soundManager.PlaySound(Sounds.LanternFalls);
-        foreach (var light in lit)
+        foreach (var light in lanternLights)
         {
             light.KillTweens();
             light.FadeTo(0, 0.5f);
         }
         var (x, y) = (lantern.X, lantern.Y);
-        lantern.MoveXTo(x - Thrown, 0.7f).With(Eases.Linear);
-        shine.MoveTo(x - Thrown, -Lake, 0.7f).With(Eases.Linear);
+        lantern.MoveXTo(x - ThrowDistance, 0.7f).With(Eases.Linear);
+        halo.MoveTo(x - ThrowDistance, -WaterTop, 0.7f).With(Eases.Linear);
         lantern.RotateTo(150, 0.9f).With(Eases.Linear);
         yield return lantern.MoveYTo(y + 90, 0.25f).With(Eases.OutQuad);
-        yield return lantern.MoveYTo(-Lake, 0.45f).With(Eases.InCubic);
+        yield return lantern.MoveYTo(-WaterTop, 0.45f).With(Eases.InCubic);
 
         // It goes down, and its light with it.
-        shine.Destroy();
-        sinking.Alpha = rings.Alpha = drops.Alpha = 1;
-        lantern.MoveYTo(-Lake - 260, 0.8f);
-        sinking.MoveYTo(sinking.Y - 60, 2.4f);
-        sinking.FadeTo(0, 2.4f).With(Eases.InCubic);
+        halo.Destroy();
+        sunkenLight.Alpha = rings.Alpha = drops.Alpha = 1;
+        lantern.MoveYTo(-WaterTop - 260, 0.8f);
+        sunkenLight.MoveYTo(sunkenLight.Y - 60, 2.4f);
+        sunkenLight.FadeTo(0, 2.4f).With(Eases.InCubic);
         rings.ScaleTo(1.7f, 2.4f);
         rings.FadeTo(0, 2.4f);
         drops.ScaleTo(1.2f, 0.4f);
         drops.FadeTo(0, 0.5f).With(Eases.InCubic);
     }
 
-    Scenery Jetty()
+    Scenery MakeJetty()
     {
         const float x = 1150;       // of the lantern
         static SceneObject Part(string name) => Piece("Animation/event5_" + name);
         static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
-            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).HeldAt(1490 / Width, 1 + Hip / Height);
+            Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).WithPivot(1490 / Width, 1 + HipHeight / Height);
 
         var (swell, glow, glints, gleam, farGleam) = (Part("pier_swell"), Part("pier_glow"), Part("pier_glints"), Part("boot_lit"), Part("boot_lit"));
-        lit = [glow, glints, gleam, farGleam];
-        (lantern, shine) = (Part("lantern"), Piece("Canvas/halo", x, 700, 760));
-        swell.Sways(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
-        glints.Sways(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
-        Breathe(glow, 0.84f, 1.1f);
-        Breathe(shine, 0.8f, 1.1f);
+        lanternLights = [glow, glints, gleam, farGleam];
+        (lantern, halo) = (Part("lantern"), Piece("Canvas/halo", x, 700, 760));
+        swell.Oscillate(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
+        glints.Oscillate(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
+        FlickerFlame(glow, 0.84f, 1.1f);
+        FlickerFlame(halo, 0.8f, 1.1f);
 
-        (near, far) = (Leg(Part("boot_near"), gleam), Leg(Part("boot_far"), farGleam));
-        img_leg = Group("legs", far, near, Part("boot_coat")).At(1300, 0, Width, Height);
+        (nearLeg, farLeg) = (Leg(Part("boot_near"), gleam), Leg(Part("boot_far"), farGleam));
+        img_leg = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
 
-        var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -Lake / 2, Width, Lake);
+        var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
         air.Clip = 0;               // what falls into the lake is gone below its surface
-        (sinking, rings, drops) = (Piece("Canvas/halo", x - Thrown, Lake + 40, 1000), Piece("Animation/event5_splash_rings", x - Thrown, Lake, 520), Piece("Animation/event5_splash_drops", x - Thrown, Lake, 520));
-        (sinking.Scale, rings.Scale) = (new(1, 0.4f), new(0.4f));
-        sinking.Alpha = rings.Alpha = drops.Alpha = 0;
-        return new(Part("pier"), swell, glints, glow, sinking, shine, air, rings, drops, img_leg);
+        (sunkenLight, rings, drops) = (Piece("Canvas/halo", x - ThrowDistance, WaterTop + 40, 1000), Piece("Animation/event5_splash_rings", x - ThrowDistance, WaterTop, 520), Piece("Animation/event5_splash_drops", x - ThrowDistance, WaterTop, 520));
+        (sunkenLight.Scale, rings.Scale) = (new(1, 0.4f), new(0.4f));
+        sunkenLight.Alpha = rings.Alpha = drops.Alpha = 0;
+        return new(Part("pier"), swell, glints, glow, sunkenLight, halo, air, rings, drops, img_leg);
     }
 }

@@ -8,11 +8,11 @@ namespace Game;
 public sealed partial class Event5Video : Component
 {
     /// <summary>From one van to the next.</summary>
-    const float Beside = 400;
+    const float VanDistance = 400;
 
-    const float Near = 1.5f;
+    const float LampZoom = 1.5f;
 
-    SceneObject black = null!, lampOut = null!, snow = null!;
+    SceneObject black = null!, kitchenLampOff = null!, snow = null!;
     SceneObject[] lamps = [];
     Scenery page01 = null!, page02 = null!, page03 = null!, page04 = null!;
 
@@ -20,17 +20,17 @@ public sealed partial class Event5Video : Component
 
     Routine Play()
     {
-        page01.LookTo(0, 4);
+        page01.PanTo(0, 4);
         yield return black.FadeTo(0, 2).With(Eases.Linear);
         gameManager.musicManager.Stop();
         yield return 2;
         gameManager.soundManager.PlaySound(Sounds.LanternFalls);        // it is seen at the end
-        lampOut.FadeTo(1, 0.15f);
+        kitchenLampOff.FadeTo(1, 0.15f);
         yield return 1;
 
         Run(page01.FadeTo(page02, black, 2));
         yield return 2.6f;
-        page02.LookTo(1, 2.8f);
+        page02.PanTo(1, 2.8f);
         foreach (var (i, lamp) in lamps.Index())
         {
             gameManager.soundManager.PlaySound($"film/lamp{i}");
@@ -39,48 +39,48 @@ public sealed partial class Event5Video : Component
         }
         yield return 0.9f;
 
-        Run(page02.FadeTo(page03, black, 2, Near));
+        Run(page02.FadeTo(page03, black, 2, LampZoom));
         yield return 2;
         snow.MoveYTo(snow.Y - 500, 8).With(Eases.Linear);
-        page03.ZoomTo(Near, 5).With(Eases.InOutQuad);
+        page03.ZoomTo(LampZoom, 5).With(Eases.InOutQuad);
         yield return 3;
 
         Run(page03.FadeTo(page04, black, 1));
         yield return 1.1f;
         yield return Walk(1.7f);
-        yield return Kick();
+        yield return KickLantern();
     }
 
     /// <summary>A flame is never quite still. It changes in steps too small to be seen, because each one paints a large part of the screen anew.</summary>
-    static void Breathe(SceneObject light, float least, float time) => light.Sways(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
+    static void FlickerFlame(SceneObject light, float least, float time) => light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]
     static SceneObject Look()
     {
         var film = new Event5Video
         {
-            black = Cover(SKColors.Black),
-            lampOut = Piece("Animation/event5_kitchens_out"),
+            black = FillScreen(SKColors.Black),
+            kitchenLampOff = Piece("Animation/event5_kitchens_out"),
             lamps = [.. Enumerable.Range(0, 5).Select(_ => Piece("Animation/event5_vans_lamp"))],
             snow = Piece("Animation/event5_snow", Width / 2, 140, Width),
         };
-        film.lampOut.Alpha = 0;
+        film.kitchenLampOff.Alpha = 0;
         foreach (var (i, lamp) in film.lamps.Index())
         {
-            lamp.X += (i - 2) * Beside;
+            lamp.X += (i - 2) * VanDistance;
             lamp.Alpha = 0;
         }
 
         // Three who polish their lamps, each in their own time.
         SceneObject[] hands = [.. new[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
-            .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Turns(-1.6f, 1.6f, who.Item4))];
+            .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Swing(-1.6f, 1.6f, who.Item4))];
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
-        Breathe(lamplight, 0.45f, 1.7f);
+        FlickerFlame(lamplight, 0.45f, 1.7f);
 
-        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.lampOut]) { Look = -1 };        // a narrow screen sees one after the other
-        film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Look = -1 };
-        film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Air = [film.snow] };
-        film.page04 = film.Jetty();
+        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen sees one after the other
+        film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
+        film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
+        film.page04 = film.MakeJetty();
         foreach (var page in new[] { film.page02, film.page03, film.page04 }) page.Hide();
         return film.Fill().Holds(film.page01, film.page02, film.page03, film.page04, film.black);
     }

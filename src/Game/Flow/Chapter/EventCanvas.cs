@@ -6,17 +6,17 @@ namespace Game;
 /// <summary>Stands before a chapter's desktop: types when and where it plays, and its title. A player who comes back goes straight on.</summary>
 public sealed class EventCanvas : Component
 {
-    const float PerLetter = 0.4f, Dark = 0.5f, Read = 1;
+    const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
 
     Text txt_date = null!, txt_title = null!;
-    SceneObject goesOn = null!, caret = null!;
+    SceneObject continueHint = null!, caret = null!;
     Image wallpaper = null!;
     TvNoise noise = null!;
     Running typing = null!;
     bool iscanclick;
 
     /// <summary>No film was seen to its end before it: a press shows the whole card.</summary>
-    internal bool MayHurry { get; set; }
+    internal bool CanSkipTyping { get; set; }
 
     protected override void Created()
     {
@@ -29,8 +29,8 @@ public sealed class EventCanvas : Component
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         Run(Image.Prepare(Object));
-        wallpaper.Object.FadeTo(1, 1.2f).After(Dark);
-        noise.Object.FadeTo(0.35f, 1.2f).After(Dark);
+        wallpaper.Object.FadeTo(1, 1.2f).After(BlackTime);
+        noise.Object.FadeTo(0.35f, 1.2f).After(BlackTime);
         typing = Run(SetContent(Chapter.Current.Row.event_date, Chapter.Current.Row.event_title));
     }
 
@@ -41,7 +41,7 @@ public sealed class EventCanvas : Component
         yield return Type(txt_date, str_date);
         PutCaret(txt_title, str_title);
         yield return Type(txt_title, str_title);
-        Invite();
+        ShowContinueHint();
     }
 
     /// <summary>It stands there for a moment before the next press leads on: some hands press several times.</summary>
@@ -54,16 +54,16 @@ public sealed class EventCanvas : Component
             (line.Content, line.Shown) = (I18N.Say(key), int.MaxValue);
         }
         caret.Active = false;
-        yield return Read;
-        Invite();
+        yield return WholeCardTime;
+        ShowContinueHint();
     }
 
-    void Invite()
+    void ShowContinueHint()
     {
         caret.Active = false;
         iscanclick = true;
-        goesOn.Active = true;
-        goesOn.FadeTo(1, 0.4f);
+        continueHint.Active = true;
+        continueHint.FadeTo(1, 0.4f);
     }
 
     /// <summary>The caret blinks where the next letter will stand, so that the card is never without life.</summary>
@@ -86,15 +86,15 @@ public sealed class EventCanvas : Component
     static Routine Type(Text line, string key)
     {
         var words = I18N.Say(key);
-        line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, PerLetter);
-        yield return words.Length * PerLetter + 0.2f;
+        line.Object.Get<TypewriterEffect>()!.StartSlowEffect(words, LetterTime);
+        yield return words.Length * LetterTime + 0.2f;
     }
 
     protected override void Frame()
     {
         if (caret.Active) MoveCaret();
         if (!Stage.Current.Input.AnyPress) return;
-        if (MayHurry && caret.Active) Run(ShowWhole());
+        if (CanSkipTyping && caret.Active) Run(ShowWhole());
         if (!iscanclick) return;
         iscanclick = false;
         GoToLogin();
@@ -102,7 +102,7 @@ public sealed class EventCanvas : Component
 
     void GoToLogin()
     {
-        goesOn.Active = false;
+        continueHint.Active = false;
         gameManager.soundManager.Stop();
         if (!playerdata.getMask)
         {
@@ -129,9 +129,9 @@ public sealed class EventCanvas : Component
         {
             wallpaper = Picture("", Framing.Cover).Fill(), noise = new TvNoise().Fill(),
             txt_date = ChapterDate(size: Title), txt_title = ChapterTitle(size: 72),
-            goesOn = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
+            continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
-        card.goesOn.Alpha = 0;
+        card.continueHint.Alpha = 0;
         card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // as the lines are pinned
         card.wallpaper.Object.Alpha = 0;
         SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
@@ -143,7 +143,7 @@ public sealed class EventCanvas : Component
             line.Object.With(new TypewriterEffect { issound = true });
         }
         return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
-            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.goesOn);
+            card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.continueHint);
     }
 }
 

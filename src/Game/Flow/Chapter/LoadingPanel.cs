@@ -7,7 +7,7 @@ namespace Game;
 public sealed class LoadingPanel : Component
 {
     const int Dots = 5;
-    const float Greeting = 3, Restart = 2;
+    const float GreetingTime = 3, RestartTime = 2;
 
     Text txt_username = null!, txt_loading = null!;
     Image wallpaper = null!;
@@ -16,34 +16,34 @@ public sealed class LoadingPanel : Component
     int dots;
 
     /// <summary>Starts the game of this player.</summary>
-    /// <param name="covered">Told when nothing of what was before shows any more.</param>
-    public void SetLoading(string um, bool isnew, Action? covered = null)
+    /// <param name="onCovered">Told when nothing of what was before shows any more.</param>
+    public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
     {
         if (playerdata.islast4 && !Chapter.EndsLater) Chapter.Current.ContinueAfterEnd(gameManager.player);
-        playerdata.nickname = um;
-        Greet(Greeting);
+        playerdata.nickname = nickname;
+        ShowGreeting(GreetingTime);
         Object.Alpha = 0;
-        Object.FadeTo(1, 0.4f).Then(() => covered?.Invoke());
+        Object.FadeTo(1, 0.4f).Then(() => onCovered?.Invoke());
         Run(Open());
     }
 
     /// <summary>The player's computer starts again in the middle of a chapter.</summary>
-    /// <param name="started">Told when it is there, and this begins to fade.</param>
-    public void SetReload(Action started)
+    /// <param name="onStarted">Told when it is there, and this begins to fade.</param>
+    public void SetReload(Action onStarted)
     {
-        Greet(Restart);
+        ShowGreeting(RestartTime);
         Run(Reload());
 
         Routine Reload()
         {
-            yield return Restart;
-            started();
-            yield return Object.FadeTo(0, Restart);
+            yield return RestartTime;
+            onStarted();
+            yield return Object.FadeTo(0, RestartTime);
             Object.Destroy();
         }
     }
 
-    void Greet(float seconds)
+    void ShowGreeting(float seconds)
     {
         username = playerdata.nickname;
         txt_username.Content = TextLayout.Literal(username);
@@ -65,7 +65,7 @@ public sealed class LoadingPanel : Component
 
     Routine Open()
     {
-        yield return Greeting;
+        yield return GreetingTime;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {

@@ -23,11 +23,11 @@ sealed class Newsreader : Component
     /// <summary>Stops in the middle of a word.</summary>
     public void Hush() => lips = null;
 
-    protected override void Started() => Run(CloseEye());
+    protected override void Started() => Run(Blink());
 
     protected override void Frame() => mouth.Active = lips is { Now: not "" } && !eye.Active;
 
-    Routine CloseEye()
+    Routine Blink()
     {
         while (true)
             foreach (var open in new[] { 3, 2, 4 })

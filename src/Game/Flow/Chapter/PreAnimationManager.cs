@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Opens a chapter: its film, once, then its title card. Whoever has been at its desktop sees no film.</summary>
 public sealed class PreAnimationManager : Component
 {
-    const float Closing = 2, Near = 1.5f;
+    const float ClosingTime = 2, ClosingZoom = 1.5f;
 
     readonly Panel black = new() { Color = SKColors.Black, TakesPointer = false };
     SceneObject? event3video;
@@ -38,10 +38,10 @@ public sealed class PreAnimationManager : Component
         if (film.ClosesIn)
             foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
             {
-                yield return place.MakeReady(Near);
-                place.ZoomTo(Near, Closing).With(Eases.InOutQuad);
+                yield return place.PrepareAndWait(ClosingZoom);
+                place.ZoomTo(ClosingZoom, ClosingTime).With(Eases.InOutQuad);
             }
-        yield return black.Object.FadeTo(1, Closing);
+        yield return black.Object.FadeTo(1, ClosingTime);
         End(isSkipped: false);
     }
 
@@ -64,7 +64,7 @@ public sealed class PreAnimationManager : Component
         ShowCard(mayHurry: isSkipped);
     }
 
-    void ShowCard(bool mayHurry) => Templates.Create<EventCanvas>(Object).MayHurry = mayHurry;
+    void ShowCard(bool mayHurry) => Templates.Create<EventCanvas>(Object).CanSkipTyping = mayHurry;
 
     [Template("Scene/homego"), Template("Scene/homecourse")]
     static SceneObject Look() => new PreAnimationManager().Name("chapter").Fill();

@@ -6,16 +6,16 @@ namespace Game;
 /// <summary>Before one of the films somebody offers to underline what matters. The film begins with the answer.</summary>
 public sealed class RedLineQuestion : Component
 {
-    Action answered = null!;
-    bool gameStart;
+    Action onAnswered = null!;
+    bool isAnswered;
 
-    /// <param name="answered">What the answer leads on to.</param>
-    public static void Ask(SceneObject parent, Action answered) => Templates.Create<RedLineQuestion>(parent).answered = answered;
+    /// <param name="onAnswered">What the answer leads on to.</param>
+    public static void Ask(SceneObject parent, Action onAnswered) => Templates.Create<RedLineQuestion>(parent).onAnswered = onAnswered;
 
     internal void Answer(bool underline)
     {
-        if (gameStart) return;
-        gameStart = true;
+        if (isAnswered) return;
+        isAnswered = true;
         gameManager.IsShowRedTip = underline;
         (playerdata.isstartselectnored, playerdata.isfixredline) = (!underline, false);
         gameManager.saveManager.SavePlayerData();
@@ -23,7 +23,7 @@ public sealed class RedLineQuestion : Component
         Delay(1.2f, () =>
         {
             Object.Destroy();
-            answered();
+            onAnswered();
         });
     }
 
@@ -36,7 +36,7 @@ public sealed class RedLineQuestion : Component
         var question = new RedLineQuestion();
         var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
         Button yes = Button("^redline_yes", () => question.Answer(true)), no = Button("^redline_no", () => question.Answer(false));
-        question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.Cover(Ground),
+        question.Object.Fill().With(new Answers(yes, no)).With(new MenuSounds()).Holds(Scenery.FillScreen(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
             words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));
         question.Object.Alpha = 0;

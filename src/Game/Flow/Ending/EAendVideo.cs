@@ -7,25 +7,25 @@ namespace Game;
 /// <summary>After Public Calm, without a word: a desk goes out, window by window; nine lamps go on; all of them look at you; a telephone rings.</summary>
 public sealed class EAendVideo : Component
 {
-    const float Length = 74, Near = 1.3f;
+    const float FilmTime = 74, HouseZoom = 1.3f;
 
     /// <summary>The lamps of the nine cities hang on masts that `pictures/make/dusk.py` has drawn.</summary>
     static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
 
     /// <summary>And in every window of `pictures/make/facade.py` stands another: the middles of their faces.</summary>
-    const int Across = 9, Down = 4, Beside = 320, Below = 226;
+    const int Columns = 9, Rows = 4, ColumnWidth = 320, RowHeight = 226;
 
-    SceneObject black = null!, wallpaper = null!, little = null!;
+    SceneObject black = null!, wallpaper = null!, smallLamp = null!;
     SceneObject[] windows = [], lamps = [], faces = [], shutters = [];
     Scenery desk = null!, dusk = null!, house = null!;
-    bool leaves;
+    bool isLeaving;
 
     protected override void Started()
     {
         gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, false);     // in step with all that follows
         Object.Add(ClickPass.Over(End));
         Run(Play());
-        Delay(Length, End);
+        Delay(FilmTime, End);
     }
 
     Routine Play()
@@ -40,11 +40,11 @@ public sealed class EAendVideo : Component
         }
         yield return wallpaper.FadeTo(0, 3);
         yield return 1.5f;
-        gameManager.LightShow(little);      // nobody has touched it
+        gameManager.LightShow(smallLamp);      // nobody has touched it
         yield return 2.5f;
         yield return desk.FadeTo(dusk, black, 1.2f);
 
-        dusk.LookTo(1, 28);
+        dusk.PanTo(1, 28);
         yield return 1.5f;
         foreach (var (i, lamp) in lamps.Index())
         {
@@ -53,8 +53,8 @@ public sealed class EAendVideo : Component
             yield return 2.6f;
         }
         yield return 2.5f;
-        yield return dusk.FadeTo(house, black, 1.2f, Near);
-        house.ZoomTo(Near, 21).With(Eases.InOutQuad);
+        yield return dusk.FadeTo(house, black, 1.2f, HouseZoom);
+        house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
 
         yield return 1;
         for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
@@ -66,7 +66,7 @@ public sealed class EAendVideo : Component
         gameManager.musicManager.Stop();
         yield return 1.5f;
         gameManager.soundManager.PlaySound("film/turn");
-        foreach (var face in faces) Turn(face);
+        foreach (var face in faces) TurnToPlayer(face);
         yield return 3;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         yield return 4;
@@ -74,7 +74,7 @@ public sealed class EAendVideo : Component
     }
 
     /// <summary>A lamp that has looked aside, at its owner, turns to the player.</summary>
-    static void Turn(SceneObject face)
+    static void TurnToPlayer(SceneObject face)
     {
         face.MoveTo(0, 0, 0.5f).With(Eases.InOutQuad);
         face.ScaleTo(1, 0.5f);
@@ -82,8 +82,8 @@ public sealed class EAendVideo : Component
 
     void End()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
@@ -94,7 +94,7 @@ public sealed class EAendVideo : Component
     }
 
     /// <summary>One of the windows that have stood on this desk since the first evening.</summary>
-    static SceneObject Window(string picture, float x, float y, float width)
+    static SceneObject MakeWindow(string picture, float x, float y, float width)
     {
         const float bar = 30;
         var image = Picture(picture, Framing.Cover);
@@ -104,7 +104,7 @@ public sealed class EAendVideo : Component
     }
 
     /// <summary>The face of a lamp in its window. It looks aside.</summary>
-    static SceneObject Watching(int x, int y)
+    static SceneObject MakeFace(int x, int y)
     {
         var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
         var aside = (x * 7 + y * 3) % 5 - 2;
@@ -112,7 +112,7 @@ public sealed class EAendVideo : Component
         return face;
     }
 
-    static SceneObject InWindow(int x, int y, SceneObject what) => Group("window", what).Anchor(0, 1).At(x * Beside, -(y + 1) * Below, 0, 0);
+    static SceneObject PlaceInWindow(int x, int y, SceneObject what) => Group("window", what).Anchor(0, 1).At(x * ColumnWidth, -(y + 1) * RowHeight, 0, 0);
 
     [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
     static SceneObject Look()
@@ -120,21 +120,21 @@ public sealed class EAendVideo : Component
         GameManager.Ready();
         var film = new EAendVideo
         {
-            black = Cover(SKColors.Black), wallpaper = Piece("Desktop/110004"), little = Piece("Canvas/deng2_on", 1880, 900, 130).Hide(),
+            black = FillScreen(SKColors.Black), wallpaper = Piece("Desktop/110004"), smallLamp = Piece("Canvas/deng2_on", 1880, 900, 130).Hide(),
             windows =
             [
-                Window("Social/c0_loaf", 800, 330, 380), Window("Social/c1_chess", 1250, 300, 420), Window("Social/c2_ferry", 1720, 380, 400),
-                Window("Social/c3_desk", 830, 690, 400), Window("News/c3_news_fire", 1690, 720, 420), Window("News/c4_news_lamp", 1270, 680, 500),
+                MakeWindow("Social/c0_loaf", 800, 330, 380), MakeWindow("Social/c1_chess", 1250, 300, 420), MakeWindow("Social/c2_ferry", 1720, 380, 400),
+                MakeWindow("Social/c3_desk", 830, 690, 400), MakeWindow("News/c3_news_fire", 1690, 720, 420), MakeWindow("News/c4_news_lamp", 1270, 680, 500),
             ],
             lamps = [.. masts.Select(mast => Piece("Canvas/deng2_on", mast.X, mast.Y, 360).Hide())],
         };
-        film.desk = new Scenery([film.wallpaper, .. film.windows, film.little]);
-        film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Look = -1 };
+        film.desk = new Scenery([film.wallpaper, .. film.windows, film.smallLamp]);
+        film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Pan = -1 };
         film.dusk.Hide();
-        var places = Enumerable.Range(0, Across * Down).Select(i => (X: i % Across, Y: i / Across)).OrderBy(at => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2)).ToArray();
-        film.faces = [.. places.Select(at => Watching(at.X, at.Y))];
+        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(at => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2)).ToArray();
+        film.faces = [.. places.Select(at => MakeFace(at.X, at.Y))];
         film.shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
-        film.house = new Scenery([Piece("Animation/end_windows"), .. places.Select((at, i) => InWindow(at.X, at.Y, film.faces[i])), .. places.Select((at, i) => InWindow(at.X, at.Y, film.shutters[i]))]);
+        film.house = new Scenery([Piece("Animation/end_windows"), .. places.Select((at, i) => PlaceInWindow(at.X, at.Y, film.faces[i])), .. places.Select((at, i) => PlaceInWindow(at.X, at.Y, film.shutters[i]))]);
         film.house.Hide();
         return film.Fill().Holds(film.desk, film.dusk, film.house, film.black);
     }

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The player has read to the end, and is shut out: the desk breaks up under a friendly box, and goes out like an old screen.</summary>
 public sealed class SystemCloseDialog : Component, IKey
 {
-    const float Closing = 7;
+    const float ClosingTime = 7;
 
     readonly Glitch glitch = new() { Strength = 0.08f };
     readonly SceneObject dark = Block(new(0xFF05080D)).Fill();
@@ -48,7 +48,7 @@ public sealed class SystemCloseDialog : Component, IKey
     {
         img_dialog.Scale = new(0.96f);
         img_dialog.ScaleTo(1, 0.2f);
-        Tween.Value(Object, 0, 1, Closing, share => bar.Share = share).With(Eases.Linear);
+        Tween.Value(Object, 0, 1, ClosingTime, share => bar.Share = share).With(Eases.Linear);
         yield return 2;
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
         {
@@ -76,7 +76,7 @@ public sealed class SystemCloseDialog : Component, IKey
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);
-        answer.Uncover(0.8f);
+        answer.UncoverFound(0.8f);
         yield return 3.5f;      // to read it
         var (sign, isRead) = (Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false), false);
         Object.Holds(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).Holds(sign.Bottom(40, bottom: 80)));

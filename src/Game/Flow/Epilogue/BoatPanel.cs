@@ -1,6 +1,6 @@
 using Engine;
 using SkiaSharp;
-using static Game.Living;
+using static Game.SceneryMotion;
 using static Game.Scenery;
 
 namespace Game;
@@ -8,12 +8,12 @@ namespace Game;
 /// <summary>The Marigold comes home, and somebody is on the pier. Three captions tell it; a word of thanks follows.</summary>
 public sealed class BoatPanel : Component, IKey
 {
-    const float Aside = 265;
+    const float CaptionOffset = 265;
 
-    readonly SceneObject black = Cover(SKColors.Black), noise = new TvNoise().Fill();
+    readonly SceneObject black = FillScreen(SKColors.Black), noise = new TvNoise().Fill();
     readonly SceneObject boat = Piece("Boat/ship", 360, 590, 760), sea01 = Piece("Boat/sea", 1280, 840, 2800), sea02 = Piece("Boat/sea", 1180, 960, 2800);
-    readonly SceneObject line1 = Caption("^boat1", 172), line2 = Caption("^boat2", 242), line3 = Caption("^boat3", 312);
-    bool leaves;
+    readonly SceneObject line1 = MakeCaption("^boat1", 172), line2 = MakeCaption("^boat2", 242), line3 = MakeCaption("^boat3", 312);
+    bool isLeaving;
 
     protected override void Started()
     {
@@ -31,17 +31,17 @@ public sealed class BoatPanel : Component, IKey
     /// <summary>Nothing behind it answers.</summary>
     bool IKey.Takes(Key key) => true;
 
-    static void Sway(SceneObject o, float way, float time) => o.Sways(o.Y, o.Y + way, time, (o, y) => o.Y = y);
+    static void Sway(SceneObject o, float distance, float time) => o.Oscillate(o.Y, o.Y + distance, time, (o, y) => o.Y = y);
 
     Routine Show()
     {
-        line1.MoveXTo(-Aside, 0.5f);
+        line1.MoveXTo(-CaptionOffset, 0.5f);
         yield return 3;
-        line2.MoveXTo(Aside, 0.5f);
+        line2.MoveXTo(CaptionOffset, 0.5f);
         yield return 1;
         gameManager.soundManager.PlaySound(Sounds.Caption);
         yield return 3;
-        line3.MoveXTo(-Aside, 0.5f);
+        line3.MoveXTo(-CaptionOffset, 0.5f);
         gameManager.soundManager.PlaySound(Sounds.LastCaption);
         yield return 10;
         End();
@@ -49,8 +49,8 @@ public sealed class BoatPanel : Component, IKey
 
     void End()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
@@ -61,7 +61,7 @@ public sealed class BoatPanel : Component, IKey
     }
 
     /// <summary>A caption in the night sky, beside the screen until it slides in: the second from the right, the others from the left.</summary>
-    static SceneObject Caption(string key, float top) =>
+    static SceneObject MakeCaption(string key, float top) =>
         Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, 980, 56);
 
     [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
@@ -69,7 +69,7 @@ public sealed class BoatPanel : Component, IKey
     {
         var film = new BoatPanel();
         var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.sea01, film.sea02, Piece("Boat/pier"),
-            Piece("Boat/pier_arm").HeldAt(0.75f, 0.8f).Turns(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Air = [new Snow().Fill().Object] };
+            Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Foreground = [new Snow().Fill().Object] };
         film.noise.Alpha = 0.4f;
         film.Object.Layer = Above.Result;
         return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.line1, film.line2, film.line3, film.black);

@@ -7,24 +7,24 @@ namespace Game;
 /// <summary>The credits: from the stars down to the lake of that night, as long as the song is sung. What the player has found out follows.</summary>
 public sealed class EndPanel : Component, IKey
 {
-    const int Rows = 15;
-    const float Fading = 0.5f;
+    const int RowCount = 15;
+    const float FadeTime = 0.5f;
 
     /// <summary>Heights in the drawing: of the sky above the wallpaper, down to the first mountain, and down to the shore with the last lamp.</summary>
-    const float Sky = 1500, Mountains = 1600, Shore = 2405;
+    const float SkyHeight = 1500, MountainTop = 1600, ShoreTop = 2405;
 
     /// <summary>Where the rows begin, and what the mountains leave them.</summary>
-    const float Top = 84, Room = 180;
+    const float RowTop = 84, RowSpace = 180;
 
     /// <summary>How wide they may be: beside them the moon goes by.</summary>
-    static float Widest => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
+    static float MaxRowWidth => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
 
-    readonly SceneObject bk = Group("bk").Pin(0, 1), black = Cover(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
+    readonly SceneObject bk = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
     SceneObject[] rows = [], windows = [];
-    float heard;
-    int sung = -1;
+    float songPosition;
+    int shownLine = -1;
     bool jumped;
 
     protected override void Started()
@@ -46,9 +46,9 @@ public sealed class EndPanel : Component, IKey
         {
             yield return 1;
             if (i % 3 == 2 && i / 3 < windows.Length) windows[i / 3].FadeTo(1, 3);
-            yield return row.FadeTo(1, Fading);
+            yield return row.FadeTo(1, FadeTime);
             yield return 4;
-            if (i + 1 < Rows) yield return row.FadeTo(0, Fading);
+            if (i + 1 < RowCount) yield return row.FadeTo(0, FadeTime);
         }
     }
 
@@ -57,23 +57,23 @@ public sealed class EndPanel : Component, IKey
     {
         var scale = Object.Width / Width;
         bk.Scale = new(scale);
-        bk.Y = Math.Clamp(Shore * scale - (Object.Height - Bar), 0, Mountains * scale - Room) * MathF.Min(1, heard / ThemeSong.Begins(ThemeSong.Lines - 1));
+        bk.Y = Math.Clamp(ShoreTop * scale - (Object.Height - Bar), 0, MountainTop * scale - RowSpace) * MathF.Min(1, songPosition / ThemeSong.Begins(ThemeSong.Lines - 1));
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
-        if (music.Position < heard || music.Position > song.Length - Fading) { JumpTo(); return; }
-        heard = music.Position;
-        if (ThemeSong.LineAt(heard) is var line && line == sung) return;
-        sung = line;
+        if (music.Position < songPosition || music.Position > song.Length - FadeTime) { JumpTo(); return; }
+        songPosition = music.Position;
+        if (ThemeSong.LineAt(songPosition) is var line && line == shownLine) return;
+        shownLine = line;
         Run(ShowOneLyrics(ThemeSong.Words(line)));
         if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine stood
     }
 
     Routine ShowOneLyrics(string key)
     {
-        yield return txt_lyrics.Object.FadeTo(0, Fading / 2);
+        yield return txt_lyrics.Object.FadeTo(0, FadeTime / 2);
         txt_lyrics.Say(key);
-        txt_lyrics.Object.FadeTo(1, Fading / 2);
+        txt_lyrics.Object.FadeTo(1, FadeTime / 2);
     }
 
     void JumpTo()
@@ -94,21 +94,21 @@ public sealed class EndPanel : Component, IKey
         var credits = new EndPanel();
         credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
         foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
-        credits.bk.At(0, 0, Width, Sky + Height).Holds(Piece("Epilogue/night"),
-            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - Sky, Width, Height));
-        credits.rows = [.. Enumerable.Range(1, Rows).Select(Row)];
+        credits.bk.At(0, 0, Width, SkyHeight + Height).Holds(Piece("Epilogue/night"),
+            Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
+        credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
         credits.Object.Layer = Above.Result;
         return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar), credits.txt_lyrics.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56), credits.black);
     }
 
     /// <summary>What somebody did stands in a small line, and below it who. The first row is the title, the last speaks to whoever is still there.</summary>
-    static SceneObject Row(int number)
+    static SceneObject MakeRow(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
         var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=32><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
-        var label = number == 1 ? GameLogo.Middle() : words.Object;
-        label.Name("label").Pin(0.5f, 1).At(0, -Top, Widest, 260);
+        var label = number == 1 ? GameLogo.MakeCentered() : words.Object;
+        label.Name("label").Pin(0.5f, 1).At(0, -RowTop, MaxRowWidth, 260);
         label.Alpha = 0;
         return label;
     }

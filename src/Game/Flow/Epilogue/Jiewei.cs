@@ -1,7 +1,7 @@
 using Data;
 using Engine;
 using SkiaSharp;
-using static Game.Living;
+using static Game.SceneryMotion;
 using static Game.Scenery;
 
 namespace Game;
@@ -12,43 +12,43 @@ namespace Game;
 /// </summary>
 public sealed class Jiewei : Component, IKey
 {
-    const float Stays = 5.7f, Nearer = 1.09f, Nearing = 12;
+    const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
 
     /// <summary>The pages in their order; the last is the player's.</summary>
     static readonly Page[] pages =
     [
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
-            { Lives = () => [Piece("Epilogue/oven_fire_back").Rises(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Rises(0.2f, 0.8f)] },
+            { MakeMovingParts = () => [Piece("Epilogue/oven_fire_back").Stretch(0.12f, 1.1f), Piece("Epilogue/oven_fire_front").Stretch(0.2f, 0.8f)] },
         new("chess", new(1280, 210, 1200), new("Edwin Snyder", 760, Speaks: true), new("Kapil Modi", 1800))
-            { Lives = () => [Piece("Epilogue/chess_pendulum").HeldAt(0.5f, 1).Turns(-6, 6, 1), Steam(820, 725), Steam(1690, 715)] },
+            { MakeMovingParts = () => [Piece("Epilogue/chess_pendulum").WithPivot(0.5f, 1).Swing(-6, 6, 1), Steam(820, 725), Steam(1690, 715)] },
         new("towels", new(2030, 460, 1300), new("Elsie Marrow", 960), new("Mirela Aust", 1610, Speaks: true))
-            { Lives = () => [Piece("Epilogue/towels_hem").HeldAt(0.5f, 1).Turns(-1, 1, 1.6f)] },
+            { MakeMovingParts = () => [Piece("Epilogue/towels_hem").WithPivot(0.5f, 1).Swing(-1, 1, 1.6f)] },
         new("frontpage*", new(1280, 360, 1300), new("Helen Hanilton", 1010, Speaks: true), new("John Hanilton", 1440))
-            { Lives = () => [Steam(1706, 646, 130)] },
+            { MakeMovingParts = () => [Steam(1706, 646, 130)] },
         new("glue", new(775, 540, 1000), new Person("Cody Wren", 1755, Speaks: true))
-            { Lives = () => [Piece("Epilogue/glue_arm").HeldAt(0.8f, 0.93f).Turns(-1.8f, 1.8f, 1.7f)] },
+            { MakeMovingParts = () => [Piece("Epilogue/glue_arm").WithPivot(0.8f, 0.93f).Swing(-1.8f, 1.8f, 1.7f)] },
         new("doorframe", new(1845, 420, 1300), new("Tom Blanco", 1290), new("Sean Blanco", 1765, Speaks: true))
-            { Lives = () => [Steam(1000, 570), Steam(1098, 570)] },
+            { MakeMovingParts = () => [Steam(1000, 570), Steam(1098, 570)] },
         new("stall", new(1280, 640, 1500), new Person("Daniel Orme", 1360, Speaks: true))
-            { Snows = true, Lives = () => [Breath(1295, 410, -70)] },
+            { HasSnow = true, MakeMovingParts = () => [Breath(1295, 410, -70)] },
         new("asleep", new(1581, 450, 900), new("Vididu Rovuvuv", 1060), new("^epilogue_driver", 1755, Speaks: true))
-            { Lives = () => [Piece("Epilogue/asleep_blanket").Rises(0.04f, 2.1f), Steam(1690, 580)] },
+            { MakeMovingParts = () => [Piece("Epilogue/asleep_blanket").Stretch(0.04f, 2.1f), Steam(1690, 580)] },
         new("window", new(1010, 520, 900))
-            { Snows = true, Lives = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Rises(0.04f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
+            { HasSnow = true, MakeMovingParts = () => IsSealed ? [Piece("Epilogue/window_asleep"), Piece("Epilogue/window_asleep_quilt").Stretch(0.04f, 2.2f)] : [Piece("Epilogue/window_awake"), Steam(860, 575, 60)] },
     ];
 
-    const int Middle = 1280;
+    const int CenterX = 1280;
 
     /// <summary>Height of the strip for the names, where the bar below them is taken by what is said.</summary>
-    const float Names = 60;
+    const float NamesHeight = 60;
 
     /// <param name="Picture">Its drawing, below "Epilogue/"; all places are counted in it.</param>
     sealed record Page(string Picture, Light Light, params Person[] People)
     {
-        public bool Snows { get; init; }
+        public bool HasSnow { get; init; }
 
         /// <summary>What moves on it.</summary>
-        public Func<SceneObject[]> Lives { get; init; } = () => [];
+        public Func<SceneObject[]> MakeMovingParts { get; init; } = () => [];
     }
 
     /// <summary>A fire or a lamp that is never quite still.</summary>
@@ -58,12 +58,12 @@ public sealed class Jiewei : Component, IKey
     readonly record struct Person(string Name, int X, bool Speaks = false);
 
     /// <summary>Every other page lies beside the screen: the strip slides there and back.</summary>
-    readonly SceneObject strip = Group("strip").Fill(), black = Scenery.Cover(SKColors.Black);
+    readonly SceneObject strip = Group("strip").Fill(), black = Scenery.FillScreen(SKColors.Black);
     readonly Glitch glitch3 = new() { Strength = 0, Reach = 0.012f, IsTinted = false };
     readonly TvNoise distorted = new();
     Scenery[] pagebox = [];
     int step = 1;
-    bool leaves;
+    bool isLeaving;
 
     static bool IsSealed => playerdata.completeHideGame;
 
@@ -82,7 +82,7 @@ public sealed class Jiewei : Component, IKey
     Routine ShowPage()
     {
         yield return black.FadeTo(1, GameManager.CurtainTime);
-        Open(0);
+        ShowAndZoom(0);
         yield return 1;
         distorted.Object.Alpha = 0;
         black.FadeTo(0, 1);
@@ -90,30 +90,30 @@ public sealed class Jiewei : Component, IKey
         {
             var last = i > 0 ? pagebox[i - 1].Object : null;
             Delay(0.15f, () => last?.Active = false);       // it still slides
-            if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(Nearer, rests: false);
-            yield return Stays;
+            if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(PageZoom, startsStill: false);
+            yield return PageTime;
             if (i == pagebox.Length - 1) break;
 
-            Break(0.9f, 1);
-            Open(i + 1);
+            Distort(0.9f, 1);
+            ShowAndZoom(i + 1);
             yield return 0.2f;
             Slide();
             yield return 0.25f;
-            Break(0, 0);
+            Distort(0, 0);
         }
         End();
     }
 
     /// <summary>The camera goes nearer from the first moment.</summary>
-    void Open(int page)
+    void ShowAndZoom(int page)
     {
-        pagebox[page].Prepare(Nearer, rests: false);
+        pagebox[page].Prepare(PageZoom, startsStill: false);
         pagebox[page].Object.Active = true;
-        pagebox[page].ZoomTo(Nearer, Nearing).With(Eases.Linear);
+        pagebox[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
     }
 
     /// <summary>The picture breaks up, or comes together again.</summary>
-    void Break(float glitch, float distortion)
+    void Distort(float glitch, float distortion)
     {
         Tween.Value(glitch3.Object, glitch3.Strength, glitch, 0.5f, strength => glitch3.Strength = strength);
         distorted.Object.FadeTo(distortion * 0.3f, 0.5f);
@@ -128,8 +128,8 @@ public sealed class Jiewei : Component, IKey
 
     void End()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
@@ -139,10 +139,10 @@ public sealed class Jiewei : Component, IKey
     }
 
     [Sample(Chapter = "110005", After = 60)]
-    static void Full() => Show(true);
+    static void Sealed() => Show(true);
 
     [Sample(":plain", Chapter = "110005", After = 60)]
-    static void Plain() => Show(false);
+    static void NotSealed() => Show(false);
 
     static void Show(bool isSealed)
     {
@@ -154,7 +154,7 @@ public sealed class Jiewei : Component, IKey
     static SceneObject Look()
     {
         var film = new Jiewei();
-        film.pagebox = [.. pages.Select((page, i) => film.Make(i, page))];
+        film.pagebox = [.. pages.Select((page, i) => film.MakePage(i, page))];
         film.black.Alpha = 0;
         film.distorted.Object.Alpha = 0.02f;        // its grain is made in the dark
         film.Object.Layer = Above.Result;
@@ -162,18 +162,18 @@ public sealed class Jiewei : Component, IKey
     }
 
     /// <summary>A picture, and below it who is on it; and what one of them says, in the colour of that name, when there is something to hide.</summary>
-    Scenery Make(int number, Page page)
+    Scenery MakePage(int number, Page page)
     {
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
-        light.Sways(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
+        light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         var isMine = page.People.Length == 0;
-        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.Lives(), light])
-            { Air = page.Snows ? [new Snow().Fill().Object] : [] };
-        if (!IsSealed) place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(Names, 0, Scenery.Bar),
+        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light])
+            { Foreground = page.HasSnow ? [new Snow().Fill().Object] : [] };
+        if (!IsSealed) place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.Bar),
             Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));
-        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), Middle, Speaks: true)] : page.People)
+        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), CenterX, Speaks: true)] : page.People)
             place.Object.Add(JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink)
-                .Anchor(0.5f, 0).At((person.X - Middle) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : Scenery.Bar + Names / 2));
+                .Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : Scenery.Bar + NamesHeight / 2));
         place.Object.Clip = 0;      // it is wider than the screen, and the next one lies beside it
         strip.Add(place.Hide());
         if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));

@@ -6,19 +6,19 @@ namespace Game;
 /// <summary>Who is on a page. A Chinese name stands as on a seal: first the family's, larger, then one's own.</summary>
 public sealed class JieweiPerson : Component
 {
-    const float Size = 34, Family = 44;
+    const float NameSize = 34, FamilyNameSize = 44;
 
     /// <summary>Names from elsewhere stay whole: they have Latin letters, or a dot between their parts.</summary>
-    static bool IsCut(string name) => I18N.IsChinese && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
+    static bool HasFamilyNameFirst(string name) => I18N.IsChinese && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
 
     internal static SceneObject Make(string name, SKColor color)
     {
         var person = new JieweiPerson().Name("person").Object;
-        return IsCut(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(Part("nameCN1", name[..1], Family, color), Part("nameCN2", name[1..], Size, color))
-            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(Part("nameEN", name, Size, color));
+        return HasFamilyNameFirst(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(MakePart("nameCN1", name[..1], FamilyNameSize, color), MakePart("nameCN2", name[1..], NameSize, color))
+            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(MakePart("nameEN", name, NameSize, color));
     }
 
-    static SceneObject Part(string part, string name, float size, SKColor color)
+    static SceneObject MakePart(string part, string name, float size, SKColor color)
     {
         var text = Label(name, size, color, TextAlign.Center, wrap: false).Serif();
         text.Fit = Fit.Both;

@@ -42,7 +42,7 @@ public sealed class ThanksPanel : Component, IKey
         card.buttons = Row(16, bakmain.Name("bakmain").At(0, 0, 280, 60), quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
         foreach (var text in new[] { card.title, card.stadioname, card.time }) text.Object.Alpha = 0;
         card.Object.Layer = Above.Result;
-        return card.Object.Fill().With(new MenuSounds()).Holds(new NightCity { LampIsOn = true }, LoginCanvas.Shade(), LoginCanvas.Words(
+        return card.Object.Fill().With(new MenuSounds()).Holds(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
             card.title.Pin(0, 1).At(LoginCanvas.Left, -320, 1000, 84), card.stadioname.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 40), card.time.Pin(0, 1).At(LoginCanvas.Left, -480, 800, 34),
             card.buttons.Pin(0, 1).At(LoginCanvas.Left, -640, 0, 60)), card.confirm);
     }

@@ -8,8 +8,8 @@ partial class TaskFailed
 {
     Text title = null!, meaning = null!;
     Image lamp = null!, glow = null!;
-    SceneObject room = null!;
-    SceneObject? paper;
+    SceneObject lampAndWords = null!;
+    SceneObject? talkView;
     Button bakmain = null!, readgame = null!;
     DeleteWindow confirm = null!;
 
@@ -26,33 +26,33 @@ partial class TaskFailed
         failed.readgame.Look = state =>
         {
             look(state);
-            failed.Light(state is ButtonState.Over or ButtonState.Pressed);
+            failed.SetLamp(state is ButtonState.Over or ButtonState.Pressed);
         };
         failed.bakmain = QuietButton("", () => failed.confirm.Show());
         failed.title.Object.Alpha = failed.meaning.Object.Alpha = 0;
         failed.Object.Alpha = 0;
         failed.Object.Layer = Above.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
-        failed.room = Group("room",
+        failed.lampAndWords = Group("room",
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
             failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
-        return failed.Fill().Holds(failed.room);
+        return failed.Fill().Holds(failed.lampAndWords);
     }
 
     /// <summary>What was said lies beside the lamp, open at its end.</summary>
-    void Lay(ProofPaper talk)
+    void ShowTalk(ProofPaper talk)
     {
         const float breadth = 560, aside = 360;
         var words = Print.Make(talk, breadth, 20);
         var view = Scroll(words, brand: Paper.Lit).Name("talk");
-        room.X = -aside;
-        Object.Add(paper = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 }));
+        lampAndWords.X = -aside;
+        Object.Add(talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 }));
         view.ToEnd();
-        paper.Alpha = 0;
-        paper.TakesPointer = false;
+        talkView.Alpha = 0;
+        talkView.TakesPointer = false;
     }
 
-    void Say()
+    void FillIn()
     {
         title.Say(failure.Headline);
         meaning.Say(failure.Text);
@@ -64,7 +64,7 @@ partial class TaskFailed
         Object.Add(confirm);
     }
 
-    void Light(bool on)
+    void SetLamp(bool on)
     {
         lamp.Object.KillTweens();
         glow.Object.KillTweens();
@@ -74,8 +74,8 @@ partial class TaskFailed
 
     void ShowButtons()
     {
-        if (paper is not null) paper.TakesPointer = true;
-        paper?.FadeTo(1, 0.3f);
+        if (talkView is not null) talkView.TakesPointer = true;
+        talkView?.FadeTo(1, 0.3f);
         foreach (var button in new[] { readgame.Object, bakmain.Object })
         {
             button.Active = true;

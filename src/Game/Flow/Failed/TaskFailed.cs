@@ -8,7 +8,7 @@ public sealed partial class TaskFailed : Component, IKey
 {
     Failure failure = null!;
     Action retry = null!;
-    bool leaves;
+    bool isLeaving;
 
     /// <summary>The chat or phone talk that went wrong last, and why: here it can be read once more.</summary>
     internal static (ProofPaper Said, string Why)? Talk { private get; set; }
@@ -19,23 +19,23 @@ public sealed partial class TaskFailed : Component, IKey
     public static void Show(string kind)
     {
         var why = Talk?.Why ?? "^talk_lost";
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, BorrowAgain, Talk?.Said);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => OpenAnew(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk?.Said);
-        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => OpenAnew(ComputerButtonBox.Phishing));
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, RetryDisguise, Talk?.Said);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => ReopenTool(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk?.Said);
+        else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => ReopenTool(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
 
-    static void BorrowAgain()
+    static void RetryDisguise()
     {
-        OpenAnew(ComputerButtonBox.Disguise, home.weizhuangDialog);
+        ReopenTool(ComputerButtonBox.Disguise, home.weizhuangDialog);
         Windows.Find<Weizhuang>()?.ChooseAgain();
     }
 
     /// <summary>The player stands before the tool again, and may look around first.</summary>
-    /// <param name="failed">What is left of the last try.</param>
-    static void OpenAnew(int tool, CustomDialog? failed = null)
+    /// <param name="oldWindow">What is left of the last try.</param>
+    static void ReopenTool(int tool, CustomDialog? oldWindow = null)
     {
-        failed?.Hide();
+        oldWindow?.Hide();
         home.computerButtonBox.FrontTool(tool);
     }
 
@@ -44,8 +44,8 @@ public sealed partial class TaskFailed : Component, IKey
         var panel = Templates.Create<TaskFailed>(home.middle);
         (panel.failure, panel.retry) = (failure, retry);
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
-        panel.Say();
-        if (talk is not null) panel.Lay(talk);
+        panel.FillIn();
+        if (talk is not null) panel.ShowTalk(talk);
         Talk = null;
         panel.Run(panel.ShowThanks());
     }
@@ -55,7 +55,7 @@ public sealed partial class TaskFailed : Component, IKey
     {
         Object.FadeTo(1, 1);
         yield return 1;
-        Light(false);
+        SetLamp(false);
         yield return 1;
         title.Object.FadeTo(1, 2);
         meaning.Object.FadeTo(1, 1).After(1.2f);
@@ -65,14 +65,14 @@ public sealed partial class TaskFailed : Component, IKey
 
     void Retry()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         Run(ReadGame());
     }
 
     Routine ReadGame()
     {
-        Light(true);
+        SetLamp(true);
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
         retry();
@@ -84,7 +84,7 @@ public sealed partial class TaskFailed : Component, IKey
     /// <summary>Gives up, and with it perhaps the case: then it will start from its beginning.</summary>
     void Quit()
     {
-        leaves = true;
+        isLeaving = true;
         confirm.Hide();
         gameManager.txt_studio.Object.Active = false;
         gameManager.BehindCurtain(this, () =>

@@ -9,44 +9,44 @@ namespace Game;
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {
-    const float Shown = 4, First = 1, Hold = 1, Width = 180;
+    const float ShowTime = 4, FirstDelay = 1, HoldTime = 1, ButtonWidth = 180;
 
     readonly Action skip;
     readonly SceneObject jumpPass, img_loadline = Block(Theme.Accent, 2).Pin(0, 0).At(10, 5, 0, 4);
 
-    Vector2? pointer;
-    float held;
-    bool seen, typed;
+    Vector2? lastPointer;
+    float heldTime;
+    bool anyPressSkips, keyWasPressed;
 
     ClickPass(Action skip)
     {
         this.skip = skip;
-        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, Width, 52).Holds(img_loadline).Hide();
+        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, ButtonWidth, 52).Holds(img_loadline).Hide();
         jumpPass.With(new ButtonKeys(Key.Enter, Key.Escape)).Alpha = 0;
         Object.Fill().Holds(jumpPass);
     }
 
     /// <param name="skip">Leads on to what follows the film. Called once.</param>
-    /// <param name="seen">The player knows the film: any press skips it.</param>
-    public static ClickPass Over(Action skip, bool seen = false) => new(skip) { seen = seen };
+    /// <param name="anyPressSkips">The player knows the film: any press skips it.</param>
+    public static ClickPass Over(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
 
-    protected override void Started() => Delay(First, Show);
+    protected override void Started() => Delay(FirstDelay, Show);
 
     /// <summary>Nothing behind the film hears of it.</summary>
     bool IKey.Takes(Key key) => true;
-    void IKey.KeyDown(Key key) => typed = true;
+    void IKey.KeyDown(Key key) => keyWasPressed = true;
 
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        var press = typed || input.AnyPress;
-        typed = false;
-        var moved = pointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
-        pointer = input.Pixel;
+        var press = keyWasPressed || input.AnyPress;
+        keyWasPressed = false;
+        var moved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
+        lastPointer = input.Pixel;
         // What was already held when the film began doesn't count.
-        held = input.AnyHeld && (held > 0 || press) ? held + Clock.Delta : 0;
-        img_loadline.Width = Math.Min(1, held / Hold) * (Width - 20);
-        if (press && seen || held >= Hold) Pass();
+        heldTime = input.AnyHeld && (heldTime > 0 || press) ? heldTime + Clock.Delta : 0;
+        img_loadline.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
+        if (press && anyPressSkips || heldTime >= HoldTime) Pass();
         else if (press || moved) Show();
     }
 
@@ -56,7 +56,7 @@ public sealed class ClickPass : Component, IKey
         jumpPass.KillTweens();
         jumpPass.FadeTo(1, 0.2f);
         StopTimers();
-        Delay(Shown, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
+        Delay(ShowTime, () => jumpPass.FadeTo(0, 0.4f).Then(() => jumpPass.Active = false));
     }
 
     void Pass()

@@ -13,57 +13,57 @@ public sealed class Scenery : Graphic
     public const float Width = 2560, Height = 1080, Bar = 104;
 
     /// <summary>How far the camera may go until a picture's pixels no longer serve.</summary>
-    const float Step = 1.6f;
+    const float PreparedZoomStep = 1.6f;
 
-    readonly SceneObject view = new("view"), air = new("air");
+    readonly SceneObject view = new("view"), foreground = new("air");
     bool isPrepared;
-    Task<Action>[] ahead = [];
+    Task<Action>[] preparing = [];
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces), air.At(0, 0, Width, Height),
+        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces), foreground.At(0, 0, Width, Height),
             new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
 
     /// <summary>Where the camera looks: -1 is the left end of the place, 1 the right one. A wide screen sees all at once.</summary>
-    public float Look { get; set { field = value; Frame(); } }
+    public float Pan { get; set { field = value; Frame(); } }
 
     /// <summary>Turns to what stands there in the drawing, as far as the place reaches.</summary>
-    public void LookAt(float x)
+    public void PanToX(float x)
     {
         var (screen, scale) = (Object.Size, Math.Max(Object.Size.X / Width, Object.Size.Y / Height) * Zoom);
-        Look = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - screen.X), -1, 1);
+        Pan = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - screen.X), -1, 1);
     }
 
     /// <summary>How near the camera is: at 2 everything is twice as large.</summary>
     public float Zoom { get; set { field = value; Frame(); } } = 1;
 
     /// <summary>Light and sparks between the camera and the place: they don't grow when it goes nearer, which would cost much.</summary>
-    public IEnumerable<SceneObject> Air { init => air.Holds(value); }
+    public IEnumerable<SceneObject> Foreground { init => foreground.Holds(value); }
 
     /// <summary>What the camera goes nearer to: its height in the drawing.</summary>
-    public float Aim { get; init; } = Height / 2;
+    public float ZoomCenter { get; init; } = Height / 2;
 
     /// <summary>Goes nearer, or away.</summary>
     public Tween ZoomTo(float to, float time) => Tween.Value(Object, Zoom, to, time, zoom => Zoom = zoom);
 
     /// <summary>Makes the pixels for all that the camera will see up to that zoom, at a moment when nothing moves.</summary>
-    /// <param name="rests">The camera stands still at first, and the place has to be sharp; else fewer pixels will do.</param>
-    public void Prepare(float zoom, bool rests = true)
+    /// <param name="startsStill">The camera stands still at first, and the place has to be sharp; else fewer pixels will do.</param>
+    public void Prepare(float zoom, bool startsStill = true)
     {
         isPrepared = true;
-        foreach (var work in ahead) work.Result();
-        ahead = [];
-        foreach (var (sprite, near) in Needed(zoom, rests)) sprite.Prepare(near);
+        foreach (var work in preparing) work.Result();
+        preparing = [];
+        foreach (var (sprite, near) in NeededSprites(zoom, startsStill)) sprite.Prepare(near);
     }
 
     /// <summary>Begins with it on another thread, while the film still shows another place.</summary>
-    public void PrepareAhead(float zoom, bool rests = true) =>
-        ahead = [.. Needed(zoom, rests).Distinct().Select(need => need.Sprite.PrepareAhead(need.Zoom)).OfType<Task<Action>>()];
+    public void PrepareAhead(float zoom, bool startsStill = true) =>
+        preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.PrepareAhead(need.Zoom)).OfType<Task<Action>>()];
 
     /// <summary>The same, with an end to wait for.</summary>
-    public Routine MakeReady(float zoom)
+    public Routine PrepareAndWait(float zoom)
     {
         PrepareAhead(zoom);
-        yield return Task.WhenAll(ahead);
+        yield return Task.WhenAll(preparing);
         Prepare(zoom);
     }
 
@@ -74,19 +74,19 @@ public sealed class Scenery : Graphic
     }
 
     /// <summary>Its pictures, with the pixels for each of their units.</summary>
-    IEnumerable<(Sprite Sprite, float Zoom)> Needed(float zoom, bool rests)
+    IEnumerable<(Sprite Sprite, float Zoom)> NeededSprites(float zoom, bool startsStill)
     {
         Frame();
-        foreach (var image in air.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return Need(image, 1);
+        foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return ToNeed(image, 1);
         foreach (var image in view.GetBelow<Image>().Where(image => image.Sprite is not null))
-            for (var near = zoom; ; near /= Step)
+            for (var near = zoom; ; near /= PreparedZoomStep)
             {
-                yield return Need(image, Math.Max(1, near));
-                if (near <= 1 || !rests && near <= Step) break;
+                yield return ToNeed(image, Math.Max(1, near));
+                if (near <= 1 || !startsStill && near <= PreparedZoomStep) break;
             }
     }
 
-    (Sprite, float) Need(Image image, float nearness) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * air.Scale.X * nearness * Stage.Current.Zoom);
+    (Sprite, float) ToNeed(Image image, float nearness) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * nearness * Stage.Current.Zoom);
 
     /// <summary>The film goes on in another place.</summary>
     public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);
@@ -103,7 +103,7 @@ public sealed class Scenery : Graphic
         black.FadeTo(0, time);
     }
 
-    public Tween LookTo(float to, float time) => Tween.Value(Object, Look, to, time, look => Look = look).With(Eases.InOutQuad);
+    public Tween PanTo(float to, float time) => Tween.Value(Object, Pan, to, time, look => Pan = look).With(Eases.InOutQuad);
 
     protected override void Started() => Frame();
 
@@ -120,36 +120,36 @@ public sealed class Scenery : Graphic
     protected override void Frame()
     {
         var screen = Object.Size;
-        var far = Cover(screen);
+        var far = FillScreen(screen);
         var scale = far * Zoom;
-        (view.Scale, air.Scale) = (new(scale), new(far));
-        view.Position = new(-Look * (Width * scale - screen.X) / 2, (Aim - Height / 2) * (scale - far));
+        (view.Scale, foreground.Scale) = (new(scale), new(far));
+        view.Position = new(-Pan * (Width * scale - screen.X) / 2, (ZoomCenter - Height / 2) * (scale - far));
     }
 
-    static float Cover(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);
+    static float FillScreen(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);
 
     /// <summary>How large a place is on this screen, before the camera goes nearer.</summary>
-    public static float Scale => Cover(Stage.Current.Root.Size);
+    public static float Scale => FillScreen(Stage.Current.Root.Size);
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows where it lies.</summary>
     public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image
-        ? Place(image, sprite.Place.X + sprite.Width / 2, sprite.Place.Y + sprite.Height / 2, sprite.Width)
+        ? PlaceAt(image, sprite.Place.X + sprite.Width / 2, sprite.Place.Y + sprite.Height / 2, sprite.Width)
         : new SceneObject(picture);
 
     /// <summary>A picture of that width with its middle there.</summary>
-    public static SceneObject Piece(string picture, float x, float y, float width) => Place(Picture(picture), x, y, width);
+    public static SceneObject Piece(string picture, float x, float y, float width) => PlaceAt(Picture(picture), x, y, width);
 
-    static SceneObject Place(Image image, float x, float y, float width) =>
+    static SceneObject PlaceAt(Image image, float x, float y, float width) =>
         image.Name(image.Source).Anchor(0, 1).At(x, -y, width, image.Sprite is { } sprite ? width * sprite.Height / sprite.Width : width);
 
     /// <summary>Covers the whole screen, such as with black between two places.</summary>
-    public static SceneObject Cover(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
+    public static SceneObject FillScreen(SKColor color) => new Panel { Color = color, TakesPointer = false }.Fill();
 
     /// <summary>Covers a place, in its air, with light no brighter than what can be looked at in a dark room.</summary>
     public static SceneObject Flash() => Piece("Canvas/flash");
 
     /// <summary>Words that are said without a voice, on the lower bar; hidden at first.</summary>
-    public static SceneObject Words(string key)
+    public static SceneObject Subtitle(string key)
     {
         var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false).Serif();
         words.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56).Object.Alpha = 0;

@@ -7,16 +7,16 @@ namespace Game;
 /// <summary>Three pieces of news, one after the other, then all at once, then none: somebody asks whether you are still there.</summary>
 public sealed class BeginingNewsPanel : Component
 {
-    const float LineStays = 1.4f, Fade = 5, Weak = 0.3f, Strong = 0.9f;
-    const int Flood = 34;
+    const float LineTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;
+    const int HeadlineCount = 34;
 
     public BeginingPanel beginingPanel = null!;
 
-    readonly Glitch glitch = new() { Strength = Weak };
+    readonly Glitch glitch = new() { Strength = WeakGlitch };
     BeginingNewsWindow[] newswindowlist = [];
     SceneObject lines = null!, img_whiteline = null!, manynews = null!, warning = null!, img_black = null!, txt_system = null!;
     Meter slider_restart = null!;
-    SceneObject? line;
+    SceneObject? currentLine;
 
     static readonly string[] lastzimus = ["^opennews_last1", "^opennews_last2", "^opennews_last3", "^opennews_last4", "^opennews_last5"];
 
@@ -30,15 +30,15 @@ public sealed class BeginingNewsPanel : Component
             img_whiteline.Active = true;
             img_whiteline.Width = 0;
             var pictures = Run(Image.Prepare(window.Object));
-            Hear("line");
+            PlaySound("line");
             yield return img_whiteline.SizeTo(BeginingNewsWindow.Width, 5, 0.5f).With(Eases.InCubic);
             yield return pictures;
             img_whiteline.Active = false;
             window.Open();
             foreach (var words in window.zimus)
             {
-                Say(words, 0.2f);
-                yield return LineStays;
+                ShowLine(words, 0.2f);
+                yield return LineTime;
             }
             yield return Until(() => !gameManager.soundManager.audiosource.IsPlaying);
             window.Close();
@@ -48,44 +48,44 @@ public sealed class BeginingNewsPanel : Component
     }
 
     /// <summary>A line comes up, and pushes the one before it away.</summary>
-    void Say(string words, float time)
+    void ShowLine(string words, float time)
     {
-        if (line is { Alive: true } before)
+        if (currentLine is { Alive: true } before)
         {
             before.MoveYTo(before.Y + 50, 0.3f).With(Eases.OutCirc);
             before.ScaleTo(0.8f, 0.3f);
             before.FadeTo(0, 0.12f).Then(before.Destroy);
         }
         var text = Label(words, 40, SKColors.White, TextAlign.Center, wrap: false).Serif();
-        line = text.At(0, -440, 1400, 56);
-        (line.Scale, line.Alpha) = (new(0.6f), 0);
-        lines.Add(line);
-        line.MoveYTo(-410, time).With(Eases.InOutCirc);
-        line.ScaleTo(1, time);
-        line.FadeTo(1, time);
+        currentLine = text.At(0, -440, 1400, 56);
+        (currentLine.Scale, currentLine.Alpha) = (new(0.6f), 0);
+        lines.Add(currentLine);
+        currentLine.MoveYTo(-410, time).With(Eases.InOutCirc);
+        currentLine.ScaleTo(1, time);
+        currentLine.FadeTo(1, time);
     }
 
     Routine Overload()
     {
         glitch.Object.Active = true;
         Run(ManyNews());
-        Hear("flood");
-        yield return LastLines();
+        PlaySound("flood");
+        yield return ShowLastLines();
         yield return 1.5f;
-        Tween.Value(Object, Weak, Strong, 3, strength => glitch.Strength = strength);
-        Hear("flood");
-        yield return LastLines();
+        Tween.Value(Object, WeakGlitch, StrongGlitch, 3, strength => glitch.Strength = strength);
+        PlaySound("flood");
+        yield return ShowLastLines();
         warning.Active = true;
-        Hear("dark");
+        PlaySound("dark");
     }
 
-    static void Hear(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
+    static void PlaySound(string sound) => gameManager.soundManager.PlayAudioClip(Resources.Sound("Sound/film/" + sound));
 
-    Routine LastLines()
+    Routine ShowLastLines()
     {
         foreach (var words in lastzimus)
         {
-            Say(words, 0.1f);
+            ShowLine(words, 0.1f);
             yield return 0.7f;
         }
     }
@@ -107,11 +107,11 @@ public sealed class BeginingNewsPanel : Component
     Routine BlackOut()
     {
         img_black.Active = true;
-        yield return img_black.FadeTo(1, Fade);
+        yield return img_black.FadeTo(1, BlackOutTime);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // until the desktop
-        line?.Destroy();
+        currentLine?.Destroy();
         txt_system.Active = slider_restart.Object.Active = true;
         txt_system.FadeTo(1, 0.5f);
         yield return slider_restart.RunTo(1, 3).With(Eases.Linear);
@@ -133,10 +133,10 @@ public sealed class BeginingNewsPanel : Component
         ];
         slider_restart = Meter(4, color: Lamp);
         img_whiteline = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
-        manynews = Group("manynews", Pieces()).Fill().Hide();
+        manynews = Group("manynews", MakeHeadlines()).Fill().Hide();
         warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().Holds(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         lines = new SceneObject("lines").Fill();
-        img_black = Scenery.Cover(SKColors.Black).Hide();
+        img_black = Scenery.FillScreen(SKColors.Black).Hide();
         img_black.Alpha = 0;
         var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif();
         txt_system = system.At(0, 40, 1200, 60).Hide();
@@ -145,10 +145,10 @@ public sealed class BeginingNewsPanel : Component
     }
 
     /// <summary>The headlines of the prologue again, and again.</summary>
-    static IEnumerable<SceneObject> Pieces()
+    static IEnumerable<SceneObject> MakeHeadlines()
     {
         var pick = new Random(5);
-        for (var i = 0; i < Flood; i++)
+        for (var i = 0; i < HeadlineCount; i++)
             yield return Headline.Card($"^news_{i % 10 + 1:00}", 30 + pick.Next(30)).At(pick.Next(-560, 560), pick.Next(-320, 330)).Hide();
     }
 }

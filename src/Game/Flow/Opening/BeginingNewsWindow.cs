@@ -8,7 +8,7 @@ public sealed class BeginingNewsWindow : Component
 {
     public const float Width = 1016, Height = 560;
 
-    readonly int voice;
+    readonly int voiceNumber;
 
     /// <summary>The spoken lines, as they appear below.</summary>
     public string[] zimus { get; }
@@ -17,7 +17,7 @@ public sealed class BeginingNewsWindow : Component
     /// <param name="lines">Its lines are texts of this name, numbered from 01.</param>
     public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
     {
-        voice = number;
+        voiceNumber = number;
         zimus = [.. Enumerable.Range(1, 3).Select(i => $"{lines}{i:00}")];
         var title = Label(headline, 34, SKColors.White, wrap: false).Serif();
         var img_scanline = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
@@ -26,20 +26,20 @@ public sealed class BeginingNewsWindow : Component
         Object.Clip = 0;
         Object.Scale = new(1, 0);
         Object.Hide();
-        scan = img_scanline;
+        scanLine = img_scanline;
     }
 
-    readonly SceneObject scan;
+    readonly SceneObject scanLine;
 
     public void Open()
     {
         Object.Active = true;
         Object.ScaleTo(1, 0.1f).With(Eases.InCubic);
-        gameManager.soundManager.PlayAudioClip(Voice);
-        scan.MoveYTo(-Height / 2, 5).With(Eases.Linear);
+        gameManager.soundManager.PlayAudioClip(VoiceClip);
+        scanLine.MoveYTo(-Height / 2, 5).With(Eases.Linear);
     }
 
     public void Close() => Object.ScaleTo(0, 0.1f);
 
-    AudioClip? Voice => Resources.Sound($"Sound/opening_{(I18N.IsChinese ? "cn" : "en")}/{voice}");
+    AudioClip? VoiceClip => Resources.Sound($"Sound/opening_{(I18N.IsChinese ? "cn" : "en")}/{voiceNumber}");
 }

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>What a new player sees before the first night: the Night Desk looks for a line, and for a volunteer, while the news gets too much.</summary>
 public sealed class BeginingPanel : Component
 {
-    const string Number = "83511235", Seen = "isfirstshowbeginning";
+    const string PhoneNumber = "83511235", SeenPreference = "isfirstshowbeginning";
 
     /// <summary>What the desk does, until the bar has reached that share, for so many seconds.</summary>
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
@@ -18,17 +18,17 @@ public sealed class BeginingPanel : Component
     bool isOver;
 
     /// <summary>It has been seen to its end on this computer.</summary>
-    static bool WasSeen => Preferences.Int(Seen) == 1;
+    static bool WasSeen => Preferences.Int(SeenPreference) == 1;
 
     protected override void Started()
     {
         playerdata.lookupnews = true;
         gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
-        Run(Climb());
-        Repeat(1, 0.35f, Flicker);
+        Run(RunStages());
+        Repeat(1, 0.35f, FlickerSmallBar);
     }
 
-    Routine Climb()
+    Routine RunStages()
     {
         var reached = 0f;
         foreach (var (status, color, share, seconds) in stages)
@@ -36,20 +36,20 @@ public sealed class BeginingPanel : Component
             txt_status.Content = I18N.Say("^begining09") + I18N.Say(status);
             txt_status.Color = color;
             slider02.Bar.Color = color;
-            yield return Tween.Value(Object, reached, share, seconds, at => Fill(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
+            yield return Tween.Value(Object, reached, share, seconds, at => ShowShare(slider02, txt_slider02, "^begining14", at)).With(Eases.Linear);
             reached = share;
         }
         StopTimers();
     }
 
-    void Flicker()
+    void FlickerSmallBar()
     {
         float up = 0.2f + 0.15f * Random.Shared.NextSingle(), down = 0.1f + 0.05f * Random.Shared.NextSingle();
-        void Show(float at) => Fill(slider01, txt_slider01, "^begining13", at);
+        void Show(float at) => ShowShare(slider01, txt_slider01, "^begining13", at);
         Tween.Value(Object, 0, 1, up, Show).With(Eases.InBounce).Then(() => Tween.Value(Object, 1, 0, down, Show).With(Eases.InBounce));
     }
 
-    static void Fill(Meter bar, Text label, string name, float share)
+    static void ShowShare(Meter bar, Text label, string name, float share)
     {
         bar.Share = share;
         label.Content = $"{I18N.Say(name)}{(int)(share * 100)}%";
@@ -60,7 +60,7 @@ public sealed class BeginingPanel : Component
     {
         if (isOver) return;
         isOver = true;
-        Preferences.Set(Seen, 1);
+        Preferences.Set(SeenPreference, 1);
         gameManager.musicManager.Stop();
         gameManager.soundManager.Stop();
         gameManager.BehindCurtain(this, Chapter.Open);
@@ -78,13 +78,13 @@ public sealed class BeginingPanel : Component
         }
         var panel = new BeginingPanel { txt_status = Mono("", TextAlign.Center), txt_slider01 = Mono("", TextAlign.Right), txt_slider02 = Mono("", TextAlign.Left) };
         (panel.slider01, panel.slider02) = (Meter(4, color: Soft), Meter(4));
-        Fill(panel.slider01, panel.txt_slider01, "^begining13", 0);
+        ShowShare(panel.slider01, panel.txt_slider01, "^begining13", 0);
         panel.txt_status.Style = panel.txt_status.Style with { Size = Title };
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
-        return panel.Object.Fill().Holds(Scenery.Cover(Ground), city,
-            Mono(I18N.Say("^begining01") + " " + Number, TextAlign.Left).At(-308, 470, 400, 32),
+        return panel.Object.Fill().Holds(Scenery.FillScreen(Ground), city,
+            Mono(I18N.Say("^begining01") + " " + PhoneNumber, TextAlign.Left).At(-308, 470, 400, 32),
             panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
             panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
             news.Look(), new TvNoise().Fill(), ClickPass.Over(panel.End, WasSeen));

@@ -5,9 +5,9 @@ namespace Game;
 
 partial class PausePanel
 {
-    const float Side = 820;
+    const float MenuWidth = 820;
 
-    readonly WaysOut ways = new();
+    readonly ExitQuestions exits = new();
     Button btn_back = null!;
 
     [Sample]
@@ -40,13 +40,13 @@ partial class PausePanel
         var menu = Column(4, btn_back, btn_save,
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             MenuLine("^menu_settings", saveManager.ShowSettingPanel),
-            MenuLine("^menu_main", ways.BakMainBtn),
-            MenuLine("^menu_quit", ways.OutGameBtn));
+            MenuLine("^menu_main", exits.BakMainBtn),
+            MenuLine("^menu_quit", exits.OutGameBtn));
 
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(Side).Holds(Rule().Right(1)), LoginCanvas.Words(
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(MenuWidth).Holds(Rule().Right(1)), LoginCanvas.TextArea(
                 ChapterDate(chapter.Day).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
                 menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
-            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), ways);
+            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), exits);
     }
 }

@@ -53,10 +53,10 @@ public sealed partial class BeginCanvas : Component, IClick
         if (!iscanclick) return;
         iscanclick = false;
         gameManager.soundManager.PlaySound(MenuSounds.Click);
-        Leave();
+        OpenMenu();
     }
 
-    void Leave()
+    void OpenMenu()
     {
         anywhereText.KillTweens();
         anywhereText.FadeTo(0, 0.3f).With(Eases.Linear);

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The prologue is seen through a camera: the warning through its noise, the night darker at its edges, and each new place a moment before its picture holds.</summary>
 sealed class CameraFilters : Component
 {
-    const float Dark = 0.55f, Settles = 0.7f, Jump = 0.4f;
+    const float CurtainTime = 0.55f, SettleTime = 0.7f, StartStrength = 0.4f;
 
     readonly SceneObject tvArtefactFilter = new TvNoise().Fill();
     readonly Rim nightVisionFilter = new() { Color = new(0xFF020C0E) };
@@ -18,19 +18,19 @@ sealed class CameraFilters : Component
     }
 
     /// <summary>The camera shows another place, while the curtain is still shut. The title needs none.</summary>
-    public void Cut(bool isTitle)
+    public void StartScene(bool isTitle)
     {
         tvArtefactFilter.Active = tvDistortedFilter.Object.Active = false;
         nightVisionFilter.Object.Active = !isTitle;
         StopRoutines();
-        if (!isTitle) Run(Settle());
+        if (!isTitle) Run(ReduceGlitch());
     }
 
-    Routine Settle()
+    Routine ReduceGlitch()
     {
-        yield return Dark;
+        yield return CurtainTime;
         tvDistortedFilter.Object.Active = true;
-        yield return Tween.Value(tvDistortedFilter, Jump, 0, Settles, strength => tvDistortedFilter.Strength = strength);
+        yield return Tween.Value(tvDistortedFilter, StartStrength, 0, SettleTime, strength => tvDistortedFilter.Strength = strength);
         tvDistortedFilter.Object.Active = false;
     }
 }

@@ -7,9 +7,9 @@ public sealed class City : PrologueCanvas
 {
     SceneObject[] quarters = [];
 
-    protected override void Started() => Run(GoToBed());
+    protected override void Started() => Run(TurnOffLights());
 
-    Routine GoToBed()
+    Routine TurnOffLights()
     {
         yield return 1.2f;
         foreach (var quarter in quarters)
@@ -18,7 +18,7 @@ public sealed class City : PrologueCanvas
             yield return 0.6f;
         }
         yield return 0.9f;
-        GoOn("Canvas02");
+        OpenNext("Canvas02");
     }
 
     [Template("Canvas/Canvas01")]

@@ -7,17 +7,17 @@ namespace Game;
 public sealed class DoorLeaf(string picture) : Graphic
 {
     /// <summary>How far away it is from whoever looks at it, in its own widths.</summary>
-    const float Away = 4;
+    const float ViewDistance = 4;
 
     readonly Sprite sprite = Sprite.Load(picture)!;
 
     /// <summary>In degrees; 0 is shut.</summary>
-    public float Open { get; set => Set(ref field, value); }
+    public float Angle { get; set => Set(ref field, value); }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var (sin, cos) = MathF.SinCos(Open * MathF.PI / 180);
-        var farther = sin / (Away * rect.Width);
+        var (sin, cos) = MathF.SinCos(Angle * MathF.PI / 180);
+        var farther = sin / (ViewDistance * rect.Width);
         canvas.Save();
         canvas.Translate(rect.Left, rect.Top);
         canvas.Concat(new SKMatrix(cos + farther * rect.Width / 2, 0, 0, 0, 1, 0, farther, 0, 1));      // the eye is before its middle, as high as its upper edge

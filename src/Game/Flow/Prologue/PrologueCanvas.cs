@@ -6,11 +6,11 @@ namespace Game;
 public abstract class PrologueCanvas : Component
 {
     /// <summary>Fades words in and out again; the times count from now.</summary>
-    protected void Say(SceneObject words, float from, float until)
+    protected void ShowWhile(SceneObject words, float from, float until)
     {
         words.FadeTo(1, 1).After(from);
         words.FadeTo(0, 1).After(until);
     }
 
-    protected static void GoOn(string canvas) => gameManager.startAniManager?.ChangeScene(canvas, false);
+    protected static void OpenNext(string canvas) => gameManager.startAniManager?.ChangeScene(canvas, false);
 }

@@ -7,8 +7,8 @@ namespace Game;
 /// <summary>A wall of news: three headlines to read, then more than anybody can.</summary>
 public sealed class Scene04 : PrologueCanvas
 {
-    const float FirstWait = 0.5f, Read = 2, Hurry = 0.3f, Grow = 0.25f;
-    const int Readable = 3;
+    const float FirstDelay = 0.5f, ReadTime = 2, FastInterval = 0.3f, GrowTime = 0.25f;
+    const int ReadableCount = 3;
 
     /// <summary>Where the headlines stand, in their order, and what they speak of; the last one is in the middle.</summary>
     static readonly (float X, float Y, string Picture)[] places =
@@ -18,40 +18,40 @@ public sealed class Scene04 : PrologueCanvas
     ];
 
     SceneObject[] webInfo = [];
-    readonly SceneObject caption = Words("^prologue_news");
+    readonly SceneObject caption = Subtitle("^prologue_news");
     Scenery wall = null!;
 
     protected override void Started()
     {
-        wall.LookTo(0.1f, 10).With(Eases.Linear);
-        Say(caption, 0.5f, 4.5f);
+        wall.PanTo(0.1f, 10).With(Eases.Linear);
+        ShowWhile(caption, 0.5f, 4.5f);
         Run(Browse());
-        Delay(FirstWait + 4.5f * Read, () => GoOn("Canvas05"));
+        Delay(FirstDelay + 4.5f * ReadTime, () => OpenNext("Canvas05"));
     }
 
     Routine Browse()
     {
-        yield return FirstWait;
+        yield return FirstDelay;
         for (var i = 0; i < webInfo.Length; i++)
         {
-            yield return i < Readable ? Read : Hurry;
+            yield return i < ReadableCount ? ReadTime : FastInterval;
             var box = webInfo[i];
             (box.Active, box.Scale) = (true, new(0.7f));      // not smaller: drawings are made anew for every size
-            box.ScaleTo(1, Grow);
-            if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < Readable ? 1 : 0.3f);
+            box.ScaleTo(1, GrowTime);
+            if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < ReadableCount ? 1 : 0.3f);
         }
     }
 
     [Template("Canvas/Canvas04")]
     static SceneObject Look()
     {
-        var scene = new Scene04 { webInfo = [.. places.Select((place, i) => Box($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
-        scene.wall = new Scenery([.. Screens(), .. scene.webInfo]) { Look = -0.1f };
+        var scene = new Scene04 { webInfo = [.. places.Select((place, i) => MakeBox($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
+        scene.wall = new Scenery([.. MakeScreens(), .. scene.webInfo]) { Pan = -0.1f };
         return scene.Fill().Holds(scene.wall, scene.caption);
     }
 
     /// <summary>A wall of screens that show the same few pictures over and over; towards its edges they are hard to make out.</summary>
-    static IEnumerable<SceneObject> Screens()
+    static IEnumerable<SceneObject> MakeScreens()
     {
         const float wide = 300, high = wide * 9 / 16, gap = 14;
         for (var x = 0; x * (wide + gap) < Width; x++)
@@ -64,7 +64,7 @@ public sealed class Scene04 : PrologueCanvas
             }
     }
 
-    static SceneObject Box(string headline, (float X, float Y, string Picture) place, bool isLast)
+    static SceneObject MakeBox(string headline, (float X, float Y, string Picture) place, bool isLast)
     {
         var wide = isLast ? 620 : 430;
         var words = isLast ? Headline.Card(headline, 54, Theme.Lamp) : Headline.Card(headline, 38);

@@ -6,17 +6,17 @@ namespace Game;
 /// <summary>A bed for two. A lamp on a telephone asks how the night is; the answer is written, and taken back.</summary>
 public sealed class Scene05 : PrologueCanvas
 {
-    readonly SceneObject txt = Words("^prologue_phone");
+    readonly SceneObject txt = Subtitle("^prologue_phone");
     Text question = null!, answer = null!;
 
     protected override void Started()
     {
-        Say(txt, 1, 4);
-        Run(Talk());
-        Delay(5.5f, () => GoOn("Canvas06"));
+        ShowWhile(txt, 1, 4);
+        Run(TypeChat());
+        Delay(5.5f, () => OpenNext("Canvas06"));
     }
 
-    Routine Talk()
+    Routine TypeChat()
     {
         question.Shown = answer.Shown = 0;
         yield return 1;

@@ -6,17 +6,17 @@ namespace Game;
 /// <summary>Two in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
 public sealed class Scene06 : PrologueCanvas
 {
-    const float Ajar = 80, Near = 1.25f;
+    const float OpenAngle = 80, LaterZoom = 1.25f;
 
     readonly DoorLeaf leaf = new("Canvas/door_leaf");
-    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), txt = Words("^prologue_door");
+    readonly SceneObject light = Piece("Canvas/door_light"), police = Piece("Canvas/police"), policeLit = Piece("Canvas/police_lit"), txt = Subtitle("^prologue_door");
     Scenery corridor = null!;
 
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
-        corridor.Prepare(Near);
-        Say(txt, 1, 4);
+        corridor.Prepare(LaterZoom);
+        ShowWhile(txt, 1, 4);
         Run(Open());
     }
 
@@ -27,13 +27,13 @@ public sealed class Scene06 : PrologueCanvas
         yield return 0.3f;
         light.FadeTo(1, 1);
         policeLit.FadeTo(1, 1);
-        yield return Tween.Value(leaf, 0, Ajar, 1.4f, angle => leaf.Open = angle).With(Eases.InOutQuad);
+        yield return Tween.Value(leaf, 0, OpenAngle, 1.4f, angle => leaf.Angle = angle).With(Eases.InOutQuad);
         yield return 0.9f;
         // Later: nobody else is there any more.
         police.Active = policeLit.Active = false;
-        corridor.Zoom = Near;
+        corridor.Zoom = LaterZoom;
         yield return 2;
-        GoOn("Canvas07");
+        OpenNext("Canvas07");
     }
 
     [Template("Canvas/Canvas06")]
@@ -41,7 +41,7 @@ public sealed class Scene06 : PrologueCanvas
     {
         var scene = new Scene06();
         scene.light.Alpha = scene.policeLit.Alpha = 0;
-        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.leaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { Aim = 600 };
+        scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.leaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { ZoomCenter = 600 };
         return scene.Fill().Holds(scene.corridor, scene.txt);
     }
 }

@@ -5,18 +5,18 @@ namespace Game;
 /// <summary>Shows the canvases of the prologue, one after the other, each swapped behind the curtain.</summary>
 public sealed class StartAniManager : Component
 {
-    const string Title = "Canvas09", Seen = "seen_prologue";
+    const string TitleCanvas = "Canvas09", SeenPreference = "seen_prologue";
 
     SceneObject? crtCanvas;
     readonly CameraFilters filters = new();
-    Running? change;
+    Running? sceneChange;
     bool isOver;
 
     /// <summary>The control that skips the prologue; the title takes it away.</summary>
     public ClickPass clickPass = null!;
 
     /// <summary>The player has once come as far as the title: from then on any press leads there.</summary>
-    public static bool WasSeen => Preferences.Int(Seen) == 1;
+    public static bool WasSeen => Preferences.Int(SeenPreference) == 1;
 
     /// <summary>Somebody who knows the start has pressed something on the way here: only the title is wanted.</summary>
     public static bool IsSkipped { get; private set; }
@@ -28,7 +28,7 @@ public sealed class StartAniManager : Component
 
     protected override void Started()
     {
-        if (IsSkipped) ChangeScene(Title, true);
+        if (IsSkipped) ChangeScene(TitleCanvas, true);
         IsSkipped = false;
     }
 
@@ -37,10 +37,10 @@ public sealed class StartAniManager : Component
     public void ChangeScene(string sceneName, bool isjump)
     {
         if (isOver) return;
-        isOver = sceneName == Title;
+        isOver = sceneName == TitleCanvas;
         gameManager.ShowFloatBox("black", takesPointer: isOver);
-        change?.Stop();
-        change = Run(Swap());
+        sceneChange?.Stop();
+        sceneChange = Run(Swap());
 
         Routine Swap()
         {
@@ -48,10 +48,10 @@ public sealed class StartAniManager : Component
             gameManager.soundManager.Stop();        // a canvas may loop one
             crtCanvas?.Destroy();
             crtCanvas = Templates.Create("Canvas/" + sceneName, Object);
-            filters.Cut(isTitle: isOver);
+            filters.StartScene(isTitle: isOver);
             if (crtCanvas?.Get<BeginCanvas>() is not { } title) yield break;
             title.isjump = isjump;
-            Preferences.Set(Seen, 1);
+            Preferences.Set(SeenPreference, 1);
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class StartAniManager : Component
     static SceneObject Look()
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
-        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(Title, true), WasSeen);
+        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, true), WasSeen);
         return Group("start", manager.Object.Fill().Holds(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

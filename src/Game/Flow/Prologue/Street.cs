@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A street at night: three people pass, each alone, and the posters change behind them.</summary>
 public sealed class Street : PrologueCanvas
 {
-    const float Length = 6.8f, Fade = 0.9f;
+    const float SceneTime = 6.8f, FadeTime = 0.9f;
 
     SceneObject[] oldAds = [], newAds = [];
     SceneObject caption = null!;
@@ -14,10 +14,10 @@ public sealed class Street : PrologueCanvas
     protected override void Started()
     {
         // One goes dark before the next lights up.
-        foreach (var ad in oldAds) ad.FadeTo(0, Fade).After(3.4f);
-        foreach (var ad in newAds) ad.FadeTo(1, Fade).After(3.4f + Fade);
-        Say(caption, 1, 5);
-        Delay(Length, () => GoOn("Canvas03"));
+        foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(3.4f);
+        foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(3.4f + FadeTime);
+        ShowWhile(caption, 1, 5);
+        Delay(SceneTime, () => OpenNext("Canvas03"));
     }
 
     [Template("Canvas/Canvas02")]
@@ -28,7 +28,7 @@ public sealed class Street : PrologueCanvas
         var street = new Street
         {
             oldAds = [Poster("ad1_1*", 740), Poster("ad2_1*", 1820)], newAds = [Poster("ad1_2*", 740), Poster("ad2_2*", 1820)],
-            caption = Words("^prologue_street"),
+            caption = Subtitle("^prologue_street"),
         };
         foreach (var ad in street.newAds) ad.Alpha = 0;
         SceneObject[] boxes = [.. street.oldAds.SelectMany(ad => new[] { Dark(ad.X, 815, 124, 150), Dark(ad.X, 560, ad.Width, ad.Height) })];
@@ -40,33 +40,33 @@ public sealed class Street : PrologueCanvas
 /// <summary>Somebody who walks through the picture, to the left.</summary>
 public sealed class StreetPerson : Component
 {
-    const int Steps = 6;
-    const float Pace = 250, Stride = 140;
+    const int StepDrawings = 6;
+    const float Speed = 250, StepLength = 140;
 
-    readonly SceneObject[] steps;
-    readonly float size;
-    float way;
+    readonly SceneObject[] drawings;
+    readonly float scale;
+    float distance;
 
-    public StreetPerson(int number, float x, float size)
+    public StreetPerson(int number, float x, float scale)
     {
-        (this.size, way) = (size, number * Stride / 3);      // nobody keeps step with another
-        steps = [.. Enumerable.Range(1, Steps).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * size))];
+        (this.scale, distance) = (scale, number * StepLength / 3);      // nobody keeps step with another
+        drawings = [.. Enumerable.Range(1, StepDrawings).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         Object.Name = $"person{number}";
-        this.Anchor(0, 1).At(x, 380 * size - 1010, 0, 0).Holds(steps);
+        this.Anchor(0, 1).At(x, 380 * scale - 1010, 0, 0).Holds(drawings);
         Show();
     }
 
     protected override void Frame()
     {
-        var goes = Pace * Clock.Delta;
-        way += goes;
-        Object.X -= goes * size;
+        var goes = Speed * Clock.Delta;
+        distance += goes;
+        Object.X -= goes * scale;
         Show();
     }
 
     /// <summary>Feet that stand on the ground stay where they are.</summary>
     void Show()
     {
-        foreach (var (i, step) in steps.Index()) step.Active = i == (int)(way / Stride * Steps) % Steps;
+        foreach (var (i, step) in drawings.Index()) step.Active = i == (int)(distance / StepLength * StepDrawings) % StepDrawings;
     }
 }

@@ -6,17 +6,17 @@ namespace Game;
 /// <summary>One waits on a bench. Trains pass, full of people with a light of their own; after the second he is gone, too.</summary>
 public sealed class Subway : PrologueCanvas
 {
-    const float Length = 9.5f, Train = 3600;
+    const float SceneTime = 9.5f, TrainWidth = 3600;
 
-    SceneObject shadow = null!, somebody = null!, caption = null!, caption2 = null!;
+    SceneObject shadow = null!, passenger = null!, caption = null!, caption2 = null!;
 
     protected override void Started()
     {
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTrains);
         Run(Trains());
-        Say(caption, 1, 4);
-        Say(caption2, 6, 9);
-        Delay(Length, () => GoOn("Canvas04"));
+        ShowWhile(caption, 1, 4);
+        ShowWhile(caption2, 6, 9);
+        Delay(SceneTime, () => OpenNext("Canvas04"));
     }
 
     /// <summary>Two seconds a train, two seconds none.</summary>
@@ -25,10 +25,10 @@ public sealed class Subway : PrologueCanvas
         for (var train = 1; ; train++)
         {
             shadow.Active = true;
-            shadow.X = -Train / 2;
-            shadow.MoveXTo(Width + Train / 2, 2).With(Eases.Linear);
+            shadow.X = -TrainWidth / 2;
+            shadow.MoveXTo(Width + TrainWidth / 2, 2).With(Eases.Linear);
             yield return 1;
-            somebody.Active = train < 2;
+            passenger.Active = train < 2;
             yield return 1;
             shadow.Active = false;
             yield return 2;
@@ -40,10 +40,10 @@ public sealed class Subway : PrologueCanvas
     {
         var subway = new Subway
         {
-            shadow = Piece("Canvas/train", 0, 560, Train), somebody = Piece("Canvas/passenger"),
-            caption = Words("^prologue_subway1"), caption2 = Words("^prologue_subway2"),
+            shadow = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger"),
+            caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2"),
         };
         return subway.Fill().Holds(
-            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.somebody, subway.shadow), subway.caption, subway.caption2);
+            new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.shadow), subway.caption, subway.caption2);
     }
 }

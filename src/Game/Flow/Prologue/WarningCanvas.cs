@@ -6,22 +6,22 @@ namespace Game;
 /// <summary>Says what the story speaks of, before it begins: line by line, the last one in the colour of the lamp.</summary>
 public sealed class WarningCanvas : Component
 {
-    const float Line = 1.4f;
+    const float LineTime = 1.4f;
 
     SceneObject[] lines = [];
 
-    protected override void Started() => Run(Warn());
+    protected override void Started() => Run(ShowLines());
 
-    Routine Warn()
+    Routine ShowLines()
     {
         yield return 1;
         gameManager.musicManager.PlayNormalMusic(Tracks.Prologue, Tracks.Title);
         foreach (var line in lines)
         {
             line.FadeTo(1, 0.9f);
-            yield return Line;
+            yield return LineTime;
         }
-        yield return I18N.ReadingTime("^warning01") - lines.Length * Line;
+        yield return I18N.ReadingTime("^warning01") - lines.Length * LineTime;
         gameManager.startAniManager!.ChangeScene("Canvas01", false);
     }
 

@@ -7,13 +7,13 @@ namespace Game;
 public sealed class Exp : Component
 {
     /// <summary>Seconds until the night has said what it has to say: then the screen may rest.</summary>
-    const float Rising = 12;
+    const float AnimationTime = 12;
 
     readonly SceneObject expImgParent = Group("expImgParent");
     readonly Text attentionVal = Label("", Head, Lamp, wrap: false).Serif();
     int crtVal = 41_200;
 
-    public Exp() => Object.With(MissionResult.Plate())
+    public Exp() => Object.With(MissionResult.MakePlate())
         .Holds(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
 
     protected override void Started()
@@ -24,7 +24,7 @@ public sealed class Exp : Component
 
     Routine ShowExp()
     {
-        for (var end = Clock.Now + Rising; Clock.Now < end;)
+        for (var end = Clock.Now + AnimationTime; Clock.Now < end;)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
             var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
@@ -36,7 +36,7 @@ public sealed class Exp : Component
 
     Routine UpHotVal()
     {
-        for (var end = Clock.Now + Rising; Clock.Now < end;)
+        for (var end = Clock.Now + AnimationTime; Clock.Now < end;)
         {
             attentionVal.Content = crtVal.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             yield return 0.1f;

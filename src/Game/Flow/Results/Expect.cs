@@ -44,7 +44,7 @@ public sealed class Expect : Component
         expect.btn_continue = leave.Object.Hide();
         expect.title.Object.Alpha = expect.text.Alpha = expect.btn_continue.Alpha = 0;
         expect.Object.With(new MenuSounds()).With(new Answers(leave));
-        return expect.Fill().Holds(new NightCity { LampIsOn = true }, LoginCanvas.Shade(), LoginCanvas.Words(
+        return expect.Fill().Holds(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
             expect.title.Pin(0, 1).At(LoginCanvas.Left, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 200),
             expect.btn_continue.Pin(0, 1).At(LoginCanvas.Left, -640, 280, 60)));
     }

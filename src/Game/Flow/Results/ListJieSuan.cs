@@ -8,20 +8,20 @@ namespace Game;
 /// <summary>A question of the closed case: a print of where its answer was found, and below it the answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
 public sealed class ListJieSuan : Component
 {
-    const float Print = 172, Border = 7;
-    const int Named = 4;    // questions whose number is a word
-    const char Black = '█';
+    const float PictureHeight = 172, Border = 7;
+    const int NumbersAsWords = 4;    // questions whose number is a word
+    const char BlackCharacter = '█';
 
-    static readonly SKColor marked = new(0xFFFEE9A8), missed = new(0xFF33465C);
+    static readonly SKColor markerColor = new(0xFFFEE9A8), missedColor = new(0xFF33465C);
 
-    readonly List<(Text Line, string Phrase)> found = [];
+    readonly List<(Text Line, string Phrase)> foundPhrases = [];
 
     internal static ListJieSuan Make(DATA20 goal, int index)
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        if (index < Named) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
-        var print = MissionResult.Hung(Snapshot(Picture(goal.content, Framing.Cover), index % 2 == 0 ? 1.2f : -0.8f, Border)).At(0, 0, 0, Print);
+        if (index < NumbersAsWords) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
+        var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), index % 2 == 0 ? 1.2f : -0.8f, Border)).At(0, 0, 0, PictureHeight);
         print.Active = goal.content != "";
         var infoBox = Column(8);
         row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
@@ -31,23 +31,23 @@ public sealed class ListJieSuan : Component
         var phrases = goal.highlight.Split(';');
         var clues = goal.clue.Split(';');
         foreach (var (j, line) in goal.info.Split(';').Index())
-            infoBox.Add(row.Line(I18N.Say(line), phrases[j] == "0" ? "" : I18N.Say(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
+            infoBox.Add(row.MakeLine(I18N.Say(line), phrases[j] == "0" ? "" : I18N.Say(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
         return row;
     }
 
-    Text Line(string line, string phrase, bool isKnown)
+    Text MakeLine(string line, string phrase, bool isKnown)
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
         text.Style = text.Style with { EvenLines = true };
         text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
-        if (isKnown && phrase != "") found.Add((text, phrase));
-        else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missed }.Fill());
+        if (isKnown && phrase != "") foundPhrases.Add((text, phrase));
+        else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missedColor }.Fill());
         return text;
     }
 
     /// <summary>As many black letters as the phrase has, and about as broad: Latin letters are half as broad as they are high.</summary>
     static string Blacken(string phrase) =>
-        $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(Black, phrase.Length)}</size></color>";
+        $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(BlackCharacter, phrase.Length)}</size></color>";
 
     /// <summary>One bar over words that are not known, where single letters would show their seams.</summary>
     sealed class Blackened : Graphic
@@ -58,23 +58,23 @@ public sealed class ListJieSuan : Component
         {
             var plain = Words.Layout.Plain;
             Brush.Color = Color.Fade(alpha);
-            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(Black), plain.Count(letter => letter == Black), rect))
+            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(BlackCharacter), plain.Count(letter => letter == BlackCharacter), rect))
                 canvas.DrawRect(part.Left, part.Top + 3, part.Width, part.Height - 6, Brush);
         }
     }
 
     /// <summary>Wipes the black from what was found, phrase by phrase.</summary>
-    internal void Uncover(float after)
+    internal void UncoverFound(float delay)
     {
-        foreach (var (line, phrase) in found) Run(Wipe(line, phrase, after += 0.4f));
+        foreach (var (line, phrase) in foundPhrases) Run(UncoverPhrase(line, phrase, delay += 0.4f));
     }
 
-    static Routine Wipe(Text line, string phrase, float after)
+    static Routine UncoverPhrase(Text line, string phrase, float delay)
     {
         var places = line.Layout.RectsOf(line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
-        var bars = places.Select(place => new Panel { Color = marked, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6)).ToList();
+        var bars = places.Select(place => new Panel { Color = markerColor, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6)).ToList();
         line.Holds(bars.Select(bar => bar.Object));
-        yield return after;
+        yield return delay;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var bar in bars)
         {

@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>A chapter's wallpaper under a wide night sky. Its windows go on, some at a time.</summary>
 sealed class LitCity : Component
 {
-    const float Width = 2560, Height = 1080, Sky = 0.39f, Between = 1.4f;
-    const int Some = 4;
+    const float Width = 2560, Height = 1080, SkyShare = 0.39f, LightInterval = 1.4f;
+    const int WindowGroups = 4;
 
     readonly SceneObject view, sky = Picture("Result/sky", Framing.Stretch);
     readonly SceneObject[] windows;
@@ -15,15 +15,15 @@ sealed class LitCity : Component
     public LitCity(string chapter)
     {
         var place = "Desktop/" + chapter;
-        windows = [.. Enumerable.Range(1, Some).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
-        var since = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(Within);
+        windows = [.. Enumerable.Range(1, WindowGroups).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
+        var since = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
         view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. since]);
         foreach (var some in windows) some.Alpha = 0;
         Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
     }
 
     /// <summary>What the story has changed there: it was cut out of the wallpaper, and knows where it lies.</summary>
-    static SceneObject Within(string picture)
+    static SceneObject MakeOverlay(string picture)
     {
         var image = Picture(picture, Framing.Stretch);
         SceneObject piece = image.Fill();
@@ -36,14 +36,14 @@ sealed class LitCity : Component
     protected override void Started()
     {
         Run(Scenery.MakeAhead(view, Object.Width / Width));
-        Run(GoOn());
+        Run(LightWindows());
     }
 
-    Routine GoOn()
+    Routine LightWindows()
     {
         foreach (var some in windows)
         {
-            yield return Between;
+            yield return LightInterval;
             some.FadeTo(1, 1);
         }
     }
@@ -53,7 +53,7 @@ sealed class LitCity : Component
     {
         var screen = Object.Size;
         var size = new Vector2(screen.X, screen.X * Height / Width);
-        var top = MathF.Max(screen.Y * Sky, screen.Y - size.Y);
+        var top = MathF.Max(screen.Y * SkyShare, screen.Y - size.Y);
         view.At(0, -top, size.X, size.Y);
         sky.At(0, 0, size.X, top + size.Y * 0.45f);
     }

@@ -8,10 +8,10 @@ namespace Game;
 partial class MissionResult
 {
     /// <summary>The sheet in the middle of the screen, its left edge, and the wire on which the photographs hang.</summary>
-    const float Edge = 96, Wide = 1920 - 2 * Edge, Wire = 190, Sag = 14;
+    const float SheetMargin = 96, SheetWidth = 1920 - 2 * SheetMargin, WireTop = 190, WireSag = 14;
 
     /// <summary>Whoever was found, on the left; the questions stand beside it.</summary>
-    const float Found = 400, Left = Found + 56, Gap = 28, Below = 660, Buttons = 40 + 92;
+    const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
 
     SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
@@ -32,7 +32,7 @@ partial class MissionResult
         {
             eventDate = ChapterDate(),
             eventTitle = ChapterTitle(),
-            taskTime = Number(), taskComplete = Number(), taskPercent = Number(),
+            taskTime = MakeNumber(), taskComplete = MakeNumber(), taskPercent = MakeNumber(),
             questions = Group("questions"), findings = Group("findings"),
             playAgainWindow = Confirm("^chapter_ask", "^chapter_again", "^btn_cancel", danger: true),
         };
@@ -43,27 +43,27 @@ partial class MissionResult
     void Build()
     {
         sureBtn = MainButton("^result_go", () => { if (chapter.EndIsFalse) dialog_van.Active = true; else TaskOver(); });
-        dialog_van = VanSpeaks();
+        dialog_van = MakeVanDialog();
         playAgainWindow.confirmCallback = PlayAgain;
 
-        var figures = Row(56, Figure("^result_time", taskTime), Figure("^result_answered", taskComplete), Figure("^result_found", taskPercent));
+        var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
         var cut = chapter.Cutting != "";
-        var lit = cut ? Left : 0;
+        var lit = cut ? RightColumnLeft : 0;
         buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.GoesOn(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         sheet = Group("sheet",
-            new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, Wide + 40, 150),      // beside figures a star looks like a full stop
+            new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),      // beside figures a star looks like a full stop
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
-            new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireAt(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
-            questions.Fill(Left), findings.Fill(Left),
-            new Exp().Pin(0, 0).At(lit, 40, 300, 92), buttons.Fill()).At(0, 0, Wide, 1080);
+            new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
+            questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
+            new Exp().Pin(0, 0).At(lit, 40, 300, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         if (photograph.Sprite is { } print)
         {
-            var found = Hung(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireAt((Found - Wide) / 2) + 8, Found, Found * print.Height / print.Width);
+            var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY((LeftColumnWidth - SheetWidth) / 2) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
             sheet.Add(found);
         }
-        if (cut) sheet.Add(Cutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -Below, Found, 0));
+        if (cut) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
         Object.Layer = Above.Result;
         Object.Alpha = 0;
@@ -71,17 +71,17 @@ partial class MissionResult
     }
 
     /// <summary>How low the wire hangs there, counted from the middle.</summary>
-    static float WireAt(float x) => -Wire - Sag * (1 - x * x / (Wide * Wide / 4));
+    static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
 
     /// <summary>Hangs a photograph up by a peg.</summary>
-    internal static SceneObject Hung(SceneObject photograph)
+    internal static SceneObject HangUp(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
         return Group("hung", photograph.Fill().Holds(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
     }
 
     /// <summary>Somebody would like the player to leave now, and not to read the letter that has come.</summary>
-    SceneObject VanSpeaks()
+    SceneObject MakeVanDialog()
     {
         var words = Label("", Title, align: TextAlign.Center);
         words.Say("^result_van", playerdata.nickname);
@@ -113,11 +113,11 @@ partial class MissionResult
     }
 
     /// <summary>Keeps words legible over the lights.</summary>
-    internal static Panel Plate() => new() { Color = Ground.WithAlpha(215), Radius = Corner, TakesPointer = false };
+    internal static Panel MakePlate() => new() { Color = Ground.WithAlpha(215), Radius = Corner, TakesPointer = false };
 
-    static Text Number() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
+    static Text MakeNumber() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
 
-    static SceneObject Figure(string name, Text number) => Group("figure",
+    static SceneObject MakeFigure(string name, Text number) => Group("figure",
         number.Top(56), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30, 0, 10)).At(0, 0, 170, 108);
 
     void Fill(int found)
@@ -130,23 +130,23 @@ partial class MissionResult
         taskPercent.Content = $"{found} / {row.number}";
         if (found >= row.number) taskPercent.Color = Lamp;
 
-        var breadth = (Wide - Left + Gap) / rows.Count;
+        var breadth = (SheetWidth - RightColumnLeft + Gap) / rows.Count;
         for (var i = 0; i < rows.Count; i++)
-            questions.Add(rows[i].Pin(0, 1).At(i * breadth, 4 - Wire - Sag, breadth - Gap, 0));
+            questions.Add(rows[i].Pin(0, 1).At(i * breadth, 4 - WireTop - WireSag, breadth - Gap, 0));
 
         var lines = Findings().ToList();
-        breadth = (Wide - Left + Gap) / lines.Count;
+        breadth = (SheetWidth - RightColumnLeft + Gap) / lines.Count;
         for (var i = 0; i < lines.Count; i++)
         {
             var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            findings.Add(Plate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 0));
+            findings.Add(MakePlate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 0));
         }
     }
 
     /// <summary>What the paper has to say about the case, the morning after.</summary>
-    static SceneObject Cutting(DATA13 news)
+    static SceneObject MakeCutting(DATA13 news)
     {
-        var paper = Print.Make(new(PaperKind.News, [new(ProofKind.Title, news.title, news.newsTime), .. news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text))]), Found, 17);
+        var paper = Print.Make(new(PaperKind.News, [new(ProofKind.Title, news.title, news.newsTime), .. news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text))]), LeftColumnWidth, 17);
         paper.Rotation = 1.4f;
         return paper;
     }
@@ -161,11 +161,11 @@ partial class MissionResult
         findings.Y = -rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() - 24;
         var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
         foreach (var plate in findings.Children) plate.Height = tall;
-        sheet.Height = Math.Clamp(tall - findings.Y + 24 + Buttons, 1080, Stage.Current.Root.Height);
+        sheet.Height = Math.Clamp(tall - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
     }
 
     /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
-    Routine Open()
+    Routine Appear()
     {
         findings.Alpha = buttons.Alpha = 0;
         buttons.Active = false;
@@ -175,7 +175,7 @@ partial class MissionResult
         foreach (var row in rows)
         {
             row.Object.FadeTo(1, 0.3f);
-            row.Uncover(0);
+            row.UncoverFound(0);
             yield return 0.7f;
         }
         PlaceFindings();

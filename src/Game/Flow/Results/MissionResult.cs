@@ -8,7 +8,7 @@ namespace Game;
 public sealed partial class MissionResult : Component, IKey
 {
     readonly List<ListJieSuan> rows = [];
-    bool leaves;
+    bool isLeaving;
 
     static Chapter chapter => Chapter.Current;
 
@@ -24,7 +24,7 @@ public sealed partial class MissionResult : Component, IKey
     protected override void Started()
     {
         Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
-        Run(Open());
+        Run(Appear());
     }
 
     /// <summary>How much of all questions is answered, in percent.</summary>
@@ -47,16 +47,16 @@ public sealed partial class MissionResult : Component, IKey
     /// <summary>Closes the chapter for good; whatever is pressed meanwhile, this happens once.</summary>
     void TaskOver()
     {
-        if (leaves) return;
-        leaves = true;
-        Leave(chapter.End);
+        if (isLeaving) return;
+        isLeaving = true;
+        LeaveDesk(chapter.End);
     }
 
     /// <summary>Back to the desk, where the letter lies open.</summary>
     void Check()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         Object.Destroy();
         gameManager.homeScene!.due.Strike(new(Outcome.Result));
         gameManager.homeScene.mailTip.Open(chapter.LastMail);
@@ -64,12 +64,12 @@ public sealed partial class MissionResult : Component, IKey
 
     void PlayAgain()
     {
-        if (leaves) return;
-        leaves = true;
+        if (isLeaving) return;
+        isLeaving = true;
         playAgainWindow.Hide();
-        Leave(() => leaves = Chapter.StartOver());
+        LeaveDesk(() => isLeaving = Chapter.StartOver());
     }
 
     /// <summary>The state changes with the scene: what still lives on this desk mustn't reach into another chapter.</summary>
-    void Leave(Action change) => gameManager.BehindCurtain(this, change);
+    void LeaveDesk(Action change) => gameManager.BehindCurtain(this, change);
 }

@@ -6,8 +6,8 @@ namespace Game;
 /// <summary>A save in the list: its chapter as a picture, who played, for how long, and when.</summary>
 public sealed class SaveItem : Component
 {
-    const float Tall = 124;
-    const float Progress = 2;
+    const float RowHeight = 124;
+    const float ProgressTime = 2;
 
     /// <summary>File name of the save.</summary>
     public required string path { get; init; }
@@ -17,7 +17,7 @@ public sealed class SaveItem : Component
     readonly Panel face = new() { Radius = 8, Border = Line };
     readonly Panel img_green = new() { Color = Accent.WithAlpha(50), Radius = 8, TakesPointer = false };
     readonly Text txt_download = Label("", Body, Ink, TextAlign.Center, wrap: false);
-    SceneObject infor = null!;
+    SceneObject details = null!;
 
     internal static SaveItem Make(string path, PlayerData data)
     {
@@ -37,19 +37,19 @@ public sealed class SaveItem : Component
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         var found = Clue.FoundBy(Data);      // tells two saves of one evening apart
         txt_gametime.Say(() => (found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ") + I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
-        infor = Group("infor",
+        details = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
-            title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), Chapters().Pin(0, 1).At(212, -90),
+            title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), MakeChapterLamps().Pin(0, 1).At(212, -90),
             Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
             txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
 
         var button = new Button { Look = state => face.Color = state is ButtonState.Over or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
-        this.Name("saveitem").Object.With(face).With(button).Holds(img_green.Fill(), infor.Fill(), txt_download.Fill().Hide()).Height = Tall;
+        this.Name("saveitem").Object.With(face).With(button).Holds(img_green.Fill(), details.Fill(), txt_download.Fill().Hide()).Height = RowHeight;
         img_green.Object.AnchorMax = new(0, 1);
     }
 
     /// <summary>A lamp for every chapter, lit when it has been finished.</summary>
-    SceneObject Chapters()
+    SceneObject MakeChapterLamps()
     {
         const int first = 2, last = 6;
         var lamps = Row(4);
@@ -62,9 +62,9 @@ public sealed class SaveItem : Component
     }
 
     /// <summary>Also of a file that somebody else has written.</summary>
-    static string ChangeTime(long time) => Shown(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
+    static string ChangeTime(long time) => FormatTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
 
-    static string Shown(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
+    static string FormatTime(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
 
     internal void SetSelected(bool selected)
     {
@@ -74,20 +74,20 @@ public sealed class SaveItem : Component
 
     /// <summary>Fills the row while the save is read or written.</summary>
     /// <param name="key">The text with the percentage.</param>
-    internal void ShowProgress(string key, Action done)
+    internal void ShowProgress(string key, Action onDone)
     {
-        infor.Alpha = 0.12f;
+        details.Alpha = 0.12f;
         txt_download.Object.Active = true;
-        Tween.Run(Object, Progress, share =>
+        Tween.Run(Object, ProgressTime, share =>
         {
             img_green.Object.AnchorMax = new(share, 1);
             txt_download.Say(key, $"{(int)(share * 100)}%");
         }).With(Eases.InOutCirc).Then(() =>
         {
-            infor.Alpha = 1;
+            details.Alpha = 1;
             txt_download.Object.Active = false;
             img_green.Object.AnchorMax = new(0, 1);
-            done();
+            onDone();
         });
     }
 
@@ -96,22 +96,22 @@ public sealed class SaveItem : Component
     {
         txt_download.Say("^hacker25");
         txt_download.Object.Active = true;
-        infor.Active = false;
+        details.Active = false;
         img_green.Color = Danger.WithAlpha(70);
-        Tween.Run(Object, Progress, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
+        Tween.Run(Object, ProgressTime, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
     }
 
     /// <summary>In place of a save that another program has just now: it isn't lost.</summary>
-    internal static SceneObject Held(DateTime written)
+    internal static SceneObject MakeLocked(DateTime written)
     {
         SceneObject row = Card(radius: 8).Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
-            Label(Shown(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
+            Label(FormatTime(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
         row.Height = 84;
         return row;
     }
 
     /// <summary>The row that writes a new save.</summary>
-    internal static Button New(Action chosen)
+    internal static Button MakeNew(Action onChosen)
     {
         var face = new Panel { Radius = 8 };
         var button = new Button();
@@ -121,7 +121,7 @@ public sealed class SaveItem : Component
             face.Border = button.Marked ? Accent : Line;
             face.BorderWidth = button.Marked ? 2 : 1;
         };
-        button.Clicked += chosen;
+        button.Clicked += onChosen;
         new SceneObject("newitem").With(face).With(button)
             .Holds(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214)).Height = 84;
         return button;

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class SavePanel
 {
-    const float Tall = 920, First = 372;
+    const float FullHeight = 920, EmptyHeight = 372;
 
     SceneObject card = null!, list = null!;
     ScrollView scrollRect = null!;
@@ -22,7 +22,7 @@ partial class SavePanel
     }
 
     [Sample(":save")]
-    static void Keeping()
+    static void SampleSave()
     {
         gameManager.saveManager.CreateNewSave("Wren");
         gameManager.saveManager.ShowSavePanel(Save);
@@ -40,12 +40,12 @@ partial class SavePanel
     {
         txt_about = Label("", Small, Soft, wrap: false);
         txt_none = Label("^home12", Body, Soft, TextAlign.Center);
-        newitem = SaveItem.New(() => Select(null));
+        newitem = SaveItem.MakeNew(() => Select(null));
         list = Column(10, newitem);
-        (card, txt_title, txt_path, scrollRect) = Frame(list);
+        (card, txt_title, txt_path, scrollRect) = MakeCard(list);
         btn_sure = MainButton("", Confirm);
         btn_back = Button("", BakBtn);
-        btn_delete = QuietButton("^home07", () => Ask("^home11", DeleteItem, deleteWindow), "dustbin");
+        btn_delete = QuietButton("^home07", () => AskFirst("^home11", DeleteItem, deleteWindow), "dustbin");
         askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
 
@@ -57,19 +57,19 @@ partial class SavePanel
     }
 
     /// <summary>The card with the list of saves.</summary>
-    internal static (SceneObject Card, Text Title, Text Path, ScrollView List) Frame(SceneObject list)
+    internal static (SceneObject Card, Text Title, Text Path, ScrollView List) MakeCard(SceneObject list)
     {
         list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
         var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
         path.Holds(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
         var scroll = Scroll(list);
-        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, Tall), title, path, scroll);
+        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
     }
 
     protected override void Started() => Object.FadeTo(1, type == ChapterEnd ? 0.8f : 0.15f);
 
-    void ShowType()
+    void FillIn()
     {
         var loads = type == Load;
         txt_title.Say(loads ? "^home_btnread" : type == ChapterEnd ? "^save_keep" : "^home_btntsave");
@@ -80,7 +80,7 @@ partial class SavePanel
         btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
         btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
-        if (!loads && list.Children.Count == 1) card.Height = First;     // grows with the first save
+        if (!loads && list.Children.Count == 1) card.Height = EmptyHeight;     // grows with the first save
     }
 
     void ShowSelection()
@@ -100,13 +100,13 @@ partial class SavePanel
         ShowSelection();
     }
 
-    void Ask(string question, Action yes, DeleteWindow? window = null)
+    void AskFirst(string question, Action onYes, DeleteWindow? window = null)
     {
         window ??= askWindow;
         window.confirmCallback = () =>
         {
             window.Hide();
-            yes();
+            onYes();
         };
         window.Show(I18N.Say(question));
     }

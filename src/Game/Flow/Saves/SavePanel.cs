@@ -12,21 +12,21 @@ public sealed partial class SavePanel : Component, IKey
     SaveItem? currentsaveitem;
     int type;
     bool busy;
-    Action? closed;
+    Action? onClosed;
 
     static SaveManager saveManager => gameManager.saveManager;
     IEnumerable<SaveItem> Rows => list.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
-    /// <param name="closed">What happens when the player is done with saves.</param>
-    public void Init(int tp, Action? closed = null)
+    /// <param name="onClosed">What happens when the player is done with saves.</param>
+    public void Init(int purpose, Action? onClosed = null)
     {
-        (type, this.closed) = (tp, closed);
+        (type, this.onClosed) = (purpose, onClosed);
         if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        else if (type == Load && saveManager.IsHeld) list.Add(SaveItem.Held(SaveManager.AutoTime));
+        else if (type == Load && saveManager.IsHeld) list.Add(SaveItem.MakeLocked(SaveManager.AutoTime));
         var saves = SaveManager.ManualSaves(out var held);
         foreach (var save in saves) Add(save.Name, save.Data);
-        foreach (var time in held) list.Add(SaveItem.Held(time));
-        ShowType();
+        foreach (var time in held) list.Add(SaveItem.MakeLocked(time));
+        FillIn();
         Select(type == Load ? Rows.FirstOrDefault() : null);
     }
 
@@ -51,14 +51,14 @@ public sealed partial class SavePanel : Component, IKey
         if (busy) return;
         if (type != Load && currentsaveitem is null) CreateNewSave();
         else if (currentsaveitem is not { } row) return;
-        else if (type != Load) Ask("^home09", Overwrite);
+        else if (type != Load) AskFirst("^home09", Overwrite);
         else if (row.Data.IsNewer) Tippanel.Tell("^error_save_newer");
-        else if (row.Data.IsDamaged) Ask("^save_ask_damaged", Read);
-        else if (row.IsAuto) Read();
-        else Ask("^save_ask", Read);
+        else if (row.Data.IsDamaged) AskFirst("^save_ask_damaged", LoadSelected);
+        else if (row.IsAuto) LoadSelected();
+        else AskFirst("^save_ask", LoadSelected);
     }
 
-    void Read()
+    void LoadSelected()
     {
         var row = currentsaveitem!;
         if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Tell("^error_save_damaged"); return; }
@@ -84,7 +84,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         row.Object.Index = newitem.Object.Index + 1;
         scrollRect.ScrollTo(0, 0.3f);
-        card.SizeTo(card.Width, Tall, 0.3f);
+        card.SizeTo(card.Width, FullHeight, 0.3f);
         SetBusy(true);
         row.ShowProgress("^home06", () =>
         {
@@ -107,13 +107,13 @@ public sealed partial class SavePanel : Component, IKey
     void IKey.KeyDown(Key key)
     {
         if (busy) return;
-        if (key is Key.Up or Key.Down) Step(key == Key.Up ? -1 : 1);
+        if (key is Key.Up or Key.Down) MoveSelection(key == Key.Up ? -1 : 1);
         else if (key is Key.Enter or Key.Space) btn_sure.Press();
         else if (key == Key.Delete) btn_delete.Press();
         else if (key == Key.Escape) btn_back.Press();
     }
 
-    void Step(int by)
+    void MoveSelection(int by)
     {
         SaveItem?[] all = [.. type == Load ? [] : new SaveItem?[] { null }, .. Rows];
         if (all.Length == 0) return;
@@ -125,7 +125,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         if (busy) return;
         busy = true;
-        closed?.Invoke();
+        onClosed?.Invoke();
         Object.FadeTo(0, 0.15f).Then(Object.Destroy);
     }
 }

@@ -6,9 +6,9 @@ namespace Game;
 
 partial class Setting
 {
-    const float Controls = 440;
+    const float ControlWidth = 440;
 
-    readonly WaysOut ways = new();
+    readonly ExitQuestions exits = new();
     SceneObject card = null!, lanArrows = null!, resArrows = null!;
     Text lanLabel = null!, resLabel = null!, musicVoice = null!, soundVoice = null!;
     Toggle tog_fullscreen = null!, tog_window = null!, tog_redline = null!, tog_notredline = null!;
@@ -29,55 +29,55 @@ partial class Setting
 
     void Build()
     {
-        (lanLabel, lanArrows) = Stepper("lan", StepLanguage);
-        (resLabel, resArrows) = Stepper("res", StepResolution);
-        (musicSlider, musicVoice, musicIcon) = Volume(Music, () => MusicChannel);
-        (soundSlider, soundVoice, soundIcon) = Volume(Sound, () => SoundChannel);
-        (tog_fullscreen, tog_window) = Pair("^setting_fullscreen", "^setting_window");
-        (tog_redline, tog_notredline) = Pair("^setting_on", "^setting_off");
-        tog_window.Changed += _ => Show();
-        tog_redline.Changed += RedTips;
+        (lanLabel, lanArrows) = MakeStepper("lan", StepLanguage);
+        (resLabel, resArrows) = MakeStepper("res", StepResolution);
+        (musicSlider, musicVoice, musicIcon) = MakeVolume(SetMusicVolume, () => MusicChannel);
+        (soundSlider, soundVoice, soundIcon) = MakeVolume(SetSoundVolume, () => SoundChannel);
+        (tog_fullscreen, tog_window) = MakePair("^setting_fullscreen", "^setting_window");
+        (tog_redline, tog_notredline) = MakePair("^setting_on", "^setting_off");
+        tog_window.Changed += _ => Refresh();
+        tog_redline.Changed += OnMarkingChanged;
 
         tipWindow = SettingTipConfirm.Create(() => tog_redline.On = true);
 
         var rows = Column(8,
-            Line("^setting_language", lanArrows),
-            Line("^setting_screen", Both(tog_fullscreen, tog_window)),
-            Line("^setting_resolution", resArrows),
-            Line("^setting_music", Bar(musicSlider, musicVoice, musicIcon)),
-            Line("^setting_sound", Bar(soundSlider, soundVoice, soundIcon)),
-            Line("^setting_tips", Both(tog_redline, tog_notredline)));
+            MakeRow("^setting_language", lanArrows),
+            MakeRow("^setting_screen", PlacePair(tog_fullscreen, tog_window)),
+            MakeRow("^setting_resolution", resArrows),
+            MakeRow("^setting_music", PlaceVolume(musicSlider, musicVoice, musicIcon)),
+            MakeRow("^setting_sound", PlaceVolume(soundSlider, soundVoice, soundIcon)),
+            MakeRow("^setting_tips", PlacePair(tog_redline, tog_notredline)));
         card = Card(shadow: 28).Holds(
             Label("^setting_title", Title, bold: true).Top(40, 56, 36, 56),
             rows.Fill(56, 100, 56, 120),
-            Row(12, Button("^menu_main", ways.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52), Button("^menu_quit", ways.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).Pin(0, 0).At(56, 40, 0, 52),
+            Row(12, Button("^menu_main", exits.BakMainBtn).Name("bakMainBtn").At(0, 0, 200, 52), Button("^menu_quit", exits.OutGameBtn).Name("outGameBtn").At(0, 0, 140, 52)).Pin(0, 0).At(56, 40, 0, 52),
             MainButton("^setting_confirm", SureBtn).GoesOn().Pin(1, 0).At(-56, 40, 200, 52),
             IconButton("close", BakBtn, 44).Pin(1, 1).At(-20, -20)).At(0, 0, 920, 660);
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, ways);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(150) }).Holds(card, tipWindow, exits);
     }
 
-    static SceneObject Line(string name, SceneObject control) => Group(name,
-        Label(name, Body, Soft, wrap: false).Fill(0, 0, Controls),
-        control.Pin(1, 0.5f).At(0, 0, Controls, 48)).At(0, 0, 0, 64);
+    static SceneObject MakeRow(string name, SceneObject control) => Group(name,
+        Label(name, Body, Soft, wrap: false).Fill(0, 0, ControlWidth),
+        control.Pin(1, 0.5f).At(0, 0, ControlWidth, 48)).At(0, 0, 0, 64);
 
     /// <summary>A value between two arrows.</summary>
-    static (Text, SceneObject) Stepper(string name, Action<int> step)
+    static (Text, SceneObject) MakeStepper(string name, Action<int> step)
     {
         var label = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Center, Wrap = false } };
         return (label, Group("stepper", label.Fill(56, 0, 56),
             IconButton("chevron-left", () => step(-1), 48).Name(name + "LeftBtn").Pin(0, 0.5f), IconButton("chevron-right", () => step(1), 48).Name(name + "RightBtn").Pin(1, 0.5f)));
     }
 
-    static (Toggle, Toggle) Pair(string one, string other)
+    static (Toggle, Toggle) MakePair(string one, string other)
     {
         var group = new ToggleGroup();
         return (Choice(one, group), Choice(other, group));
     }
 
-    static SceneObject Both(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
+    static SceneObject PlacePair(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
 
     /// <summary>A loudness; its icon silences the channel until it is clicked again.</summary>
-    static (Slider, Text, Image) Volume(Action<float> changed, Func<AudioChannel> channel)
+    static (Slider, Text, Image) MakeVolume(Action<float> changed, Func<AudioChannel> channel)
     {
         var number = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Right, Wrap = false } };
         var icon = Icon("sound", 26, Soft);
@@ -97,10 +97,10 @@ partial class Setting
         return (slider, number, icon);
     }
 
-    static SceneObject Bar(Slider slider, Text number, Image icon) => Group("bar",
+    static SceneObject PlaceVolume(Slider slider, Text number, Image icon) => Group("bar",
         icon.Pin(0, 0.5f).At(11, 0), slider.Fill(56, 8, 72, 8), number.Pin(1, 0.5f).At(0, 0, 56, 32));
 
-    void Show()
+    void Refresh()
     {
         lanLabel.Content = CanChangeLanguage ? I18N.Choices[Language].Name : I18N.Say("^language_nochange");
         lanLabel.Color = CanChangeLanguage ? Ink : Soft;

@@ -38,7 +38,7 @@ public sealed partial class Setting : Component, IKey
         ShowVolume(soundSlider.Value, soundVoice, soundIcon, SoundChannel);
         tog_redline.Set(gameManager.IsShowRedTip);
         tog_notredline.Set(!gameManager.IsShowRedTip);
-        Show();
+        Refresh();
     }
 
     static int Language => Array.FindIndex(I18N.Choices, language => language.Code == I18N.instance.gameLang);
@@ -48,21 +48,21 @@ public sealed partial class Setting : Component, IKey
         var next = (Language + by + I18N.Choices.Length) % I18N.Choices.Length;
         Preferences.Set("language", next);
         I18N.instance.setLanguage(I18N.Choices[next].Code);
-        Show();
+        Refresh();
     }
 
     /// <summary>The next larger or smaller size that the display can show.</summary>
     void StepResolution(int by)
     {
-        var sizes = Offered().Reverse().ToList();
+        var sizes = OfferedSizes().Reverse().ToList();
         var at = sizes.IndexOf(choiceResolution);
         // A size that the player drew by hand stands between two of the list.
         if (at < 0) at = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width) + (by < 0 ? 1 : 0);
         choiceResolution = sizes[Math.Clamp(at + by, 0, sizes.Count - 1)];
-        Show();
+        Refresh();
     }
 
-    static IEnumerable<(int Width, int Height)> Offered()
+    static IEnumerable<(int Width, int Height)> OfferedSizes()
     {
         var display = Host.Resolutions[^1];
         return resolutions.Where(size => size.Width <= display.Width && size.Height <= display.Height);
@@ -93,9 +93,9 @@ public sealed partial class Setting : Component, IKey
         Object.FadeTo(0, 0.12f).Then(() => Object.Active = false);
     }
 
-    void Music(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon, MusicChannel));
+    void SetMusicVolume(float value) => gameManager.musicManager.SetVolume(ShowVolume(value, musicVoice, musicIcon, MusicChannel));
 
-    void Sound(float value)
+    void SetSoundVolume(float value)
     {
         value = ShowVolume(value, soundVoice, soundIcon, SoundChannel);
         Preferences.Set(SoundManager.Preference, value);
@@ -114,7 +114,7 @@ public sealed partial class Setting : Component, IKey
     }
 
     /// <summary>Marked phrases take away some of the search, so the player is asked before they are switched on.</summary>
-    void RedTips(bool on)
+    void OnMarkingChanged(bool on)
     {
         if (!on) gameManager.IsShowRedTip = false;
         else if (!gameManager.IsShowRedTip)

@@ -7,31 +7,31 @@ namespace Game;
 /// <summary>Explains what marked phrases take away, and lets the player agree after three seconds of thought.</summary>
 public sealed class SettingTipConfirm : Component
 {
-    const float Thought = 3, Time = 0.15f;
+    const float WaitTime = 3, ScaleTime = 0.15f;
 
     SceneObject content = null!;
     Button sureButton = null!;
     Text sureText = null!;
     Action sureCallback = null!;
-    float left;
+    float secondsLeft;
 
     protected override void Enabled()
     {
-        left = Thought;
+        secondsLeft = WaitTime;
         sureButton.Interactable = false;
         Object.Interactable = true;
         content.KillTweens();
         content.Scale = default;
-        content.ScaleTo(1, Time).With(Eases.Linear);
+        content.ScaleTo(1, ScaleTime).With(Eases.Linear);
     }
 
     protected override void Frame()
     {
         if (sureButton.Interactable) return;
-        left -= Clock.Delta;
-        sureButton.Interactable = left <= 0;
+        secondsLeft -= Clock.Delta;
+        sureButton.Interactable = secondsLeft <= 0;
         var words = I18N.Say("^tip_lan5");
-        sureText.Content = left > 0 ? I18N.Join($"({MathF.Ceiling(left)})", words) : words;
+        sureText.Content = secondsLeft > 0 ? I18N.Join($"({MathF.Ceiling(secondsLeft)})", words) : words;
     }
 
     void Sure()
@@ -45,7 +45,7 @@ public sealed class SettingTipConfirm : Component
     {
         Object.Interactable = false;
         content.KillTweens();
-        content.ScaleTo(0, Time).With(Eases.Linear).Then(() => Object.Active = false);
+        content.ScaleTo(0, ScaleTime).With(Eases.Linear).Then(() => Object.Active = false);
     }
 
     public static SettingTipConfirm Create(Action sureCallback)

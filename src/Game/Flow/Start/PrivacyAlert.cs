@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>Asks once, before the first game, whether the player agrees to what is kept on this computer.</summary>
 public sealed partial class PrivacyAlert : Component
 {
-    const float Time = 0.1f;
+    const float ChangeTime = 0.1f;
 
     protected override void Started()
     {
@@ -17,10 +17,10 @@ public sealed partial class PrivacyAlert : Component
     {
         var (from, to) = shown ? (shortPanel, detailPanel) : (detailPanel, shortPanel);
         from.Interactable = false;
-        from.FadeTo(0, Time).Then(() => from.Active = false);
+        from.FadeTo(0, ChangeTime).Then(() => from.Active = false);
         to.Active = true;
-        window.SizeTo(shown ? 940 : 680, shown ? 585 : 462, Time).With(Eases.Linear);
-        to.FadeTo(1, Time).With(Eases.Linear).Then(() => to.Interactable = true);
+        window.SizeTo(shown ? 940 : 680, shown ? 585 : 462, ChangeTime).With(Eases.Linear);
+        to.FadeTo(1, ChangeTime).With(Eases.Linear).Then(() => to.Interactable = true);
     }
 
     void Agree()

@@ -6,22 +6,22 @@ namespace Game;
 /// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them, and skips them for whoever knows them.</summary>
 public sealed class SplashScene : Component
 {
-    const float Dark = 0.3f, FadeIn = 0.6f, Hold = 2;
+    const float BlackTime = 0.3f, FadeInTime = 0.6f, LogoTime = 2;
 
     SceneObject studio = null!, game = null!;
 
     protected override void Started()
     {
         SoundManager.EnterRoom();
-        Run(Logos());
+        Run(ShowLogos());
     }
 
     /// <summary>Seconds for which the player has waited already: they count as the dark before the first logo.</summary>
-    static float Opened => Stage.Current.Host.IsLive ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
+    static float SecondsSinceLaunch => Stage.Current.Host.IsLive ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
 
-    Routine Logos()
+    Routine ShowLogos()
     {
-        yield return Math.Max(0, Dark - Opened);
+        yield return Math.Max(0, BlackTime - SecondsSinceLaunch);
         yield return Show(studio, 0.9f);
         yield return 0.15f;
         yield return Show(game, 0.6f);
@@ -35,8 +35,8 @@ public sealed class SplashScene : Component
 
     static Routine Show(SceneObject logo, float fadeOut)
     {
-        yield return logo.FadeTo(1, FadeIn).With(Eases.Linear);
-        var end = Clock.Now + Hold;
+        yield return logo.FadeTo(1, FadeInTime).With(Eases.Linear);
+        var end = Clock.Now + LogoTime;
         yield return Until(() => Clock.Now >= end || Stage.Current.Input.AnyPress);
         yield return logo.FadeTo(0, fadeOut).With(Eases.Linear);
     }
@@ -45,7 +45,7 @@ public sealed class SplashScene : Component
     static SceneObject Look()
     {
         GameManager.InitLanguage(Stage.Current.Host.Language);
-        var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.Middle() };
+        var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.MakeCentered() };
         scene.studio.Alpha = scene.game.Alpha = 0;
         return scene.Object.Fill().Holds(scene.studio, scene.game);
     }

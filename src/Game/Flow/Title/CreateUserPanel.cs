@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>Asks a new player for a name, and once more whether it is right.</summary>
 public sealed class CreateUserPanel : Component, IKey
 {
-    const int Longest = 16;
+    const int MaxLength = 16;
 
     public required LoginCanvas loginCanvas { get; init; }
 
@@ -17,7 +17,7 @@ public sealed class CreateUserPanel : Component, IKey
     DeleteWindow sureWindow = null!;
 
     /// <summary>The name that the player was asked about.</summary>
-    string asked = "";
+    string askedName = "";
 
     // Invisible characters are no name.
     string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control))).Trim();
@@ -34,7 +34,7 @@ public sealed class CreateUserPanel : Component, IKey
     {
         inputField.Submitted += Create;
         inputField.Missing = Create;
-        inputField.Changed += _ => Advise("^newplayer_hint", Soft);
+        inputField.Changed += _ => ShowAdvice("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
         sureWindow.cancelCallback += inputField.Focus;
     }
@@ -42,8 +42,8 @@ public sealed class CreateUserPanel : Component, IKey
     void Create()
     {
         if (sureWindow.Object.Active || !Check()) return;
-        asked = Nickname;
-        var question = I18N.Say("^newplayer_ask", asked);
+        askedName = Nickname;
+        var question = I18N.Say("^newplayer_ask", askedName);
         if (HasStory()) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
         else if (gameManager.saveManager is { IsHeld: true } or { IsNewerSave: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);
@@ -60,14 +60,14 @@ public sealed class CreateUserPanel : Component, IKey
     bool Check()
     {
         var problem = Nickname == "" ? "^newplayer_empty"
-            : new StringInfo(Nickname).LengthInTextElements > Longest ? "^newplayer_long"
+            : new StringInfo(Nickname).LengthInTextElements > MaxLength ? "^newplayer_long"
             : !TextLayout.CanShow(Nickname) ? "^newplayer_letters"
             : gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : "";
-        if (problem != "") Advise(I18N.Say(problem, Longest.ToString()), Warning);
+        if (problem != "") ShowAdvice(I18N.Say(problem, MaxLength.ToString()), Warning);
         return problem == "";
     }
 
-    void Advise(string text, SkiaSharp.SKColor color)
+    void ShowAdvice(string text, SkiaSharp.SKColor color)
     {
         advice.Say(text);
         advice.Color = color;
@@ -76,7 +76,7 @@ public sealed class CreateUserPanel : Component, IKey
     void SignUp()
     {
         sureWindow.Hide();
-        if (!gameManager.saveManager.CreateNewPlayer(asked)) return;
+        if (!gameManager.saveManager.CreateNewPlayer(askedName)) return;
         Object.Interactable = false;        // nobody turns back now
         Run(Enter());
     }
@@ -84,7 +84,7 @@ public sealed class CreateUserPanel : Component, IKey
     Routine Enter()
     {
         yield return 0.3f;
-        loginCanvas.Enter(asked, true);
+        loginCanvas.Enter(askedName, true);
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;
@@ -105,7 +105,7 @@ public sealed class CreateUserPanel : Component, IKey
         inputField = TextField();
         advice = Paragraph("^newplayer_hint", Body, Soft);
         sureWindow = Confirm(safe: true);
-        return Object.Fill().Holds(LoginCanvas.Words(
+        return Object.Fill().Holds(LoginCanvas.TextArea(
             Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -424, 600, 48),
             inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.Left, -492, 520, 60),
             advice.Pin(0, 1).At(LoginCanvas.Left, -568, 520, 60),

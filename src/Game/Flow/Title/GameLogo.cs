@@ -8,7 +8,7 @@ public sealed class GameLogo : Component
     readonly Image picture = new();
 
     /// <summary>The edge over which the first letter stands; without one the picture is in the middle of its place.</summary>
-    float? left;
+    float? leftEdge;
 
     GameLogo() => Object.With(picture);
 
@@ -24,9 +24,9 @@ public sealed class GameLogo : Component
     {
         picture.Source = "Logo/game_" + language;
         // The long English title fills its picture, the Chinese one lies in the middle.
-        if (left is { } edge) Object.X = edge - (language == LanguageCode.EN ? 28 : 288);
+        if (leftEdge is { } edge) Object.X = edge - (language == LanguageCode.EN ? 28 : 288);
     }
 
-    public static SceneObject Middle() => new GameLogo().At(0, 0, 1200, 320);
-    public static SceneObject Above(float left) => new GameLogo { left = left }.Pin(0, 1).At(0, -88, 900, 240);
+    public static SceneObject MakeCentered() => new GameLogo().At(0, 0, 1200, 320);
+    public static SceneObject MakeLeftAligned(float left) => new GameLogo { leftEdge = left }.Pin(0, 1).At(0, -88, 900, 240);
 }

@@ -65,21 +65,21 @@ public sealed class LoginCanvas : Component
         canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
         canvas.loadingPanel = Templates.Create("Dialog/loadingPanel", null)!.Get<LoadingPanel>()!;
-        canvas.notices = Words();
+        canvas.notices = TextArea();
         canvas.page = Group("page",
-            Shade(),
-            Words(GameLogo.Above(Left), canvas.subtitle.Pin(0, 1).At(Left, -344, 900, 36)),
+            MakeShade(),
+            TextArea(GameLogo.MakeLeftAligned(Left), canvas.subtitle.Pin(0, 1).At(Left, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
-        return canvas.Holds(new NightCity { LampIsOn = true }, canvas.page, canvas.loadingPanel.Hide());
+        return canvas.Holds(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
     }
 
     /// <summary>The place of all words, at half height whatever the shape of the screen.</summary>
-    public static SceneObject Words(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
+    public static SceneObject TextArea(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
 
     /// <summary>Darkens the left half, so that words stand clear of the roofs.</summary>
-    public static SceneObject Shade()
+    public static SceneObject MakeShade()
     {
         SceneObject shade = Picture("Title/shade", Framing.Stretch).Fill();
         shade.AnchorMax = new(0.55f, 1);

@@ -5,36 +5,36 @@ namespace Game;
 
 partial class LoginPanel
 {
-    readonly WaysOut ways = new();
-    readonly DeleteWindow replay = Confirm(yes: "^chapter_start", no: "^btn_cancel");
+    readonly ExitQuestions exits = new();
+    readonly DeleteWindow replayQuestion = Confirm(yes: "^chapter_start", no: "^btn_cancel");
     Button btn_continue = null!, btn_save = null!, btn_select = null!;
-    Text whose = null!, damage = null!;
+    Text playerLabel = null!, saveWarning = null!;
     SceneObject links = null!;
 
     internal SceneObject Look()
     {
-        btn_continue = Newest("^menu_continue", GoOn);
+        btn_continue = MakeLatestSaveButton("^menu_continue", Continue);
         btn_continue.Object.Height = 88;
-        btn_continue.Holds((whose = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
-        damage = Paragraph("", Small, Warning);
+        btn_continue.Holds((playerLabel = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
+        saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
-            damage.Hide(), btn_continue.Hide(),
+            saveWarning.Hide(), btn_continue.Hide(),
             MenuLine("^menu_new", CreateUser),
             MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
-            btn_save = Newest("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
-            btn_select = Newest("^menu_chapters", saveManager.ShowChoiceLevel),
+            btn_save = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
+            btn_select = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel),
             MenuLine("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuLine("^menu_notice", () => loginCanvas.ShowNotice()),
-            MenuLine("^menu_quit", ways.OutGameBtn));
+            MenuLine("^menu_quit", exits.OutGameBtn));
         links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
-        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.Words(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), ways, replay);
+        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), exits, replayQuestion);
     }
 
     /// <summary>It is about the evening that was played last, also when that was elsewhere, and after the title had opened.</summary>
-    Button Newest(string key, Action choose) => MenuLine(key, () =>
+    Button MakeLatestSaveButton(string key, Action choose) => MenuLine(key, () =>
     {
         saveManager.LoadAutoData();
-        ShowSave();
+        RefreshSave();
         choose();
     });
 
@@ -47,7 +47,7 @@ partial class LoginPanel
     }
 
     /// <summary>Offers to continue, if there is something to continue, and says whose game it is and where that leads.</summary>
-    void ShowSave()
+    void RefreshSave()
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
@@ -56,11 +56,11 @@ partial class LoginPanel
             : saveManager.UsedDamaged ? "^error_save_partly"
             : saveManager.UsedBackup ? "^error_save_backup"
             : saveManager.DamagedSave != "" ? "^error_save_damaged" : "";
-        damage.Object.Active = warning != "";
-        damage.Say(warning);
+        saveWarning.Object.Active = warning != "";
+        saveWarning.Say(warning);
         if (!hasSave) return;
         var chapter = I18N.Say(Chapter.Current.Row.event_title);
         if (Chapter.StoryIsTold) btn_continue.Caption().Say("^menu_replay", chapter);
-        whose.Content = TextLayout.Literal(playerdata.nickname) + (Chapter.StoryIsTold ? "" : " · " + chapter);
+        playerLabel.Content = TextLayout.Literal(playerdata.nickname) + (Chapter.StoryIsTold ? "" : " · " + chapter);
     }
 }

@@ -36,25 +36,25 @@ public sealed partial class LoginPanel : Component
 
     void Translate(LanguageCode language)
     {
-        ShowSave();
+        RefreshSave();
         ShowLinks();
     }
 
     /// <summary>After the end the last case would begin anew, in the place of what was played.</summary>
-    void GoOn()
+    void Continue()
     {
-        replay.confirmCallback = AutoLoginSystem;
-        if (Chapter.StoryIsTold) replay.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
+        replayQuestion.confirmCallback = AutoLoginSystem;
+        if (Chapter.StoryIsTold) replayQuestion.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
     }
 
     /// <summary>Goes on where the player left off.</summary>
     void AutoLoginSystem()
     {
         Object.Interactable = false;        // nothing else is chosen on the way
-        Run(Open());
+        Run(EnterGame());
     }
 
-    Routine Open()
+    Routine EnterGame()
     {
         yield return 0.3f;
         loginCanvas.Enter(playerdata.nickname, false);

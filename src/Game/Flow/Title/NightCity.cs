@@ -7,7 +7,7 @@ namespace Game;
 public sealed class NightCity : Component
 {
     const float Width = 2560, Height = 1080;
-    const float Room = 1.02f; // a little larger than the screen, so that the layers can move
+    const float Overscan = 1.02f; // a little larger than the screen, so that the layers can move
 
     readonly SceneObject scene = new("scene");
     readonly List<(SceneObject Layer, float Way)> layers = [];
@@ -15,22 +15,22 @@ public sealed class NightCity : Component
     SceneObject lamp = new("lamp"), glow = new("glow");
 
     /// <summary>The lamp burns from the beginning.</summary>
-    public bool LampIsOn { get; init; }
+    public bool StartsWithLamp { get; init; }
 
     /// <param name="isOnTheLine">The night on which nobody hangs up: lamps are out, and telephones glow.</param>
     public NightCity(bool isOnTheLine = false)
     {
         IEnumerable<string> Lights(string layer) => isOnTheLine ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
 
-        Layer(2, "sky");
-        Layer(5, "far");
-        Layer(9, ["middle", .. Lights("middle")]);
-        Layer(16, ["near", .. Lights("near")]);
-        Layer(30, isOnTheLine ? ["window", "telephone"] : ["window", "lamp", "glow"]);
+        AddLayer(2, "sky");
+        AddLayer(5, "far");
+        AddLayer(9, ["middle", .. Lights("middle")]);
+        AddLayer(16, ["near", .. Lights("near")]);
+        AddLayer(30, isOnTheLine ? ["window", "telephone"] : ["window", "lamp", "glow"]);
         Object.Fill().Holds(scene.At(0, 0, Width, Height));
     }
 
-    void Layer(float way, params IEnumerable<string> pictures)
+    void AddLayer(float shift, params IEnumerable<string> pictures)
     {
         var layer = new SceneObject("layer").Fill();
         foreach (var name in pictures)
@@ -42,7 +42,7 @@ public sealed class NightCity : Component
             if (name == "lamp") lamp = image;
             if (name == "glow") glow = image;
         }
-        layers.Add((layer, way));
+        layers.Add((layer, shift));
         scene.Add(layer);
     }
 
@@ -55,12 +55,12 @@ public sealed class NightCity : Component
     protected override void Started()
     {
         Frame();        // at its full size at once: every other has to be drawn, too
-        if (LampIsOn) Breathe();
-        foreach (var light in lights) Run(Live(light));
+        if (StartsWithLamp) PulseGlow();
+        foreach (var light in lights) Run(SwitchNowAndThen(light));
     }
 
     /// <summary>People come home, and go to bed.</summary>
-    static Routine Live(SceneObject light)
+    static Routine SwitchNowAndThen(SceneObject light)
     {
         while (true)
         {
@@ -76,11 +76,11 @@ public sealed class NightCity : Component
         yield return lamp.FadeTo(0.15f, 0.12f);
         lamp.FadeTo(1, 0.25f);
         yield return glow.FadeTo(1, 1.4f);
-        Breathe();
+        PulseGlow();
     }
 
     /// <summary>In steps that no eye can tell apart: its light falls on half the screen, which must not be drawn 45 times a second for it.</summary>
-    void Breathe()
+    void PulseGlow()
     {
         lamp.Alpha = 1;
         Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = MathF.Round(alpha * 100) / 100).With(Eases.InOutQuad).Loop(backAndForth: true);
@@ -90,7 +90,7 @@ public sealed class NightCity : Component
     protected override void Frame()
     {
         var screen = Object.Size;
-        scene.Scale = new Vector2(Cover(screen));
+        scene.Scale = new Vector2(CoverScale(screen));
         var pointer = Vector2.Clamp(Stage.Current.Input.World / screen * 2, -Vector2.One, Vector2.One);
         foreach (var (layer, way) in layers)
         {
@@ -99,7 +99,7 @@ public sealed class NightCity : Component
         }
     }
 
-    static float Cover(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height) * Room;
+    static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height) * Overscan;
 
     /// <summary>Draws the large pictures one by one while a still screen is read, so that the title opens without a halt.</summary>
     public static Routine Prepare()
@@ -107,10 +107,10 @@ public sealed class NightCity : Component
         foreach (var name in new[] { "sky", "far", "middle", "near", "window", "lamp", "glow" })
         {
             yield return 0.15f;
-            Sprite.Load("Title/" + name)?.Prepare(Cover(Stage.Current.Root.Size) * Stage.Current.Zoom);
+            Sprite.Load("Title/" + name)?.Prepare(CoverScale(Stage.Current.Root.Size) * Stage.Current.Zoom);
         }
     }
 
     [Template("Title/city")]
-    static SceneObject Look() => new NightCity { LampIsOn = true };
+    static SceneObject Look() => new NightCity { StartsWithLamp = true };
 }

@@ -4,24 +4,24 @@ using Engine;
 namespace Game;
 
 /// <summary>What lives in a picture while its people keep still: one small thing, slow, and never in the way of the words.</summary>
-public static class Living
+public static class SceneryMotion
 {
     /// <summary>There and back, until it is destroyed.</summary>
     /// <param name="time">Of one way.</param>
-    public static SceneObject Sways(this SceneObject o, float from, float to, float time, Action<SceneObject, float> set)
+    public static SceneObject Oscillate(this SceneObject o, float from, float to, float time, Action<SceneObject, float> set)
     {
         Tween.Value(o, from, to, time, value => set(o, value)).With(Eases.InOutQuad).Loop(backAndForth: true);
         return o;
     }
 
     /// <summary>Turns there and back around where it is held: a pendulum, or an arm.</summary>
-    public static SceneObject Turns(this SceneObject piece, float from, float to, float time) => piece.Sways(from, to, time, (o, angle) => o.Rotation = angle);
+    public static SceneObject Swing(this SceneObject piece, float from, float to, float time) => piece.Oscillate(from, to, time, (o, angle) => o.Rotation = angle);
 
     /// <summary>Stands on its lower edge and grows by that share of its height: a fire, a sleeper's blanket, somebody who sings.</summary>
-    public static SceneObject Rises(this SceneObject piece, float by, float time) => piece.HeldAt(0.5f, 0).Sways(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
+    public static SceneObject Stretch(this SceneObject piece, float by, float time) => piece.WithPivot(0.5f, 0).Oscillate(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
 
     /// <summary>From now on it turns and grows around that point of its own, in shares of its size from the lower left.</summary>
-    public static SceneObject HeldAt(this SceneObject piece, float x, float y)
+    public static SceneObject WithPivot(this SceneObject piece, float x, float y)
     {
         piece.Position += (new Vector2(x, y) - piece.Pivot) * piece.Size;
         piece.Pivot = new(x, y);
@@ -32,15 +32,15 @@ public static class Living
     public static SceneObject Steam(float x, float y, float tall = 100) => new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
 
     /// <summary>Breath in the cold: a small cloud that leaves a mouth there, drifts away and is gone, again and again.</summary>
-    /// <param name="way">How far it goes to the right.</param>
-    public static SceneObject Breath(float x, float y, float way)
+    /// <param name="distance">How far it goes to the right.</param>
+    public static SceneObject Breath(float x, float y, float distance)
     {
         var cloud = Scenery.Piece("Canvas/breath", x, y, 150);
         Tween.Run(cloud, 4.2f, time =>
         {
-            var gone = Math.Min(1, time * 1.7f);
-            (cloud.X, cloud.Y, cloud.Scale) = (x + way * Eases.OutQuad(gone), -y + 14 * gone, new(0.25f + 0.75f * gone));
-            cloud.Alpha = MathF.Sin(MathF.PI * gone);
+            var progress = Math.Min(1, time * 1.7f);
+            (cloud.X, cloud.Y, cloud.Scale) = (x + distance * Eases.OutQuad(progress), -y + 14 * progress, new(0.25f + 0.75f * progress));
+            cloud.Alpha = MathF.Sin(MathF.PI * progress);
         }).With(Eases.Linear).Loop();
         return cloud;
     }
