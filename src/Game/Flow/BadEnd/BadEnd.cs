@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The night on which nobody hangs up: lamps are out, telephones glow, and one window is yours. The line can still be closed.</summary>
+/// <summary>The ending in which the player stays on the line with Van. Offers a return to the case or to the title.</summary>
 public sealed class BadEnd : Component
 {
     const float TextLeft = LoginCanvas.Left, TextWidth = 960, RaisedTop = 130, FirstTop = 320;
@@ -32,7 +32,7 @@ public sealed class BadEnd : Component
         toTitle.FadeTo(1, 0.5f);
     }
 
-    /// <summary>The desk is made anew, as it was before the call. The line rings there, and asks once more.</summary>
+    /// <summary>Reloads the desktop as it was before the call, so that Van rings and asks again.</summary>
     void BakGame() => gameManager.BehindCurtain(this, () => Stage.Current.Load("homego"));
 
     void SureBakMain()

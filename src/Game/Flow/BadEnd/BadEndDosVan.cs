@@ -4,7 +4,7 @@ using static Game.HackerDialog;
 
 namespace Game;
 
-/// <summary>Van's own console: it types what it knows, and asks for a yes or a no. Then it notes the answer, while the talk goes on beside it.</summary>
+/// <summary>Van's console beside a call: types a question, waits for yes or no, and types its reply while the call goes on.</summary>
 sealed class BadEndDosVan : Component, IKey
 {
     const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32, QuestionTime = 1, AnswerTime = 2, ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
@@ -17,12 +17,11 @@ sealed class BadEndDosVan : Component, IKey
     Button btnY = null!, btnN = null!;
     Action<int> onAnswered = null!;
     bool canInput;
-    int typedLine;         // the line that is being typed
+    int typedLine;
 
-    /// <summary>The player has said yes or no.</summary>
     public bool IsAnswered { get; private set; }
 
-    /// <summary>And has had time to read what it makes of that.</summary>
+    /// <summary>True once the console has typed its reply and the player has had time to read it.</summary>
     public bool IsNoted { get; private set; }
 
     [Sample("Dialog/badend/badenddosVan", Chapter = "110005", After = 8)]
@@ -31,7 +30,7 @@ sealed class BadEndDosVan : Component, IKey
     [Sample("Dialog/badend/badenddosVan:no", Chapter = "110005", After = 17)]
     static void No() => OpenCall(1);
 
-    /// <summary>Opens the call in which it asks, shortly before; somebody may answer.</summary>
+    /// <summary>Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.</summary>
     internal static void OpenCall(int? answer)
     {
         var talk = gameManager.dataManager.dic39.Keys.Select(Talks.Find).First(talk => talk?.Lines.Any(line => line.Console) == true)!;
@@ -40,13 +39,13 @@ sealed class BadEndDosVan : Component, IKey
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
     }
 
-    /// <param name="replies">Yes, and no.</param>
+    /// <param name="replies">The texts for yes and no.</param>
     public static BadEndDosVan Make(TalkReply[] replies, Action<int> onAnswered)
     {
         var console = new BadEndDosVan { onAnswered = onAnswered };
         console.btnY = Button(replies[0].Text, () => console.Answer(0), brand: ConsoleColors);
         console.btnN = Button(replies[1].Text, () => console.Answer(1), brand: ConsoleColors);
-        foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // on a small screen the letters are larger
+        foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
         var tall = 2 * Padding + TopOf(QuestionLines + AnswerLines);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).Holds(console.codeRunObj.Select(line => line.Object)).Holds(console.cursor,
             console.btnY.Pin(0, 1).At(Padding, -Padding - QuestionLines * RowHeight - 12, 120, 52), console.btnN.Pin(0, 1).At(Padding + 136, -Padding - QuestionLines * RowHeight - 12, 120, 52));
@@ -54,7 +53,7 @@ sealed class BadEndDosVan : Component, IKey
         return console.At(0, 0, ConsoleWidth, tall);
     }
 
-    /// <summary>How far below the first line. The buttons stand between questions and answer.</summary>
+    /// <summary>Distance of a line from the first one. The buttons lie between question and reply.</summary>
     static float TopOf(int line) => line * RowHeight + (line < QuestionLines ? 0 : 52 + 24);
 
     protected override void Created()
@@ -64,7 +63,7 @@ sealed class BadEndDosVan : Component, IKey
         Run(TypeQuestion());
     }
 
-    /// <summary>Its cursor stands behind what is typed, and as long as a key can answer.</summary>
+    /// <summary>Places the cursor behind the typed text. It shows while text is typed and while an answer is awaited.</summary>
     protected override void Frame()
     {
         var line = codeRunObj[typedLine];
@@ -116,7 +115,7 @@ sealed class BadEndDosVan : Component, IKey
         Object.Destroy();
     }
 
-    /// <summary>Whoever is used to going on by the space bar has said neither yes nor no.</summary>
+    /// <summary>Blocks all keys but Escape until the question is answered: space and return would advance the call.</summary>
     bool IKey.Takes(Key key) => !IsAnswered && key != Key.Escape;
 
     void IKey.KeyDown(Key key)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>What whoever stays on the line sees: all saves are erased, one after the other. It is only shown; every file stays.</summary>
+/// <summary>Shows how all saves are erased, one after the other, if the player stays on the line. No file is touched.</summary>
 public sealed class BadEndSavePanel : Component
 {
     const float FirstDelay = 1.5f, EraseTime = 13, LastDelay = 3;
@@ -11,7 +11,7 @@ public sealed class BadEndSavePanel : Component
     readonly List<SaveItem> saveitemList = [];
     SceneObject list = null!;
 
-    /// <summary>Nothing is left.</summary>
+    /// <summary>True once the last row has been erased.</summary>
     public bool IsOver { get; private set; }
 
     protected override void Started()
@@ -32,7 +32,7 @@ public sealed class BadEndSavePanel : Component
 
     Routine EraseAll()
     {
-        yield return FirstDelay;      // time to see the rows before they go, even if there is but one
+        yield return FirstDelay;      // time to see the rows first, even a single one
         foreach (var row in saveitemList)
         {
             row.Del();

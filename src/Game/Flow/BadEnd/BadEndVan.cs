@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>
-/// Somebody stays on the line: while Van speaks, everything else on the desk closes and breaks up. Then there is only Van, and the saves go.
-/// It is all shown and nothing done; the next desk is made anew.
+/// The film of the ending in which the player stays on the line. While Van speaks, all other windows close and the picture distorts; then the saves
+/// seem to be erased. Nothing is really changed, and the next desktop is built anew.
 /// </summary>
 sealed class BadEndVan : Component, IListens, IKey
 {
@@ -27,12 +27,12 @@ sealed class BadEndVan : Component, IListens, IKey
     static SceneObject Look()
     {
         var van = new BadEndVan();
-        van.glitch4.Object.Layer = Above.Boards;        // over the whole desk, and behind who speaks
+        van.glitch4.Object.Layer = Above.Boards;        // above the whole desk, below the call
         van.largeFace.Alpha = 0;
         return van.Fill().Holds(van.glitch4.Fill(), van.largeFace.Hide());
     }
 
-    /// <summary>Its face, so near that it is all around.</summary>
+    /// <summary>Makes Van's face so large that it fills the screen.</summary>
     static SceneObject MakeLargeFace()
     {
         SKColor air = new(0xFF13242D), light = new(0xFFD8F6FF);
@@ -63,7 +63,7 @@ sealed class BadEndVan : Component, IListens, IKey
         }
     }
 
-    /// <summary>The call goes on by itself when the player doesn't click.</summary>
+    /// <summary>Advances the call every few seconds, in case the player doesn't click.</summary>
     Routine AdvanceCall()
     {
         while (!hasStayed)
@@ -82,23 +82,23 @@ sealed class BadEndVan : Component, IListens, IKey
 
     Routine ShowSavesErased()
     {
-        Object.Layer = Above.Result;        // now it has the whole screen, and takes all clicks
+        Object.Layer = Above.Result;        // now it covers the whole screen and takes all clicks
         largeFace.Active = true;
         yield return 3;
         yield return largeFace.FadeTo(1, 1);
-        glitch4.Object.Active = false;      // it has what it wanted
+        glitch4.Object.Active = false;
         var saves = Templates.Create<BadEndSavePanel>(Object);
         var shown = Clock.Now;
         yield return 1;
         isSkipping = false;
         yield return Until(() => saves.IsOver || isSkipping || Stage.Current.Input.AnyPress);
-        yield return Until(() => Clock.Now - shown > MinSavesTime);        // whoever still clicks on sees what goes
+        yield return Until(() => Clock.Now - shown > MinSavesTime);        // a player who still clicks through the call sees the saves, too
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));
     }
 
-    /// <summary>Nobody hangs up any more; the menu still opens.</summary>
+    /// <summary>Blocks all keys but Escape, which opens the menu, once the player has chosen to stay.</summary>
     bool IKey.Takes(Key key) => hasStayed && key != Key.Escape;
     void IKey.KeyDown(Key key) => isSkipping = true;
 }

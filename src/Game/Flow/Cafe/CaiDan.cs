@@ -6,30 +6,30 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>For whoever has stayed: a café at night, and somebody with a ring for a face, who reads the paper, finds a post and asks the empty room a question.</summary>
+/// <summary>The film after the last chapter, in a café at night: a figure with a ring for a face reads the paper, finds a post and asks a question. The last picture follows.</summary>
 public sealed class CaiDan : Component
 {
-    /// <summary>The clip of the chapter's voices in which it asks.</summary>
+    /// <summary>Number of the question among the chapter's voice clips.</summary>
     const int QuestionClip = 70;
 
     const float FadeTime = 2, AnswerTime = 10;
 
     const string PostArticle = "post";
 
-    /// <summary>Where the table begins in the drawing.</summary>
+    /// <summary>Y of the table's edge in the drawing.</summary>
     const float TableEdge = 878;
 
-    /// <summary>Drawings of its arm, from behind the table to the lantern.</summary>
+    /// <summary>Number of drawings of the arm, from behind the table to the lantern.</summary>
     const int ArmDrawings = 12;
 
-    /// <summary>The morning's paper is of the ending that the player has reached.</summary>
+    /// <summary>Which ending the newspaper reports: the one that the player has reached.</summary>
     static string Ending => playerdata.completeHideGame ? "good" : "bad";
 
     readonly SceneObject black = FillScreen(SKColors.Black), question = Subtitle("^cafe_question"), answer = Subtitle("^cafe_answer");
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
     readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
     readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
-    /// <summary>Pages of the newspaper, each with its other side; the upper ones come last.</summary>
+    /// <summary>Pages of the newspaper, each with its back. The top page comes last.</summary>
     readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
     LastCard lastCard = null!;
@@ -86,7 +86,7 @@ public sealed class CaiDan : Component
         yield return eyes.ScaleTo(1, 0.12f);
     }
 
-    /// <summary>The hand takes the page by its edge, and lets it fall on its other side.</summary>
+    /// <summary>Turns the top page of the newspaper. The hand follows its edge.</summary>
     Routine TurnPage()
     {
         var (page, (x, y)) = (pages.Pop(), (hand.X, hand.Y));
@@ -98,7 +98,7 @@ public sealed class CaiDan : Component
         yield return hand.MoveTo(x, y, 0.8f).With(Eases.InOutQuad);
     }
 
-    /// <summary>Its ring swells with the voice.</summary>
+    /// <summary>Plays the question while the ring pulses.</summary>
     Routine AskQuestion()
     {
         var speaks = Math.Max(3, gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, true));
@@ -128,7 +128,7 @@ public sealed class CaiDan : Component
         yield return PlayArm(reachingArm.Reverse());
     }
 
-    /// <summary>Its arm, from one drawing to the next.</summary>
+    /// <summary>Shows the drawings of the arm one after the other.</summary>
     static Routine PlayArm(IEnumerable<SceneObject> arm)
     {
         foreach (var step in arm)
@@ -154,7 +154,7 @@ public sealed class CaiDan : Component
         if (isLeaving) return;
         isLeaving = true;
         StopRoutines();
-        playerdata.startTime = Chapter.Current.Date;        // it has been seen, see Chapter.EndsLater
+        playerdata.startTime = Chapter.Current.Date;        // marks the film as seen
         gameManager.saveManager.SavePlayerData();
         next();
     }
@@ -183,7 +183,7 @@ public sealed class CaiDan : Component
         return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.question, film.answer);
     }
 
-    /// <summary>What is lowered there is gone below the edge of the table.</summary>
+    /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
     static SceneObject BehindTable(params SceneObject[] pieces)
     {
         var place = Group("behind", pieces).Anchor(0, 1).At(Width / 2, -TableEdge / 2, Width, TableEdge);
@@ -191,7 +191,7 @@ public sealed class CaiDan : Component
         return place;
     }
 
-    /// <summary>It lies on the one that is drawn in the table.</summary>
+    /// <summary>Makes the pages, on top of the newspaper that is drawn on the table.</summary>
     SceneObject MakeNewspaper()
     {
         foreach (var article in new[] { MakeArticle(PostArticle, "^cafe_posts"), MakeArticle(Ending + 2), MakeArticle(Ending + 1) })

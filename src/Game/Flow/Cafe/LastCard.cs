@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The very last picture: it comes nearer until it is all there is, and then there is the title.</summary>
+/// <summary>The last picture: zooms in until it fills the screen, then opens the title.</summary>
 public sealed class LastCard : Component
 {
     internal const float FinalZoom = 3;
     const float ZoomTime = 4;
 
-    /// <summary>What comes nearer.</summary>
+    /// <summary>The place to zoom into.</summary>
     public required Scenery page5;
 
     bool isZooming;

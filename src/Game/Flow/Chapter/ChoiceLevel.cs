@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>All chapters side by side; those that were reached can be played again.</summary>
+/// <summary>Lists all chapters. Those that the player has reached can be played again.</summary>
 public sealed class ChoiceLevel : Component, IKey
 {
     const float Gap = 20, StripWidth = 1728;
@@ -88,7 +88,7 @@ public sealed class ChoiceLevel : Component, IKey
     }
 }
 
-/// <summary>A chapter in that row: its picture, how much of it was found, and in what time.</summary>
+/// <summary>A chapter in the list: its picture, how much was found at best, and the time it took.</summary>
 sealed class ChapterCard : Component, IEnter, IExit
 {
     internal const float CardHeight = 600;
@@ -100,10 +100,9 @@ sealed class ChapterCard : Component, IEnter, IExit
     readonly Panel shade = new() { Color = SKColors.Black.WithAlpha(90), TakesPointer = false };
     readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
-    /// <summary>It was never reached, or its story isn't written yet.</summary>
+    /// <summary>True if the player has never reached the chapter, or it has no story yet.</summary>
     bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
 
-    /// <summary>It has been played to its end.</summary>
     bool IsFinished => gameManager.player.GetLevelTime(Chapter.Number) != "";
 
     internal void Build()
@@ -127,7 +126,7 @@ sealed class ChapterCard : Component, IEnter, IExit
             IsLocked ? Label("^chapter_locked", Small, Soft, wrap: false).Bottom(26, Padding, 28, Padding) : MakeRecord(row.number), choiceBox.Fill());
     }
 
-    /// <summary>How much was found at best. A mark on the line shows it also when that is nothing yet.</summary>
+    /// <summary>Makes the statistics: the best result, the time, and the current progress. A mark on the bar shows the best result even if it is 0.</summary>
     SceneObject MakeRecord(int totalVal)
     {
         var player = gameManager.player;

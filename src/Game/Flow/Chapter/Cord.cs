@@ -3,9 +3,9 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The coiled cord between a telephone and its receiver: it hangs, follows, and swings until it is at rest.</summary>
-/// <param name="receiver">Where it is fixed, on something that moves.</param>
-/// <param name="telephone">Where it ends, in the drawing.</param>
+/// <summary>The coiled cord between a telephone and its receiver. A spring simulation, so that it swings when the receiver moves.</summary>
+/// <param name="receiver">The object at the moving end.</param>
+/// <param name="telephone">The fixed end, in the drawing.</param>
 sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
 {
     const int Coils = 34, PointsPerCoil = 8;

@@ -4,13 +4,13 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Nine O'Clock: a telephone rings, and is lifted; a photograph of two friends, and one of them has no face.</summary>
+/// <summary>The film of Nine O'Clock: a telephone rings and is answered; then a photograph of two friends, one of them without a face.</summary>
 public sealed class Event1Video : Component
 {
     SceneObject blackFloat = null!, flash = null!, cradle = null!, receiver = null!, hand = null!, secondHand = null!, smallSecondHand = null!, photoDrop = null!, photoPore = null!, modi = null!, caption = null!;
     Scenery scene01 = null!, nearPhone = null!, scene02 = null!;
 
-    /// <summary>How large the photograph is before it falls onto the table.</summary>
+    /// <summary>Scale of the photograph before it drops onto the table.</summary>
     const float DropScale = 1.9f;
 
     protected override void Started() => Run(Play());
@@ -20,12 +20,12 @@ public sealed class Event1Video : Component
         gameManager.musicManager.Stop();
         nearPhone.PrepareAhead(1);
         scene02.Prepare(DropScale);
-        smallSecondHand.RotateTo(0, 4).With(Eases.Linear);     // it is nine when the telephone is seen near
+        smallSecondHand.RotateTo(0, 4).With(Eases.Linear);     // the clock shows nine before the close-up
         blackFloat.FadeTo(0, 2);
         yield return 3;
         nearPhone.Prepare(1);
 
-        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTelephone);     // the following waits are timed to this music
         scene01.PanTo(0, 0.3f);
         yield return 1;
         scene01.CutTo(nearPhone);
@@ -52,7 +52,7 @@ public sealed class Event1Video : Component
         caption.FadeTo(1, 0.8f);
     }
 
-    /// <summary>It rings once more, a hand comes, and then there is only the clock.</summary>
+    /// <summary>The telephone rings once more and a hand lifts the receiver. Then the clock ticks until the film ends.</summary>
     Routine LiftReceiver()
     {
         hand.MoveTo(hand.X - 330, hand.Y - 440, 0.6f).With(Eases.InOutQuad).After(0.25f);
@@ -70,12 +70,12 @@ public sealed class Event1Video : Component
         while (true)
         {
             secondHand.Rotation -= 6;
-            receiver.MoveXTo(receiver.X + (secondHand.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // somebody who listens never stands still
+            receiver.MoveXTo(receiver.X + (secondHand.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // the listener moves a little
             yield return 0.9f;
         }
     }
 
-    /// <summary>Of a clock with its middle there.</summary>
+    /// <summary>Makes the second hand of a clock with this center.</summary>
     static SceneObject MakeSecondHand(float x, float y, float length) =>
         new Polyline { Points = [new(0, -length / 4), new(0, length)], Width = length / 32, Color = new(0xFFA8402E) }.Anchor(0, 1).At(x, -y, 0, 0);
 

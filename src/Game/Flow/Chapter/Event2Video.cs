@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The Quiet Room, as a hidden eye sees it: a laundry at night, where only a pane shows that something blinks; somebody who sings there, and somebody who listens.</summary>
+/// <summary>The film of The Quiet Room, as a hidden camera sees it: a laundry at night with a blinking light in a pane, a singer, and the man who listens to her.</summary>
 public sealed class Event2Video : Component
 {
     SceneObject black = null!, controlLight = null!, washGirl = null!, imgGirl = null!, watchScreen = null!, man = null!;
@@ -18,7 +18,7 @@ public sealed class Event2Video : Component
         washRoom.Prepare(PaneZoom);
         black.FadeTo(0, 2);
         yield return 2;
-        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfLaundry);     // the following waits are timed to this music
         washRoom.PanTo(-0.2f, 4);
         yield return 5;
         washRoom.ZoomTo(PaneZoom, 0.5f);
@@ -63,7 +63,7 @@ public sealed class Event2Video : Component
         };
         film.washRoom = new Scenery(Piece("Animation/event2_laundry*", 1280, 490, 2600), film.controlLight) { Pan = 0.6f, ZoomCenter = 720 };
         film.washGirl = new Scenery(Piece("Animation/event2_laundry*", 1180, 760, 3600), film.imgGirl, FillScreen(new(0x60081428))).Hide();
-        var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // how far he has listened to one of them
+        var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // playback position of a recording
         Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
         film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.man).Hide();
         return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);

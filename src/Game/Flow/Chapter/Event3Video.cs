@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Quiet Hours: firelight on a wall, a photograph with a ribbon; then the same wall in the morning, and a little lamp.</summary>
+/// <summary>The film of Quiet Hours: firelight on a wall and a photograph with a ribbon; then the same wall in the morning, with a small lamp.</summary>
 public sealed class Event3Video : Component
 {
     SceneObject black = null!, flash = null!, deadbox = null!, sparks = null!;
@@ -28,7 +28,7 @@ public sealed class Event3Video : Component
         yield return 3;
         black.FadeTo(0, 3);
         yield return 1;
-        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfFire);     // in step with all that follows
+        gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfFire);     // the following waits are timed to this music
         yield return 3.5f;
         fireStrength = 2;
         yield return 2.8f;
@@ -41,7 +41,7 @@ public sealed class Event3Video : Component
         flash.FadeTo(0, 2);
     }
 
-    /// <summary>The light of a fire never stands still; the one in front is the brightest.</summary>
+    /// <summary>Varies the firelight at random. The front layer is the brightest.</summary>
     Routine FlickerFire()
     {
         while (true)
@@ -64,7 +64,7 @@ public sealed class Event3Video : Component
             black = FillScreen(SkiaSharp.SKColors.Black), flash = Flash(),
         };
         film.deadbox.Alpha = film.flash.Alpha = 0;
-        var dark = Piece("Animation/event3_frame_fire", 1280, 440, 430);       // it hangs there before the fire shows it
+        var dark = Piece("Animation/event3_frame_fire", 1280, 440, 430);       // the unlit photograph, until the fire shows it
         dark.Get<Image>()!.Color = new(0xFF2A1210);
         film.light01 = new Scenery(Piece("Animation/event3_wall_night"), dark, film.deadbox) { Foreground = [.. film.fireLight, film.sparks], ZoomCenter = 400 };
         film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Foreground = [film.flash] }.Hide();

@@ -3,14 +3,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What is said in the film, on the lower bar. Each line comes when the one before it goes, or a joke would be read before it is told.</summary>
+/// <summary>The subtitles of the film, on the lower bar. They show one at a time, so that no joke is read before it is told.</summary>
 sealed class Event4NewsZimu : Component
 {
     const float HiddenScale = 0.64f, ChangeTime = 0.3f, StartY = -40, EndY = 40;
 
     public Event4NewsZimu() => Object.Pin(0.5f, 0).At(0, Scenery.Bar / 2, 0, 0);
 
-    /// <param name="time">Of all lines together.</param>
+    /// <param name="time">Seconds for all lines together.</param>
     public void Show(string[] keys, float time) => Run(ShowZimu(keys, time));
 
     Routine ShowZimu(string[] keys, float time)

@@ -4,13 +4,13 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Public Calm: the news, read by somebody who has another four to get through. Then a word for all who can't sleep, and one who reads to herself.</summary>
+/// <summary>The film of Public Calm: a newsreader reads four items and wishes a good night; then a woman reads a book by a lamp.</summary>
 public sealed class Event4Video : Component
 {
-    /// <summary>Clips of the chapter's voices: one for each item, and what she says at the end.</summary>
+    /// <summary>Numbers of the voice clips: the first item of the news, and the goodbye.</summary>
     const int FirstNewsClip = 44, GoodbyeClip = 48;
 
-    /// <summary>What she leaves between two items, and how long a page is turned.</summary>
+    /// <summary>Seconds between two items, and seconds to turn a page.</summary>
     const float ItemPause = 0.5f, PageTime = 2;
 
     const float RoomZoom = 1.12f;
@@ -30,7 +30,7 @@ public sealed class Event4Video : Component
     Routine Play()
     {
         var end = Clock.Now + Chapter.Current.Film!.Seconds;
-        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);       // the news changes places without a curtain
+        foreach (var place in new[] { studio, street, hall }) yield return place.PrepareAndWait(1);       // there is no curtain between them to prepare the pictures behind
         black.FadeTo(0, 2);
         PlaySound("news");
         page.MoveYTo(0, 3).With(Eases.OutCirc);
@@ -56,7 +56,7 @@ public sealed class Event4Video : Component
 
         gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, false);
         PlaySound("off");
-        night.FadeTo(0.72f, 2);     // they turn off the lights before she has gone
+        night.FadeTo(0.72f, 2);     // the lights go out before she has left
         yield return 2.5f;
         newsreader.Say(gameManager.soundManager.GetEventSound(GoodbyeClip, Chapter.Current.Code));
         captions.Show(["^c4_news_last"], 4);
@@ -66,7 +66,7 @@ public sealed class Event4Video : Component
         Run(FlickerLamp());
         room.ZoomTo(RoomZoom, (float)(end - Clock.Now)).With(Eases.InOutQuad);
         yield return 1.5f;
-        // The last page isn't there. She looks under the one before it and begins again, and it isn't there.
+        // The last page of the book is missing. She looks under the one before, reads it again, and looks once more.
         var reading = (float)(end - Clock.Now) / 2 - PageTime;
         for (var i = 0; i < 2; i++)
         {
@@ -87,7 +87,7 @@ public sealed class Event4Video : Component
 
     static void PlaySound(string sound) => gameManager.soundManager.PlaySound("film/" + sound);
 
-    /// <summary>Lamps in the bin light up now and then, one at a time.</summary>
+    /// <summary>Makes a random lamp in the bin flicker now and then.</summary>
     Routine FlickerBinLamps()
     {
         while (true)
@@ -102,7 +102,7 @@ public sealed class Event4Video : Component
         }
     }
 
-    /// <summary>A bulb for every city: each is tried, none stays on yet.</summary>
+    /// <summary>Lights nine bulbs one after the other, one for each city. None stays on.</summary>
     Routine TryBulbs()
     {
         yield return 0.6f;
@@ -114,7 +114,7 @@ public sealed class Event4Video : Component
         }
     }
 
-    /// <summary>An old lamp is never quite still.</summary>
+    /// <summary>Makes the old lamp flicker a little.</summary>
     Routine FlickerLamp()
     {
         while (true)
@@ -124,7 +124,7 @@ public sealed class Event4Video : Component
         }
     }
 
-    /// <summary>Her arm goes with it.</summary>
+    /// <summary>Lifts the page of the book, and her arm with it.</summary>
     Routine LiftPage()
     {
         arm.RotateTo(-2.5f, 0.8f).With(Eases.InOutQuad);
@@ -134,7 +134,7 @@ public sealed class Event4Video : Component
         bookPage.ScaleTo(1, 0.8f).With(Eases.InOutQuad);
     }
 
-    /// <summary>Somebody has a question first.</summary>
+    /// <summary>Answers the question that is asked before this film.</summary>
     [Sample(Chapter = "110004", After = 10)]
     static void Sample()
     {

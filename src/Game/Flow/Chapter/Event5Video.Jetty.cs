@@ -3,24 +3,24 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The end of the film: a lantern on a jetty, somebody who comes along, and the lake.</summary>
+/// <summary>The last scene of the film: a walker kicks a lantern from a jetty into the lake.</summary>
 partial class Event5Video
 {
-    /// <summary>How far the legs of whoever walks swing, in degrees.</summary>
+    /// <summary>How far the walker's legs swing, in degrees.</summary>
     const float StrideAngle = 13;
 
-    /// <summary>Where they turn, above the picture.</summary>
+    /// <summary>Height of the hip, where the legs turn, above the picture.</summary>
     const float HipHeight = 140;
 
-    /// <summary>Where the lantern falls into the lake, and how far to the left of its place that is.</summary>
+    /// <summary>How far the lantern flies to the left, and the Y of the water.</summary>
     const float ThrowDistance = 540, WaterTop = 880;
 
     SceneObject img_leg = null!, nearLeg = null!, farLeg = null!, lantern = null!, halo = null!, sunkenLight = null!, rings = null!, drops = null!;
 
-    /// <summary>What goes dark without the lantern.</summary>
+    /// <summary>Lights that go out with the lantern.</summary>
     SceneObject[] lanternLights = [];
 
-    /// <summary>Somebody comes along the jetty; the feet stay where they are set down.</summary>
+    /// <summary>Walks along the jetty. The legs swing at the speed of the walk, so that the feet don't slide.</summary>
     Routine Walk(float time)
     {
         const int steps = 3;
@@ -34,7 +34,7 @@ partial class Event5Video
         }
     }
 
-    /// <summary>From the hip; a foot that stays behind stands on its toes.</summary>
+    /// <summary>Turns a leg at the hip. A foot behind the walker is raised onto its toes.</summary>
     static Tween SwingLeg(SceneObject leg, float to, float time) =>
         Tween.Value(leg, leg.Rotation, to, time, turn => (leg.Rotation, leg.Y) = (turn, HipHeight + 2 * Math.Max(0, turn)));
 
@@ -56,7 +56,7 @@ partial class Event5Video
         yield return lantern.MoveYTo(y + 90, 0.25f).With(Eases.OutQuad);
         yield return lantern.MoveYTo(-WaterTop, 0.45f).With(Eases.InCubic);
 
-        // It goes down, and its light with it.
+        // The lantern sinks, and its light fades.
         halo.Destroy();
         sunkenLight.Alpha = rings.Alpha = drops.Alpha = 1;
         lantern.MoveYTo(-WaterTop - 260, 0.8f);
@@ -87,7 +87,7 @@ partial class Event5Video
         img_leg = Group("legs", farLeg, nearLeg, Part("boot_coat")).At(1300, 0, Width, Height);
 
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
-        air.Clip = 0;               // what falls into the lake is gone below its surface
+        air.Clip = 0;               // hides what falls below the water
         (sunkenLight, rings, drops) = (Piece("Canvas/halo", x - ThrowDistance, WaterTop + 40, 1000), Piece("Animation/event5_splash_rings", x - ThrowDistance, WaterTop, 520), Piece("Animation/event5_splash_drops", x - ThrowDistance, WaterTop, 520));
         (sunkenLight.Scale, rings.Scale) = (new(1, 0.4f), new(0.4f));
         sunkenLight.Alpha = rings.Alpha = drops.Alpha = 0;

@@ -4,10 +4,9 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Lamp Night: what everybody puts in the window, and what drives towards them; one who isn't in the dark, and a lantern that nobody wants any more.</summary>
+/// <summary>The film of Lamp Night: people polish their lamps while vans drive towards the city; then a lit window, and a lantern that is kicked into the lake.</summary>
 public sealed partial class Event5Video : Component
 {
-    /// <summary>From one van to the next.</summary>
     const float VanDistance = 400;
 
     const float LampZoom = 1.5f;
@@ -24,7 +23,7 @@ public sealed partial class Event5Video : Component
         yield return black.FadeTo(0, 2).With(Eases.Linear);
         gameManager.musicManager.Stop();
         yield return 2;
-        gameManager.soundManager.PlaySound(Sounds.LanternFalls);        // it is seen at the end
+        gameManager.soundManager.PlaySound(Sounds.LanternFalls);        // the lantern that falls at the end of the film
         kitchenLampOff.FadeTo(1, 0.15f);
         yield return 1;
 
@@ -51,7 +50,7 @@ public sealed partial class Event5Video : Component
         yield return KickLantern();
     }
 
-    /// <summary>A flame is never quite still. It changes in steps too small to be seen, because each one paints a large part of the screen anew.</summary>
+    /// <summary>Varies the brightness of a flame. The steps are too small to see, because each one redraws a large part of the screen.</summary>
     static void FlickerFlame(SceneObject light, float least, float time) => light.Oscillate(1, least, time, (o, alpha) => o.Alpha = MathF.Round(alpha * 50) / 50);
 
     [Template("Animation/event5video"), Sample(After = 10)]
@@ -71,13 +70,13 @@ public sealed partial class Event5Video : Component
             lamp.Alpha = 0;
         }
 
-        // Three who polish their lamps, each in their own time.
+        // Three people polish their lamps, each at a different speed.
         SceneObject[] hands = [.. new[] { ("thomas", 806, 506, 0.9f), ("mirela", 1110, 516, 1.1f), ("edwin", 2106, 518, 1.2f) }
             .Select(who => Piece("Animation/event5_wipe_" + who.Item1, who.Item2, who.Item3, 480).Swing(-1.6f, 1.6f, who.Item4))];
         var lamplight = Piece("Canvas/halo", 1265, 560, 420);
         FlickerFlame(lamplight, 0.45f, 1.7f);
 
-        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen sees one after the other
+        film.page01 = new Scenery([Piece("Animation/event5_kitchens"), .. hands, film.kitchenLampOff]) { Pan = -1 };        // a narrow screen shows one kitchen after the other
         film.page02 = new Scenery([Piece("Animation/event5_vans"), .. film.lamps]) { Pan = -1 };
         film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
         film.page04 = film.MakeJetty();

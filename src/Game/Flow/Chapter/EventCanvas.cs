@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Stands before a chapter's desktop: types when and where it plays, and its title. A player who comes back goes straight on.</summary>
+/// <summary>The title card before a chapter: types the date and the title, then waits for a press. Skipped if the player returns to a chapter.</summary>
 public sealed class EventCanvas : Component
 {
     const float LetterTime = 0.4f, BlackTime = 0.5f, WholeCardTime = 1;
@@ -15,7 +15,7 @@ public sealed class EventCanvas : Component
     Running typing = null!;
     bool iscanclick;
 
-    /// <summary>No film was seen to its end before it: a press shows the whole card.</summary>
+    /// <summary>True if a press shows the whole card at once. False after a film that was seen to its end.</summary>
     internal bool CanSkipTyping { get; set; }
 
     protected override void Created()
@@ -44,7 +44,7 @@ public sealed class EventCanvas : Component
         ShowContinueHint();
     }
 
-    /// <summary>It stands there for a moment before the next press leads on: some hands press several times.</summary>
+    /// <summary>Shows the whole card. It stays for a moment before a press leads on, because some players press several times.</summary>
     Routine ShowWhole()
     {
         typing.Stop();
@@ -66,7 +66,7 @@ public sealed class EventCanvas : Component
         continueHint.FadeTo(1, 0.4f);
     }
 
-    /// <summary>The caret blinks where the next letter will stand, so that the card is never without life.</summary>
+    /// <summary>Puts the blinking caret where the first character will appear, so that the card is never still.</summary>
     void PutCaret(Text line, string key)
     {
         (line.Content, line.Shown) = (I18N.Say(key), 0);
@@ -132,11 +132,11 @@ public sealed class EventCanvas : Component
             continueHint = Label("^prologue_start", Body, Ink, TextAlign.Center).Name("img_mouse").Pin(0.5f, 0).At(0, 96, 800, 40).Hide(),
         };
         card.continueHint.Alpha = 0;
-        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // as the lines are pinned
+        card.caret = new Panel { Color = Soft, TakesPointer = false }.Anchor(0.5f, 1).At(0, 0, 2, 0).Hide();      // anchored like the lines
         card.wallpaper.Object.Alpha = 0;
         SceneObject sky = Picture("Result/sky", Framing.Stretch).Fill();
         sky.AnchorMin = new(0, 0.5f);
-        sky.Alpha = 0.7f;       // what stands high in the picture is seen, too
+        sky.Alpha = 0.7f;       // the upper part of the picture stays visible
         foreach (var line in new[] { card.txt_date, card.txt_title })
         {
             line.Style = line.Style with { Align = TextAlign.Center };
@@ -149,7 +149,7 @@ public sealed class EventCanvas : Component
 
 partial class Kit
 {
-    /// <summary>A chapter's title, and when and where it plays: the same hand wherever they stand.</summary>
+    /// <summary>Labels for the title of a chapter and for its date and place, in the same style everywhere.</summary>
     public static Text ChapterTitle(string title = "", float size = 60) => Label(title, size, wrap: false).Serif();
     public static Text ChapterDate(string date = "", float size = Body) => Words(date, size, Lamp, TextAlign.TopLeft, font: "mono");
 }

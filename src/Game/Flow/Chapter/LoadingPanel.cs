@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Greets the player for a moment and opens the chapter's desktop.</summary>
+/// <summary>Greets the player for a moment, then opens the chapter's desktop.</summary>
 public sealed class LoadingPanel : Component
 {
     const int Dots = 5;
@@ -15,8 +15,8 @@ public sealed class LoadingPanel : Component
     string username = "";
     int dots;
 
-    /// <summary>Starts the game of this player.</summary>
-    /// <param name="onCovered">Told when nothing of what was before shows any more.</param>
+    /// <summary>Greets this player and starts the game.</summary>
+    /// <param name="onCovered">Called when the panel covers the whole screen.</param>
     public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
     {
         if (playerdata.islast4 && !Chapter.EndsLater) Chapter.Current.ContinueAfterEnd(gameManager.player);
@@ -27,8 +27,8 @@ public sealed class LoadingPanel : Component
         Run(Open());
     }
 
-    /// <summary>The player's computer starts again in the middle of a chapter.</summary>
-    /// <param name="onStarted">Told when it is there, and this begins to fade.</param>
+    /// <summary>Shows how the player's computer restarts in the middle of a chapter.</summary>
+    /// <param name="onStarted">Called when the restart is over and the panel begins to fade out.</param>
     public void SetReload(Action onStarted)
     {
         ShowGreeting(RestartTime);
@@ -58,7 +58,7 @@ public sealed class LoadingPanel : Component
     void StartLoadingTextAni()
     {
         dots = dots % Dots + 1;
-        // All dots have their place from the beginning, so that the words stand still.
+        // All dots are laid out from the beginning, so that the text doesn't move.
         txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', Dots);
         txt_loading.Shown = txt_loading.Layout.Plain.Length - Dots + dots;
     }
@@ -74,7 +74,7 @@ public sealed class LoadingPanel : Component
         });
     }
 
-    /// <summary>The way into a save that was chosen from the list.</summary>
+    /// <summary>The scene that opens a save from the list.</summary>
     [Template("Scene/loading")]
     static SceneObject Scene()
     {

@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The newsreader: her mouth follows her voice, and now and then she blinks.</summary>
+/// <summary>The newsreader of the film. Her lips follow the voice clip, and she blinks now and then.</summary>
 sealed class Newsreader : Component
 {
     readonly SceneObject eye = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
@@ -11,7 +11,7 @@ sealed class Newsreader : Component
 
     public Newsreader() => Object.Fill().Holds(Piece("Animation/event4_reader"), eye, mouth);
 
-    /// <summary>Tells how long it takes; without a voice, as long as one reads.</summary>
+    /// <summary>Plays a voice clip. Returns its length, or 4 seconds if there is none.</summary>
     public float Say(AudioClip? voice)
     {
         var time = voice?.Length ?? 4;
@@ -20,7 +20,7 @@ sealed class Newsreader : Component
         return time;
     }
 
-    /// <summary>Stops in the middle of a word.</summary>
+    /// <summary>Stops the lips in the middle of a word.</summary>
     public void Hush() => lips = null;
 
     protected override void Started() => Run(Blink());

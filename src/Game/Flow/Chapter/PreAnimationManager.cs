@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Opens a chapter: its film, once, then its title card. Whoever has been at its desktop sees no film.</summary>
+/// <summary>Opens a chapter with its film and its title card. The film is left out if the player has been on the chapter's desktop.</summary>
 public sealed class PreAnimationManager : Component
 {
     const float ClosingTime = 2, ClosingZoom = 1.5f;
@@ -25,7 +25,7 @@ public sealed class PreAnimationManager : Component
     void Show()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
-        else ShowCard(mayHurry: true);      // whoever has skipped the news before the first evening, too
+        else ShowCard(mayHurry: true);      // also after the opening news, which may have been skipped
     }
 
     Routine StartAnimation(Film film)
@@ -45,7 +45,7 @@ public sealed class PreAnimationManager : Component
         End(isSkipped: false);
     }
 
-    /// <summary>The player skips the film: it ends behind the curtain.</summary>
+    /// <summary>Ends the film behind the curtain if the player skips it.</summary>
     void DestroyVideo()
     {
         if (isOver) return;

@@ -3,13 +3,13 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Before one of the films somebody offers to underline what matters. The film begins with the answer.</summary>
+/// <summary>Asks before a film whether clues should be underlined. The film begins after the answer.</summary>
 public sealed class RedLineQuestion : Component
 {
     Action onAnswered = null!;
     bool isAnswered;
 
-    /// <param name="onAnswered">What the answer leads on to.</param>
+    /// <param name="onAnswered">Starts the film.</param>
     public static void Ask(SceneObject parent, Action onAnswered) => Templates.Create<RedLineQuestion>(parent).onAnswered = onAnswered;
 
     internal void Answer(bool underline)

@@ -2,15 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Goes with the player through the first evening. It looks at what is on the desk and points at the next thing to do;
-/// whatever the player has done alone is behind them. It never holds the pointer, so it can be ignored.
-/// </summary>
+/// <summary>Runs the lessons of the first evening: checks several times a second what the player should do next, and points at it. The player can ignore that and do something else.</summary>
 public sealed class CourseManager : Component
 {
     const float CheckInterval = 0.15f, SettleTime = 0.3f;
 
-    /// <summary>Done once on this desk, in place of a sentence.</summary>
+    /// <summary>Steps with an action that have run on this desktop.</summary>
     readonly HashSet<LessonStep> doneActions = [];
 
     CoursePanel panel = null!;
@@ -19,7 +16,7 @@ public sealed class CourseManager : Component
 
     static HomeScene Home => gameManager.homeScene!;
 
-    /// <summary>Nothing else wants the player just now: no call, no question, nothing that is looked at closely.</summary>
+    /// <summary>True while nothing else needs the player's attention, such as a call, a question or a large picture.</summary>
     static bool IsPlayerFree =>
         playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Length == 0
         && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
@@ -53,7 +50,7 @@ public sealed class CourseManager : Component
 
     void ShowStep() => panel.Show(spot!, isTold: step!.IsDone is null);
 
-    // A sentence that only tells something is read with the next press, whatever that hits.
+    // Any press dismisses an explanation, wherever it lands.
     protected override void Frame()
     {
         if (step is not { IsDone: null } || !panel.IsPassed) return;

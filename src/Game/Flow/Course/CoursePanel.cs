@@ -5,12 +5,15 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A ring of lamplight around a real thing, and one sentence beside it. It follows the thing, and the pointer goes through it, but for the dark around what is only told, and the arrow to what lies out of sight.</summary>
+/// <summary>
+/// Points at an object with a ring, and explains it or says what to do in a sentence beside it. An instruction lets all clicks through. An
+/// explanation darkens everything else and goes with the next click. If the object is out of view, an arrow scrolls to it.
+/// </summary>
 public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 {
     const float CardWidth = 400, ScreenMargin = 20, Gap = 30, RingPadding = 8, ReadTime = 1.1f, MaxReadTime = 2, FadeTime = 0.2f, PlacingInterval = 1;
 
-    /// <summary>Shows on the dark desk and on light paper.</summary>
+    /// <summary>Visible on the dark desk and on light paper.</summary>
     static readonly SKColor amber = new(0xFFF0A020);
 
     SceneObject card = null!, arrow = null!;
@@ -21,13 +24,13 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Shade shade = null!;
     SceneObject? target;
     double shownAt, readingSince, nextPlacing;
-    Vector2 offset, wantedOffset;     // of the card, seen from the thing
-    Vector2 pointerAtStart;        // as it came
+    Vector2 offset, wantedOffset;     // of the card from the target
+    Vector2 pointerAtStart;
 
     /// <summary>True once the sentence was on screen long enough to be read in a hurry. Earlier presses don't put it away. If the pointer hasn't moved, they also extend the time, but not beyond <see cref="MaxReadTime"/>: the player is still clicking through a call.</summary>
     public bool IsRead => target is not null && Clock.Now - readingSince > ReadTime;
 
-    /// <summary>It has been read, and the player presses something.</summary>
+    /// <summary>True in the frame in which a press dismisses the sentence.</summary>
     public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
     long lastKeyFrame;
 
@@ -36,7 +39,6 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     bool HasPointerMoved => Vector2.Distance(Stage.Current.Input.Pixel, pointerAtStart) > Input.Near * Stage.Current.Zoom;
 
-    /// <summary>What it points at, and says.</summary>
     public SceneObject? Target => target;
     public string Sentence => sentence.Content;
     public bool IsExplanation => nextIcon.Object.Active;
@@ -47,7 +49,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         Stage.Current.Load("homecourse");
         Samples.Wait(1);
-        gameManager.homeScene!.StopTimers();       // nobody rings first
+        gameManager.homeScene!.StopTimers();       // no call comes first
         playerdata.isstarttask = true;
         gameManager.homeScene.GetTask("", "");
     }
@@ -77,7 +79,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         return panel;
     }
 
-    /// <param name="isTold">The sentence only tells something: all else steps back for it.</param>
+    /// <param name="isTold">True for an explanation, which darkens everything else.</param>
     internal void Show(Spot spot, bool isTold = false)
     {
         if (!spot.Target.Alive) return;
@@ -89,7 +91,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Object.Alpha = 0;
         shade.Visible = nextIcon.Object.Active = isTold;
         shade.TakesPointer = card.TakesPointer = false;
-        // The button in the ring may say it all.
+        // The button that takes a clue needs no explanation.
         card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
         Stage.Current.Arrange();
         (wantedOffset, nextPlacing) = (default, 0);
@@ -129,13 +131,13 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             readingSince = Math.Min(Clock.Now, shownAt + MaxReadTime - ReadTime);
             if (IsExplanation) card.Nod();
         }
-        // Whoever clicks it away means nothing that lies under it, nor anything in the dark. But a click that was under way when it came goes where it was meant to.
+        // The shade catches the click that dismisses the sentence, so that nothing below is pressed. A press that began before still reaches its target.
         if (!input.Held) shade.TakesPointer = card.TakesPointer = IsExplanation && (IsRead || !HasPointerMoved);
         PlaceAll();
         FadeUnderPointer();
     }
 
-    /// <summary>A click only puts the sentence away. But whoever has taken hold of something goes on with it, and a page is scrolled.</summary>
+    /// <summary>The click only dismisses the sentence, but a drag reaches the object below.</summary>
     void IPointerDown.PointerDown(PointerEvent e)
     {
         shade.TakesPointer = card.TakesPointer = false;
@@ -144,7 +146,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void IWheel.Wheel(PointerEvent e) => Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<IWheel>()?.Wheel(e);
 
-    /// <summary>What lies under the sentence can be read, too: it fades under the pointer, but not under one that lay there when it came.</summary>
+    /// <summary>Fades the card under the pointer, so that the player can read what it covers. If the pointer was already there when the card appeared, the card stays.</summary>
     void FadeUnderPointer()
     {
         var pixel = Stage.Current.Input.Pixel;
@@ -156,7 +158,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     {
         var rect = Spots.VisibleRect(target!);
         var isSeen = !rect.IsEmpty;
-        // What has to be scrolled into view is shown by an arrow at that edge.
+        // If the target is scrolled out of view, an arrow shows at that edge.
         if (!isSeen) rect = ArrowRect(target!);
         var (min, max) = (Stage.Current.ToWorld(new(rect.Left, rect.Bottom)), Stage.Current.ToWorld(new(rect.Right, rect.Top)));
         var middle = (min + max) / 2;
@@ -164,7 +166,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
         ring.At(middle.X, middle.Y, size.X, size.Y);
         arrow.At(middle.X, middle.Y);
-        shade.HoleSize = isSeen ? max - min : default;      // what lies around it stays dark, too
+        shade.HoleSize = isSeen ? max - min : default;      // without the padding of the ring
         shade.HoleCenter = middle;
         connector.Object.Active = card.Active;
         if (card.Active) PlaceCard(middle, size / 2);
@@ -182,7 +184,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         return new(view.MidX - half, y - half, view.MidX + half, y + half);
     }
 
-    /// <summary>The card keeps its place beside the thing wherever that goes, and a thread leads from one to the other.</summary>
+    /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
     void PlaceCard(Vector2 middle, Vector2 half)
     {
         if (Clock.Now > nextPlacing)
@@ -200,7 +202,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     Vector2 ScreenLimit => Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
 
-    /// <summary>Near the thing, but above all where it hides little: other things can be read and clicked meanwhile. It stays where it lies if no place is much better.</summary>
+    /// <summary>Finds a place near the target where the card covers little. Keeps the current one unless another is clearly better.</summary>
     void FindOffset(Vector2 middle, Vector2 half)
     {
         const float step = 24, coversTargetCost = 400, diagonalCost = 4, moveCost = 12, margin = 60;
@@ -227,7 +229,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             return apart.X > 0 && apart.Y > 0 ? cost + diagonalCost : cost;
         }
 
-        // A thread through words hides them, too.
+        // The connector shouldn't cover text, either.
         float ConnectorCost(Vector2 place)
         {
             var from = Vector2.Clamp(place, middle - half, middle + half);
@@ -238,7 +240,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         }
     }
 
-    /// <summary>Dims everything but the thing itself, which can still be clicked.</summary>
+    /// <summary>Darkens everything but the target, which can still be clicked.</summary>
     sealed class Shade : Graphic
     {
         Vector2 holeSize, holeCenter;

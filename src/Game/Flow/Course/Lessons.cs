@@ -5,31 +5,28 @@ using static Game.Spots;
 
 namespace Game;
 
-/// <summary>One sentence of a lesson.</summary>
-/// <param name="FindSpot">What it points at; null when there is nothing to point at just now.</param>
-/// <param name="IsDone">What the player does about it; null when it only tells something.</param>
+/// <summary>A sentence of a lesson, or an action in its place.</summary>
+/// <param name="FindSpot">Finds the object to point at; null if there is none at the moment.</param>
+/// <param name="IsDone">True once the player has done what the sentence asks for; null for an explanation.</param>
 sealed record LessonStep(Func<Spot?> FindSpot, Func<bool>? IsDone = null)
 {
-    /// <summary>Seconds in which the player may find it alone.</summary>
+    /// <summary>Seconds before the sentence appears, so that the player can find the way alone.</summary>
     public float PatienceTime { get; init; }
 
-    /// <summary>It comes up only while this is so.</summary>
+    /// <summary>The sentence appears only while this is true.</summary>
     public Func<bool> CanShow { get; init; } = () => true;
 
-    /// <summary>Done in place of a sentence.</summary>
+    /// <summary>Runs once instead of a sentence.</summary>
     public Action? Action { get; init; }
 
-    /// <summary>What it tells. Whoever has read it isn't told again, also not after a break.</summary>
+    /// <summary>Key of an explanation. It is saved when it was read, so that it doesn't appear again.</summary>
     public string Text { get; init; } = "";
 }
 
-/// <param name="CanBegin">The player has what the lesson needs.</param>
+/// <param name="CanBegin">True if the player has what the lesson needs.</param>
 sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps);
 
-/// <summary>
-/// The lessons of the first evening, the last one first: the player is in the first of them that can begin. So whoever
-/// finds a way of their own is not led back.
-/// </summary>
+/// <summary>The lessons of the first evening, the last one first. The first one that can begin is the current one, so a player who finds another way isn't led back.</summary>
 static class Lessons
 {
     static readonly string NicknameClue = Named(RowName.LessonNickname)[0], NameClue = Named(RowName.LessonName)[0], LoafClue = Named(RowName.LessonLoaf)[0], BirthdayClue = Named(RowName.LessonBirthday)[0],
@@ -65,14 +62,14 @@ static class Lessons
             DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
     ];
 
-    /// <summary>The sentence that the player needs now.</summary>
+    /// <summary>Finds the first step of the current lesson that is neither done nor read.</summary>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done) => Array.Find(all, lesson => lesson.CanBegin())!.Steps.FirstOrDefault(step => !done.Contains(step) && !playerdata.told.Contains(step.Text) && step.CanShow() && step.IsDone?.Invoke() != true);
 
-    /// <summary>Waits until the thing itself is in front: the way there would darken what the player is at.</summary>
+    /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>
     static LessonStep Explain(string text, Func<Spot?> where) => new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
     static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
 
-    /// <summary>Introduces a tool, as soon as it is on the desk.</summary>
+    /// <summary>Makes an explanation with a drawing, for a tool that appears for the first time.</summary>
     static LessonStep Introduce(string number, Func<SceneObject?> what) =>
         new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { CanShow = () => what() is { ActiveInTree: true } there && IsInFront(there), Text = $"^c0_guide{number}" };
 
@@ -80,12 +77,12 @@ static class Lessons
 
     static bool Has(string clue) => Clue.Owned(clue);
 
-    /// <summary>Who he is, and where he chats: then somebody's face can be borrowed.</summary>
+    /// <summary>True once the player can borrow a face for a chat: the man's role and account are known.</summary>
     public static bool KnowsAFace => Has(LeaderClue) && Has(AccountClue);
 
     static string TextOf(string clue) => Clue.Text(Clue.Row(clue)!);
 
-    /// <summary>All that the player has to search for, at the beginning.</summary>
+    /// <summary>The first search term that the player needs.</summary>
     public static string FirstWord => TextOf(NicknameClue);
 
     // --- the browser -------------------------------------------------------------------------------------------
@@ -102,7 +99,7 @@ static class Lessons
         return InWindow(Browser, FindVisible(field, "btn_paste") ?? field ?? browser.Object.Find("btn_home"), "^c0_course01_4");
     }
 
-    /// <summary>Something on his page, or the way back to it.</summary>
+    /// <summary>Points at a part of the profile page, or at the way back to it.</summary>
     static Spot? OnProfilePage(Func<SceneObject, SceneObject?> what) => ProfilePage switch
     {
         null => Search(),
@@ -152,14 +149,14 @@ static class Lessons
     }
 
     static BrowserMail? Client => Home.browserMail is { } client && client.userMail == TextOf(AddressClue) ? client : null;
-    /// <summary>The list of letters; nobody is disturbed who reads one.</summary>
+    /// <summary>Points at the list of letters, unless the player is reading one.</summary>
     static Spot? LetterList() => Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
     static Spot? ReadLetters()
     {
         if (Client is not { } client) return OpenLetterBox();
         var missing = new[] { LampClue, LeaderClue, AccountClue }.Where(clue => !Has(clue)).ToArray();
-        // What stands in the open letter comes first, whatever it is.
+        // Clues in the open letter come first.
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing.FirstOrDefault(AccountClue);
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");

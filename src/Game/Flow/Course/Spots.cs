@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A real thing on the desk, and what is said about it.</summary>
-/// <param name="Picture">Something is met for the first time: this drawing and its name stand above the sentence.</param>
+/// <summary>An object on the desk, and the text about it.</summary>
+/// <param name="Picture">Name of the drawing above the text, for a tool that appears for the first time.</param>
 sealed record Spot(SceneObject Target, string Text = "", string Picture = "")
 {
-    /// <summary>Says something else, unless this is already the way to what is meant.</summary>
+    /// <summary>Sets the text, unless the spot is only on the way to the object and already says so.</summary>
     public Spot WithText(string text) => Text == "" ? this with { Text = text } : this;
 }
 
-/// <summary>Finds the things that lessons point at, or the way to them: what lies in a closed or covered window is reached from the dock.</summary>
+/// <summary>Finds the objects that lessons point at. If one is in a closed or covered window, finds the button that leads there.</summary>
 static class Spots
 {
     public static HomeScene Home => gameManager.homeScene!;
@@ -22,21 +22,21 @@ static class Spots
 
     public static Spot Goals() => new(Home.goalDialog.Object.Find("content")!);
 
-    /// <summary>Something in a tool's window.</summary>
+    /// <summary>Points at an object in a tool's window, or at the tool's button in the dock if the window is hidden.</summary>
     public static Spot? InWindow(int tool, SceneObject? what, string text = "") =>
         what is null ? null : IsInDock(what) || FindCover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
 
-    /// <summary>Something in a window that the dock doesn't know.</summary>
+    /// <summary>Points at an object in a window without a button in the dock, or at the button that closes the window in front of it.</summary>
     public static Spot? InWindow(SceneObject? what, string text = "") =>
         what is null ? null : FindCover(what) is { } close ? new(close, "^course_close") : new(what, text);
 
-    /// <summary>The browser lies in the dock.</summary>
+    /// <summary>True if the object's window is minimised in the dock.</summary>
     static bool IsInDock(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
 
-    /// <summary>No other window hides it.</summary>
+    /// <summary>True if no other window covers the object.</summary>
     public static bool IsInFront(SceneObject what) => what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
-    /// <summary>What closes the window that lies over it.</summary>
+    /// <summary>Finds the button that closes the window in front of the object.</summary>
     static SceneObject? FindCover(SceneObject what)
     {
         var rect = VisibleRect(what);
@@ -46,7 +46,7 @@ static class Spots
         return what.GetAbove<ItemBox>() is null ? hit.GetAbove<ItemBox>()?.Object.Find("btn_close") : null;
     }
 
-    /// <summary>A part of a note; the box is opened, and its person chosen, first.</summary>
+    /// <summary>Points at a part of a note, or first at what opens the evidence box and the note's tab.</summary>
     public static Spot? NotePart(string clue, string part, string text, string closed = "^course_notes")
     {
         var box = Home.notebook;
@@ -57,30 +57,30 @@ static class Spots
         return FindCover(there) is { } close ? new(close, "^course_close") : new(there, text);
     }
 
-    /// <summary>A phrase or picture that is a clue, or the button that takes it.</summary>
+    /// <summary>Finds a clue in a text, or the button that takes it.</summary>
     public static SceneObject? FindPhrase(string clue) =>
         Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>()).LastOrDefault(mark => mark.itemid == clue && mark.Object.ActiveInTree) is { } mark ? mark.Object.Find("btn_add") ?? LongestPiece(mark) : null;
 
-    /// <summary>What there is of a phrase on one line.</summary>
+    /// <summary>The longest piece of a phrase that wraps over several lines.</summary>
     static SceneObject? LongestPiece(MultiplyTextRedImage phrase) => phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
 
     public static SceneObject? FindPicture(string clue) =>
         Windows.All.SelectMany(window => window.GetBelow<HighLightPic>()).LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } picture ? ButtonOrClue(picture) : null;
 
-    /// <summary>The button that takes a clue, once the player has pressed on it.</summary>
+    /// <summary>The button that takes the clue, if the player has pressed the clue, else the clue itself.</summary>
     public static SceneObject ButtonOrClue(SceneObject clue) => clue.Find("btn_add") ?? clue;
 
     public static SceneObject? FindVisible(SceneObject? window, string name) => window?.Find(name) is { ActiveInTree: true } part ? part : null;
 
     public static bool IsInView(SceneObject? what) => what is not null && !VisibleRect(what).IsEmpty;
 
-    /// <summary>The part of it that no list or page cuts off, in pixels.</summary>
+    /// <summary>The part of an object that no list or page clips, in pixels. Empty if too little of it is visible.</summary>
     public static SKRect VisibleRect(SceneObject what)
     {
         var rect = what.ScreenRect;
         foreach (var parent in what.Ancestors())
         {
-            if (parent.Layer is not null) break;        // it lies over all that would cut it off
+            if (parent.Layer is not null) break;        // an object with its own layer isn't clipped by its ancestors
             if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
         }
         return rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60 ? SKRect.Empty : rect;

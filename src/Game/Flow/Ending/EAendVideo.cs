@@ -4,15 +4,15 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>After Public Calm, without a word: a desk goes out, window by window; nine lamps go on; all of them look at you; a telephone rings.</summary>
+/// <summary>The film after Public Calm, without words: the windows on the desk go dark one by one, lamps light up all over the nine cities and turn to the player, and a telephone rings.</summary>
 public sealed class EAendVideo : Component
 {
     const float FilmTime = 74, HouseZoom = 1.3f;
 
-    /// <summary>The lamps of the nine cities hang on masts that `pictures/make/dusk.py` has drawn.</summary>
+    /// <summary>Masts of the lamps in the nine cities, as drawn by `pictures/make/dusk.py`.</summary>
     static readonly (int X, int Y)[] masts = [(150, 470), (432, 520), (712, 430), (990, 505), (1275, 455), (1552, 520), (1830, 440), (2112, 400), (2400, 470)];
 
-    /// <summary>And in every window of `pictures/make/facade.py` stands another: the middles of their faces.</summary>
+    /// <summary>The grid of windows that `pictures/make/facade.py` draws. Each one has a lamp in it.</summary>
     const int Columns = 9, Rows = 4, ColumnWidth = 320, RowHeight = 226;
 
     SceneObject black = null!, wallpaper = null!, smallLamp = null!;
@@ -22,7 +22,7 @@ public sealed class EAendVideo : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, false);     // in step with all that follows
+        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, false);     // the following waits are timed to this music
         Object.Add(ClickPass.Over(End));
         Run(Play());
         Delay(FilmTime, End);
@@ -40,7 +40,7 @@ public sealed class EAendVideo : Component
         }
         yield return wallpaper.FadeTo(0, 3);
         yield return 1.5f;
-        gameManager.LightShow(smallLamp);      // nobody has touched it
+        gameManager.LightShow(smallLamp);      // it lights up by itself
         yield return 2.5f;
         yield return desk.FadeTo(dusk, black, 1.2f);
 
@@ -57,7 +57,7 @@ public sealed class EAendVideo : Component
         house.ZoomTo(HouseZoom, 21).With(Eases.InOutQuad);
 
         yield return 1;
-        for (var i = 0; i < shutters.Length; i++)      // the first takes its time, then there is no holding them
+        for (var i = 0; i < shutters.Length; i++)      // slowly at first, then faster and faster
         {
             shutters[i].FadeTo(0, 0.15f);
             gameManager.soundManager.PlaySound("film/lit");
@@ -70,10 +70,10 @@ public sealed class EAendVideo : Component
         yield return 3;
         gameManager.soundManager.PlaySoundLoop(Sounds.CallRings);
         yield return 4;
-        black.FadeTo(1, 1);     // it rings on in the dark
+        black.FadeTo(1, 1);     // the telephone keeps ringing
     }
 
-    /// <summary>A lamp that has looked aside, at its owner, turns to the player.</summary>
+    /// <summary>Turns a lamp that looks to the side towards the player.</summary>
     static void TurnToPlayer(SceneObject face)
     {
         face.MoveTo(0, 0, 0.5f).With(Eases.InOutQuad);
@@ -87,13 +87,13 @@ public sealed class EAendVideo : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            playerdata.startTime = Chapter.Current.Date;        // it has been seen, see Chapter.Continue
+            playerdata.startTime = Chapter.Current.Date;        // marks the film as seen
             gameManager.soundManager.Stop();
             Chapter.Open();
         });
     }
 
-    /// <summary>One of the windows that have stood on this desk since the first evening.</summary>
+    /// <summary>Makes a window with a picture, like those on the player's desk.</summary>
     static SceneObject MakeWindow(string picture, float x, float y, float width)
     {
         const float bar = 30;
@@ -103,7 +103,7 @@ public sealed class EAendVideo : Component
         return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).Holds(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
     }
 
-    /// <summary>The face of a lamp in its window. It looks aside.</summary>
+    /// <summary>Makes the face of a lamp that looks to the side.</summary>
     static SceneObject MakeFace(int x, int y)
     {
         var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;

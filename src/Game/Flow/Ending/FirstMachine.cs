@@ -5,7 +5,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Van has gone home: in the old lighthouse a computer wakes, on which nobody has touched a key since 2014. Whoever rings next, rings from there.</summary>
+/// <summary>The film after Van has gone: in an old lighthouse a computer starts by itself, untouched since 2014. The next call comes from there.</summary>
 public sealed class FirstMachine : Component
 {
     const float WakeDelay = 1.4f, FilmTime = 5, MachineX = 1525;
@@ -26,7 +26,7 @@ public sealed class FirstMachine : Component
 
     protected override void Started()
     {
-        scenery.PanToX(MachineX);      // Van's face will stand around it
+        scenery.PanToX(MachineX);      // Van's face will appear around the computer
         Run(Wake());
         Repeat(WakeDelay + 1, 0.5f, () => prompt.Alpha = 1 - prompt.Alpha);
     }
@@ -42,7 +42,7 @@ public sealed class FirstMachine : Component
         yield return litScreen.FadeTo(0.1f, 0.15f);
         litScreen.FadeTo(1, 0.8f);
         yield return FilmTime - WakeDelay - 0.23f;
-        takeover.HoldsCalls = false;        // its first words end the hum
+        takeover.HoldsCalls = false;        // the call that now begins ends the hum
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.Uncover();
         yield return Until(() => !gameManager.homeScene!.isshowvideo);

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The player has read to the end, and is shut out: the desk breaks up under a friendly box, and goes out like an old screen.</summary>
+/// <summary>The end of Public Calm: the player is locked out. The desk distorts behind a friendly message, and the screen switches off.</summary>
 public sealed class SystemCloseDialog : Component, IKey
 {
     const float ClosingTime = 7;
@@ -41,7 +41,7 @@ public sealed class SystemCloseDialog : Component, IKey
         Run(Close());
     }
 
-    /// <summary>Nothing answers any more, until there is something to be read.</summary>
+    /// <summary>Blocks all keys until the answer can be read.</summary>
     bool IKey.Takes(Key key) => true;
 
     Routine Close()
@@ -67,7 +67,7 @@ public sealed class SystemCloseDialog : Component, IKey
         gameManager.BehindCurtain(this, Chapter.Current.End);
     }
 
-    /// <summary>When the case was handed in, one question was still blacked out.</summary>
+    /// <summary>Shows the answer that was still blacked out when the case was handed in.</summary>
     Routine ShowAnswer()
     {
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
@@ -77,7 +77,7 @@ public sealed class SystemCloseDialog : Component, IKey
         answer.Object.Scale = new(1.3f);
         yield return answer.Object.FadeTo(1, 0.6f);
         answer.UncoverFound(0.8f);
-        yield return 3.5f;      // to read it
+        yield return 3.5f;      // time to read it
         var (sign, isRead) = (Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false), false);
         Object.Holds(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).Holds(sign.Bottom(40, bottom: 80)));
         yield return Until(() => isRead);

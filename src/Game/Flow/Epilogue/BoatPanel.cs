@@ -5,7 +5,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The Marigold comes home, and somebody is on the pier. Three captions tell it; a word of thanks follows.</summary>
+/// <summary>The film of the ship's return. Three captions tell it, and the words of thanks follow.</summary>
 public sealed class BoatPanel : Component, IKey
 {
     const float CaptionOffset = 265;
@@ -28,7 +28,7 @@ public sealed class BoatPanel : Component, IKey
         Delay(8, () => Run(Show()));
     }
 
-    /// <summary>Nothing behind it answers.</summary>
+    /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
 
     static void Sway(SceneObject o, float distance, float time) => o.Oscillate(o.Y, o.Y + distance, time, (o, y) => o.Y = y);
@@ -60,7 +60,7 @@ public sealed class BoatPanel : Component, IKey
         });
     }
 
-    /// <summary>A caption in the night sky, beside the screen until it slides in: the second from the right, the others from the left.</summary>
+    /// <summary>Makes a caption beside the screen. The second one slides in from the right, the others from the left.</summary>
     static SceneObject MakeCaption(string key, float top) =>
         Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, 980, 56);
 

@@ -4,19 +4,19 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The credits: from the stars down to the lake of that night, as long as the song is sung. What the player has found out follows.</summary>
+/// <summary>The credits: the view moves from the stars down to the lake while the theme song plays. The result of the case follows.</summary>
 public sealed class EndPanel : Component, IKey
 {
     const int RowCount = 15;
     const float FadeTime = 0.5f;
 
-    /// <summary>Heights in the drawing: of the sky above the wallpaper, down to the first mountain, and down to the shore with the last lamp.</summary>
+    /// <summary>Heights in the drawing: of the sky above the wallpaper, to the first mountain, and to the shore with the last lamp.</summary>
     const float SkyHeight = 1500, MountainTop = 1600, ShoreTop = 2405;
 
-    /// <summary>Where the rows begin, and what the mountains leave them.</summary>
+    /// <summary>Where the rows begin, and the height that the mountains leave for them.</summary>
     const float RowTop = 84, RowSpace = 180;
 
-    /// <summary>How wide they may be: beside them the moon goes by.</summary>
+    /// <summary>Leaves room for the moon beside the rows.</summary>
     static float MaxRowWidth => Math.Min(1500, Stage.Current.Root.Size.X * 0.8f);
 
     readonly SceneObject bk = Group("bk").Pin(0, 1), black = FillScreen(SKColors.Black), lamp = Piece("Desktop/110005-lamp");
@@ -35,7 +35,7 @@ public sealed class EndPanel : Component, IKey
         Run(ShowZimu());
     }
 
-    /// <summary>Nothing behind it answers.</summary>
+    /// <summary>Blocks keys from everything behind the credits.</summary>
     bool IKey.Takes(Key key) => true;
 
     Routine ShowZimu()
@@ -52,7 +52,7 @@ public sealed class EndPanel : Component, IKey
         }
     }
 
-    /// <summary>The song leads: its words stand while they are sung, and where it ends, the credits do.</summary>
+    /// <summary>Follows the song: scrolls with it, shows the line that is sung, and ends when it ends.</summary>
     protected override void Frame()
     {
         var scale = Object.Width / Width;
@@ -66,7 +66,7 @@ public sealed class EndPanel : Component, IKey
         if (ThemeSong.LineAt(songPosition) is var line && line == shownLine) return;
         shownLine = line;
         Run(ShowOneLyrics(ThemeSong.Words(line)));
-        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine stood
+        if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine was
     }
 
     Routine ShowOneLyrics(string key)
@@ -102,7 +102,7 @@ public sealed class EndPanel : Component, IKey
             new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar), credits.txt_lyrics.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56), credits.black);
     }
 
-    /// <summary>What somebody did stands in a small line, and below it who. The first row is the title, the last speaks to whoever is still there.</summary>
+    /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title, the last one speaks to the player.</summary>
     static SceneObject MakeRow(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');

@@ -6,15 +6,12 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>
-/// What became of them: nine pictures of people who are all right. Nobody speaks, unless the archive got out: then somebody on each
-/// page tells a small lie, so that another can sleep. The credits follow.
-/// </summary>
+/// <summary>The epilogue: nine pictures of what became of the people in the story. If the archive got out, somebody on each page tells a small lie to spare another. The credits follow.</summary>
 public sealed class Jiewei : Component, IKey
 {
     const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
 
-    /// <summary>The pages in their order; the last is the player's.</summary>
+    /// <summary>The pages in order. The last one is the player's.</summary>
     static readonly Page[] pages =
     [
         new("oven", new(1280, 470, 1100), new("Thomas Conway", 775), new("Nora", 1840, Speaks: true))
@@ -39,25 +36,24 @@ public sealed class Jiewei : Component, IKey
 
     const int CenterX = 1280;
 
-    /// <summary>Height of the strip for the names, where the bar below them is taken by what is said.</summary>
+    /// <summary>Height of the strip with the names, if the bar below is taken by the lie.</summary>
     const float NamesHeight = 60;
 
-    /// <param name="Picture">Its drawing, below "Epilogue/"; all places are counted in it.</param>
+    /// <param name="Picture">Its drawing below "Epilogue/". All positions on the page are in this drawing.</param>
     sealed record Page(string Picture, Light Light, params Person[] People)
     {
         public bool HasSnow { get; init; }
 
-        /// <summary>What moves on it.</summary>
         public Func<SceneObject[]> MakeMovingParts { get; init; } = () => [];
     }
 
-    /// <summary>A fire or a lamp that is never quite still.</summary>
+    /// <summary>The glow of a fire or a lamp, which flickers.</summary>
     readonly record struct Light(int X, int Y, int Width);
 
-    /// <param name="Speaks">The lie on this page is told by them.</param>
+    /// <param name="Speaks">True if this person tells the lie on the page.</param>
     readonly record struct Person(string Name, int X, bool Speaks = false);
 
-    /// <summary>Every other page lies beside the screen: the strip slides there and back.</summary>
+    /// <summary>Every second page lies to the right of the screen. The strip slides there and back.</summary>
     readonly SceneObject strip = Group("strip").Fill(), black = Scenery.FillScreen(SKColors.Black);
     readonly Glitch glitch3 = new() { Strength = 0, Reach = 0.012f, IsTinted = false };
     readonly TvNoise distorted = new();
@@ -76,7 +72,7 @@ public sealed class Jiewei : Component, IKey
         Run(ShowPage());
     }
 
-    /// <summary>Nothing behind it answers.</summary>
+    /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
 
     Routine ShowPage()
@@ -89,7 +85,7 @@ public sealed class Jiewei : Component, IKey
         for (var i = 0; ; i++)
         {
             var last = i > 0 ? pagebox[i - 1].Object : null;
-            Delay(0.15f, () => last?.Active = false);       // it still slides
+            Delay(0.15f, () => last?.Active = false);       // the page is still sliding out
             if (i + 1 < pagebox.Length) pagebox[i + 1].PrepareAhead(PageZoom, startsStill: false);
             yield return PageTime;
             if (i == pagebox.Length - 1) break;
@@ -104,7 +100,7 @@ public sealed class Jiewei : Component, IKey
         End();
     }
 
-    /// <summary>The camera goes nearer from the first moment.</summary>
+    /// <summary>Shows a page, and zooms in slowly from the start.</summary>
     void ShowAndZoom(int page)
     {
         pagebox[page].Prepare(PageZoom, startsStill: false);
@@ -112,7 +108,7 @@ public sealed class Jiewei : Component, IKey
         pagebox[page].ZoomTo(PageZoom, ZoomTime).With(Eases.Linear);
     }
 
-    /// <summary>The picture breaks up, or comes together again.</summary>
+    /// <summary>Distorts the picture; 0 restores it.</summary>
     void Distort(float glitch, float distortion)
     {
         Tween.Value(glitch3.Object, glitch3.Strength, glitch, 0.5f, strength => glitch3.Strength = strength);
@@ -156,12 +152,12 @@ public sealed class Jiewei : Component, IKey
         var film = new Jiewei();
         film.pagebox = [.. pages.Select((page, i) => film.MakePage(i, page))];
         film.black.Alpha = 0;
-        film.distorted.Object.Alpha = 0.02f;        // its grain is made in the dark
+        film.distorted.Object.Alpha = 0.02f;        // the noise is rendered while the screen is dark
         film.Object.Layer = Above.Result;
         return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
     }
 
-    /// <summary>A picture, and below it who is on it; and what one of them says, in the colour of that name, when there is something to hide.</summary>
+    /// <summary>Makes a page: the picture, the names of the people, and the lie, in the same colour as the name of the person who tells it.</summary>
     Scenery MakePage(int number, Page page)
     {
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
@@ -174,7 +170,7 @@ public sealed class Jiewei : Component, IKey
         foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), CenterX, Speaks: true)] : page.People)
             place.Object.Add(JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink)
                 .Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : Scenery.Bar + NamesHeight / 2));
-        place.Object.Clip = 0;      // it is wider than the screen, and the next one lies beside it
+        place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
         strip.Add(place.Hide());
         if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
         return place;

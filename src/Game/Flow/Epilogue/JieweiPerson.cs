@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Who is on a page. A Chinese name stands as on a seal: first the family's, larger, then one's own.</summary>
+/// <summary>The name of a person on a page. A Chinese name looks as on a seal: the family name first, and larger.</summary>
 public sealed class JieweiPerson : Component
 {
     const float NameSize = 34, FamilyNameSize = 44;
 
-    /// <summary>Names from elsewhere stay whole: they have Latin letters, or a dot between their parts.</summary>
+    /// <summary>True for Chinese names. Foreign ones have Latin letters, or a dot between their parts.</summary>
     static bool HasFamilyNameFirst(string name) => I18N.IsChinese && name.Length > 1 && !name.Any(letter => char.IsAscii(letter) || letter is '·' or '•');
 
     internal static SceneObject Make(string name, SKColor color)

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A word to whoever has stayed up, and then the title or bed.</summary>
+/// <summary>Thanks the player after the last film, then offers to open the title or to quit.</summary>
 public sealed class ThanksPanel : Component, IKey
 {
     readonly Text title = ChapterTitle("^thanks_title"), stadioname = Label("^thanks_game", Title, Lamp, wrap: false).Serif(), time = Label("^thanks_chapter", Body, Soft, wrap: false);
@@ -16,7 +16,7 @@ public sealed class ThanksPanel : Component, IKey
         Run(ShowThanks());
     }
 
-    /// <summary>Nothing behind it answers.</summary>
+    /// <summary>Blocks keys from everything behind the panel.</summary>
     bool IKey.Takes(Key key) => true;
 
     Routine ShowThanks()

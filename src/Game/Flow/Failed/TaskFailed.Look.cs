@@ -21,7 +21,7 @@ partial class TaskFailed
     {
         var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
         failed.readgame = MainButton("", failed.Retry).GoesOn();
-        // The lamp lights up while the pointer is on the button for another try.
+        // The lamp lights up while the pointer is on this button.
         var look = failed.readgame.Look!;
         failed.readgame.Look = state =>
         {
@@ -39,7 +39,7 @@ partial class TaskFailed
         return failed.Fill().Holds(failed.lampAndWords);
     }
 
-    /// <summary>What was said lies beside the lamp, open at its end.</summary>
+    /// <summary>Shows the failed talk beside the lamp, scrolled to its end.</summary>
     void ShowTalk(ProofPaper talk)
     {
         const float breadth = 560, aside = 360;

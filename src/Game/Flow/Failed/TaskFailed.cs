@@ -3,19 +3,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>After a failed talk, call or contest: another try, or back to the title.</summary>
+/// <summary>Shown after a failed talk, call or contest: offers another try or the way to the title.</summary>
 public sealed partial class TaskFailed : Component, IKey
 {
     Failure failure = null!;
     Action retry = null!;
     bool isLeaving;
 
-    /// <summary>The chat or phone talk that went wrong last, and why: here it can be read once more.</summary>
+    /// <summary>The last chat or phone talk that failed, and the reason. The player can read it again here.</summary>
     internal static (ProofPaper Said, string Why)? Talk { private get; set; }
 
     static HomeScene home => gameManager.homeScene!;
 
-    /// <param name="kind">What the player failed at: a chat, a phone, or a lure that a contest knows nothing of.</param>
+    /// <param name="kind">What has failed: "chat", "phone", or "invade" for a break-in outside of a contest.</param>
     public static void Show(string kind)
     {
         var why = Talk?.Why ?? "^talk_lost";
@@ -31,7 +31,7 @@ public sealed partial class TaskFailed : Component, IKey
         Windows.Find<Weizhuang>()?.ChooseAgain();
     }
 
-    /// <summary>The player stands before the tool again, and may look around first.</summary>
+    /// <summary>Opens the tool again, so that the player can look around before the next try.</summary>
     /// <param name="oldWindow">What is left of the last try.</param>
     static void ReopenTool(int tool, CustomDialog? oldWindow = null)
     {
@@ -50,7 +50,7 @@ public sealed partial class TaskFailed : Component, IKey
         panel.Run(panel.ShowThanks());
     }
 
-    /// <summary>The lamp goes out, then it is said what happened, then there are ways on.</summary>
+    /// <summary>Despite its name: dims the lamp, says what went wrong, then shows the buttons.</summary>
     Routine ShowThanks()
     {
         Object.FadeTo(1, 1);
@@ -78,10 +78,10 @@ public sealed partial class TaskFailed : Component, IKey
         retry();
     }
 
-    /// <summary>No form behind it is sent; the menu still opens.</summary>
+    /// <summary>Blocks keys from everything behind the panel. Escape opens the menu.</summary>
     bool IKey.Takes(Key key) => key != Key.Escape;
 
-    /// <summary>Gives up, and with it perhaps the case: then it will start from its beginning.</summary>
+    /// <summary>Gives up and returns to the title. Unless the failure keeps the case, the case starts over.</summary>
     void Quit()
     {
         isLeaving = true;

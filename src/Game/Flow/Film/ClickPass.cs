@@ -4,8 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The one way to skip a film: a button in the upper bar, for words stand in the lower one, shown for a while at the beginning and to whoever moves, clicks or presses a key later.
-/// While it shows, return and Escape press it, but not space, which goes on in every talk; whoever holds a key or the mouse button for a second needs no second press.
+/// Skips a film: a button in the upper bar, because subtitles are on the lower one. It shows at the beginning, and again when the player moves the
+/// mouse, clicks or presses a key. Return and Escape press it while it shows, but not space, which advances talks. Holding a key or a mouse button
+/// for a second skips the film at once.
 /// </summary>
 public sealed class ClickPass : Component, IKey
 {
@@ -26,13 +27,13 @@ public sealed class ClickPass : Component, IKey
         Object.Fill().Holds(jumpPass);
     }
 
-    /// <param name="skip">Leads on to what follows the film. Called once.</param>
-    /// <param name="anyPressSkips">The player knows the film: any press skips it.</param>
+    /// <param name="skip">Opens what follows the film. Called once.</param>
+    /// <param name="anyPressSkips">True if the player knows the film.</param>
     public static ClickPass Over(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
 
     protected override void Started() => Delay(FirstDelay, Show);
 
-    /// <summary>Nothing behind the film hears of it.</summary>
+    /// <summary>Blocks keys from everything behind the film.</summary>
     bool IKey.Takes(Key key) => true;
     void IKey.KeyDown(Key key) => keyWasPressed = true;
 
@@ -43,7 +44,7 @@ public sealed class ClickPass : Component, IKey
         keyWasPressed = false;
         var moved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         lastPointer = input.Pixel;
-        // What was already held when the film began doesn't count.
+        // A press that began before the film doesn't count.
         heldTime = input.AnyHeld && (heldTime > 0 || press) ? heldTime + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
         if (press && anyPressSkips || heldTime >= HoldTime) Pass();

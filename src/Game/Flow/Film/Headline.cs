@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A headline on its strip of paper.</summary>
+/// <summary>A headline on a strip of paper.</summary>
 public static class Headline
 {
     public static SceneObject Card(string headline, float size, SKColor? paper = null)

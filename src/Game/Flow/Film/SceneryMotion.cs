@@ -3,24 +3,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What lives in a picture while its people keep still: one small thing, slow, and never in the way of the words.</summary>
+/// <summary>Small, slow movements in a still picture, such as steam or a pendulum.</summary>
 public static class SceneryMotion
 {
-    /// <summary>There and back, until it is destroyed.</summary>
-    /// <param name="time">Of one way.</param>
+    /// <summary>Moves a value back and forth until the object is destroyed.</summary>
+    /// <param name="time">Seconds for one way.</param>
     public static SceneObject Oscillate(this SceneObject o, float from, float to, float time, Action<SceneObject, float> set)
     {
         Tween.Value(o, from, to, time, value => set(o, value)).With(Eases.InOutQuad).Loop(backAndForth: true);
         return o;
     }
 
-    /// <summary>Turns there and back around where it is held: a pendulum, or an arm.</summary>
+    /// <summary>Rotates a piece back and forth around its pivot, like a pendulum or an arm.</summary>
     public static SceneObject Swing(this SceneObject piece, float from, float to, float time) => piece.Oscillate(from, to, time, (o, angle) => o.Rotation = angle);
 
-    /// <summary>Stands on its lower edge and grows by that share of its height: a fire, a sleeper's blanket, somebody who sings.</summary>
+    /// <summary>Stretches a piece upwards by a share of its height, and back: a fire, or the blanket of a sleeper.</summary>
     public static SceneObject Stretch(this SceneObject piece, float by, float time) => piece.WithPivot(0.5f, 0).Oscillate(1, 1 + by, time, (o, tall) => o.Scale = new(1, tall));
 
-    /// <summary>From now on it turns and grows around that point of its own, in shares of its size from the lower left.</summary>
+    /// <summary>Sets the pivot without moving the piece. It is given in shares of the size, from the lower left.</summary>
     public static SceneObject WithPivot(this SceneObject piece, float x, float y)
     {
         piece.Position += (new Vector2(x, y) - piece.Pivot) * piece.Size;
@@ -28,11 +28,11 @@ public static class SceneryMotion
         return piece;
     }
 
-    /// <summary>Steam from there in the drawing.</summary>
+    /// <summary>Makes steam that rises from a point in the drawing.</summary>
     public static SceneObject Steam(float x, float y, float tall = 100) => new Steam().Anchor(0, 1).At(x, tall / 2 - y, tall * 0.4f, tall);
 
-    /// <summary>Breath in the cold: a small cloud that leaves a mouth there, drifts away and is gone, again and again.</summary>
-    /// <param name="distance">How far it goes to the right.</param>
+    /// <summary>Makes the breath of a person in the cold: a small cloud that leaves the mouth, drifts away and fades, again and again.</summary>
+    /// <param name="distance">How far it drifts to the right.</param>
     public static SceneObject Breath(float x, float y, float distance)
     {
         var cloud = Scenery.Piece("Canvas/breath", x, y, 150);

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Three pieces of news, one after the other, then all at once, then none: somebody asks whether you are still there.</summary>
+/// <summary>The news of the opening: three reports one after the other, then a flood of headlines, then black while the system restarts.</summary>
 public sealed class BeginingNewsPanel : Component
 {
     const float LineTime = 1.4f, BlackOutTime = 5, WeakGlitch = 0.3f, StrongGlitch = 0.9f;
@@ -47,7 +47,7 @@ public sealed class BeginingNewsPanel : Component
         yield return BlackOut();
     }
 
-    /// <summary>A line comes up, and pushes the one before it away.</summary>
+    /// <summary>Shows a line. It pushes the one before away.</summary>
     void ShowLine(string words, float time)
     {
         if (currentLine is { Alive: true } before)
@@ -90,7 +90,7 @@ public sealed class BeginingNewsPanel : Component
         }
     }
 
-    /// <summary>Headlines cover the screen, faster and faster.</summary>
+    /// <summary>Covers the screen with headlines, faster and faster.</summary>
     Routine ManyNews()
     {
         manynews.Active = true;
@@ -110,7 +110,7 @@ public sealed class BeginingNewsPanel : Component
         yield return img_black.FadeTo(1, BlackOutTime);
         glitch.Object.Active = false;
         gameManager.musicManager.Stop();
-        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // until the desktop
+        gameManager.soundManager.PlaySoundsLoop(Sounds.NightAir);       // loops until the desktop opens
         currentLine?.Destroy();
         txt_system.Active = slider_restart.Object.Active = true;
         txt_system.FadeTo(1, 0.5f);
@@ -144,7 +144,7 @@ public sealed class BeginingNewsPanel : Component
         return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);
     }
 
-    /// <summary>The headlines of the prologue again, and again.</summary>
+    /// <summary>The headlines of the prologue, repeated.</summary>
     static IEnumerable<SceneObject> MakeHeadlines()
     {
         var pick = new Random(5);

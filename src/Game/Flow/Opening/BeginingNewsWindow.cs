@@ -3,18 +3,18 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>One piece of news: a picture with its headline, a voice, and what it says in lines below.</summary>
+/// <summary>A news report: a picture with a headline, a voice clip, and its subtitles.</summary>
 public sealed class BeginingNewsWindow : Component
 {
     public const float Width = 1016, Height = 560;
 
     readonly int voiceNumber;
 
-    /// <summary>The spoken lines, as they appear below.</summary>
+    /// <summary>Keys of the subtitles.</summary>
     public string[] zimus { get; }
 
-    /// <param name="number">Of its voice.</param>
-    /// <param name="lines">Its lines are texts of this name, numbered from 01.</param>
+    /// <param name="number">Number of its voice clip.</param>
+    /// <param name="lines">Start of the subtitles' keys, which are numbered from 01.</param>
     public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
     {
         voiceNumber = number;

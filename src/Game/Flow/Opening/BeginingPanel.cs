@@ -4,12 +4,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What a new player sees before the first night: the Night Desk looks for a line, and for a volunteer, while the news gets too much.</summary>
+/// <summary>The opening for a new player: the Night Desk searches for a free line and a volunteer, while there is more and more news.</summary>
 public sealed class BeginingPanel : Component
 {
     const string PhoneNumber = "83511235", SeenPreference = "isfirstshowbeginning";
 
-    /// <summary>What the desk does, until the bar has reached that share, for so many seconds.</summary>
+    /// <summary>Stages of the search: the status, and the share to which the bar rises within some seconds.</summary>
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
         [("^begining10", Accent, 0.64f, 12), ("^begining11", Warning, 0.88f, 6), ("^begining12", Lamp, 1, 7)];
 
@@ -17,7 +17,7 @@ public sealed class BeginingPanel : Component
     Meter slider01 = null!, slider02 = null!;
     bool isOver;
 
-    /// <summary>It has been seen to its end on this computer.</summary>
+    /// <summary>True if the opening was seen to its end on this computer.</summary>
     static bool WasSeen => Preferences.Int(SeenPreference) == 1;
 
     protected override void Started()
@@ -55,7 +55,7 @@ public sealed class BeginingPanel : Component
         label.Content = $"{I18N.Say(name)}{(int)(share * 100)}%";
     }
 
-    /// <summary>The first night begins.</summary>
+    /// <summary>Ends the opening. The first evening begins.</summary>
     public void End()
     {
         if (isOver) return;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The ways to the title and out of the game, the same in every menu. Each asks first, and says what would be lost and what will begin again.</summary>
+/// <summary>Asks before the player returns to the title or quits, and says what would be lost or start over. The same in every menu.</summary>
 public sealed class ExitQuestions : Component
 {
     readonly DeleteWindow backtomainWindow = Confirm("", "^menu_main", "^btn_cancel"), exitWindow = Confirm("", "^menu_quit", "^btn_cancel");
@@ -11,7 +11,7 @@ public sealed class ExitQuestions : Component
 
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>Somebody calls who will ring again, and say everything once more.</summary>
+    /// <summary>True during a call that starts over if the player leaves.</summary>
     static bool IsInRestartingCall => Windows.Find<VideoDialog>() is { BeginsAgain: true };
 
     protected override void Started()

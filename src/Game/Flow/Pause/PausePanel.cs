@@ -2,15 +2,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The menu over a desktop, where everything waits meanwhile.</summary>
+/// <summary>The menu over the desktop, which is paused meanwhile.</summary>
 public sealed partial class PausePanel : Component, IKey
 {
     static SaveManager saveManager => gameManager.saveManager;
 
-    /// <summary>The menu lies over something that has taken the desk, such as a contest: closing it leads back to that.</summary>
+    /// <summary>True if the menu was opened during something that has taken over the desk, such as a contest. Closing the menu returns to that.</summary>
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
-    // It belongs to the desk that it was opened over.
+    // The menu closes together with its desktop.
     protected override void Created() => Stage.Current.Leaving += Object.Destroy;
     protected override void Destroyed() => Stage.Current.Leaving -= Object.Destroy;
 
@@ -22,7 +22,7 @@ public sealed partial class PausePanel : Component, IKey
         Object.FadeTo(0, 0.12f).Then(Object.Destroy);
     }
 
-    bool IKey.Takes(Key key) => true;       // what lies behind waits
+    bool IKey.Takes(Key key) => true;       // blocks keys from everything behind
 
     void IKey.KeyDown(Key key)
     {

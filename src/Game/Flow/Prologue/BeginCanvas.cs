@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The title: in the dark city a lamp goes on. Waits for a press and opens the menu.</summary>
+/// <summary>The title: a lamp lights up in the dark city. Waits for a press and opens the menu.</summary>
 public sealed partial class BeginCanvas : Component, IClick
 {
     bool iscanclick;
 
-    /// <summary>The prologue was skipped; its music starts afresh.</summary>
+    /// <summary>True if the prologue was skipped. Its music is cut off then, so the title starts its own.</summary>
     public bool isjump;
 
     protected override void Created()

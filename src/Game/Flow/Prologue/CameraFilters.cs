@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The prologue is seen through a camera: the warning through its noise, the night darker at its edges, and each new place a moment before its picture holds.</summary>
+/// <summary>Makes the prologue look filmed: with noise over the warning, dark edges, and a short distortion at each new scene.</summary>
 sealed class CameraFilters : Component
 {
     const float CurtainTime = 0.55f, SettleTime = 0.7f, StartStrength = 0.4f;
@@ -17,7 +17,7 @@ sealed class CameraFilters : Component
         this.Fill().Holds(tvArtefactFilter, nightVisionFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide(), tvDistortedFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide());
     }
 
-    /// <summary>The camera shows another place, while the curtain is still shut. The title needs none.</summary>
+    /// <summary>Sets the effects for a new scene, behind the closed curtain. The title has none.</summary>
     public void StartScene(bool isTitle)
     {
         tvArtefactFilter.Active = tvDistortedFilter.Object.Active = false;

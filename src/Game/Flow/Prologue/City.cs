@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The city goes to bed, quarter by quarter, until one window is left.</summary>
+/// <summary>A scene of the prologue: the city turns off its lights, quarter by quarter, until one window is left.</summary>
 public sealed class City : PrologueCanvas
 {
     SceneObject[] quarters = [];

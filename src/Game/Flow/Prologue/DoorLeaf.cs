@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The leaf of a door: it turns on its hinges at the left, into the room behind.</summary>
+/// <summary>The leaf of a door. It has its hinges on the left and opens into the room behind.</summary>
 public sealed class DoorLeaf(string picture) : Graphic
 {
-    /// <summary>How far away it is from whoever looks at it, in its own widths.</summary>
+    /// <summary>Distance of the viewer, in widths of the leaf.</summary>
     const float ViewDistance = 4;
 
     readonly Sprite sprite = Sprite.Load(picture)!;
 
-    /// <summary>In degrees; 0 is shut.</summary>
+    /// <summary>In degrees; 0 is closed.</summary>
     public float Angle { get; set => Set(ref field, value); }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -20,7 +20,7 @@ public sealed class DoorLeaf(string picture) : Graphic
         var farther = sin / (ViewDistance * rect.Width);
         canvas.Save();
         canvas.Translate(rect.Left, rect.Top);
-        canvas.Concat(new SKMatrix(cos + farther * rect.Width / 2, 0, 0, 0, 1, 0, farther, 0, 1));      // the eye is before its middle, as high as its upper edge
+        canvas.Concat(new SKMatrix(cos + farther * rect.Width / 2, 0, 0, 0, 1, 0, farther, 0, 1));      // the viewer is in front of its middle, at the height of its upper edge
         sprite.DrawLines(canvas, SKRect.Create(rect.Width, rect.Height));
         canvas.Restore();
     }

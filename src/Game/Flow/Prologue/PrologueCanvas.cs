@@ -2,10 +2,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One place of the prologue. It knows itself when it is over, and asks for the next.</summary>
+/// <summary>A scene of the prologue. It opens the next one when it is over.</summary>
 public abstract class PrologueCanvas : Component
 {
-    /// <summary>Fades words in and out again; the times count from now.</summary>
+    /// <summary>Fades a subtitle in and out again. Both times count from now.</summary>
     protected void ShowWhile(SceneObject words, float from, float until)
     {
         words.FadeTo(1, 1).After(from);

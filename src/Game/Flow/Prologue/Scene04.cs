@@ -4,13 +4,13 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A wall of news: three headlines to read, then more than anybody can.</summary>
+/// <summary>A scene of the prologue: a wall of news with three headlines to read, then more than anybody can.</summary>
 public sealed class Scene04 : PrologueCanvas
 {
     const float FirstDelay = 0.5f, ReadTime = 2, FastInterval = 0.3f, GrowTime = 0.25f;
     const int ReadableCount = 3;
 
-    /// <summary>Where the headlines stand, in their order, and what they speak of; the last one is in the middle.</summary>
+    /// <summary>Positions of the headlines in their order, and a picture for each. The last one is in the middle.</summary>
     static readonly (float X, float Y, string Picture)[] places =
     [
         (860, 330, "c1_news_lampkin"), (1690, 430, "c2_news_hostel"), (1010, 660, "c1_news_loupe"), (1660, 250, "c2_news_campus"), (980, 470, "c1_news_mission"),
@@ -36,7 +36,7 @@ public sealed class Scene04 : PrologueCanvas
         {
             yield return i < ReadableCount ? ReadTime : FastInterval;
             var box = webInfo[i];
-            (box.Active, box.Scale) = (true, new(0.7f));      // not smaller: drawings are made anew for every size
+            (box.Active, box.Scale) = (true, new(0.7f));      // not smaller, because each size of a drawing has to be rendered
             box.ScaleTo(1, GrowTime);
             if (i < webInfo.Length - 1) box.FadeTo(0.12f, 2.5f).After(i < ReadableCount ? 1 : 0.3f);
         }
@@ -50,7 +50,7 @@ public sealed class Scene04 : PrologueCanvas
         return scene.Fill().Holds(scene.wall, scene.caption);
     }
 
-    /// <summary>A wall of screens that show the same few pictures over and over; towards its edges they are hard to make out.</summary>
+    /// <summary>A wall of screens that repeat a few pictures. They get darker towards the edges.</summary>
     static IEnumerable<SceneObject> MakeScreens()
     {
         const float wide = 300, high = wide * 9 / 16, gap = 14;

@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A bed for two. A lamp on a telephone asks how the night is; the answer is written, and taken back.</summary>
+/// <summary>A scene of the prologue: a lamp on a telephone asks how the night is. The answer is typed, deleted and replaced.</summary>
 public sealed class Scene05 : PrologueCanvas
 {
     readonly SceneObject txt = Subtitle("^prologue_phone");

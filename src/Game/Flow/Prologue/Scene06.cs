@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Two in uniform wait before a door. It opens, somebody stands in the light, and they aren't needed.</summary>
+/// <summary>A scene of the prologue: two police officers wait at a door. Somebody opens, and they aren't needed.</summary>
 public sealed class Scene06 : PrologueCanvas
 {
     const float OpenAngle = 80, LaterZoom = 1.25f;
@@ -29,7 +29,7 @@ public sealed class Scene06 : PrologueCanvas
         policeLit.FadeTo(1, 1);
         yield return Tween.Value(leaf, 0, OpenAngle, 1.4f, angle => leaf.Angle = angle).With(Eases.InOutQuad);
         yield return 0.9f;
-        // Later: nobody else is there any more.
+        // Later: the officers have left.
         police.Active = policeLit.Active = false;
         corridor.Zoom = LaterZoom;
         yield return 2;

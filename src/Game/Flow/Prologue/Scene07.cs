@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Where somebody sat. The moon moves on over the floor.</summary>
+/// <summary>A scene of the prologue: an empty chair, while the moonlight moves over the floor.</summary>
 public sealed class Scene07 : PrologueCanvas
 {
     readonly SceneObject txt = Subtitle("^prologue_chair");

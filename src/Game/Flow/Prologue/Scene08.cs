@@ -3,12 +3,12 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>Two lamps on a sill over the dark city: the one that asks blinks and goes out, the old one is left on.</summary>
+/// <summary>A scene of the prologue: two lamps on a sill over the dark city. The one that asks blinks and goes out, the old one stays on.</summary>
 public sealed class Scene08 : PrologueCanvas
 {
     const float FrameTime = 0.2f;
 
-    // A letter for each picture: 1 on, 0 off. The last one stays.
+    // A character for each frame: 1 on, 0 off. The last one stays.
     const string OldLampFrames = "0000000101111", AskingLampFrames = "111101111111010100";
 
     SceneObject oldLamp = null!, askingLamp = null!, txt = null!;

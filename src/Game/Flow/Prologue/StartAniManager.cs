@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Shows the canvases of the prologue, one after the other, each swapped behind the curtain.</summary>
+/// <summary>Shows the scenes of the prologue one after the other, and changes them behind the curtain.</summary>
 public sealed class StartAniManager : Component
 {
     const string TitleCanvas = "Canvas09", SeenPreference = "seen_prologue";
@@ -12,16 +12,16 @@ public sealed class StartAniManager : Component
     Running? sceneChange;
     bool isOver;
 
-    /// <summary>The control that skips the prologue; the title takes it away.</summary>
+    /// <summary>Skips the prologue. The title removes it.</summary>
     public ClickPass clickPass = null!;
 
-    /// <summary>The player has once come as far as the title: from then on any press leads there.</summary>
+    /// <summary>True if the player has reached the title before. Then any press skips the prologue.</summary>
     public static bool WasSeen => Preferences.Int(SeenPreference) == 1;
 
-    /// <summary>Somebody who knows the start has pressed something on the way here: only the title is wanted.</summary>
+    /// <summary>True if a player who knows the prologue has pressed something before it. Then only the title shows.</summary>
     public static bool IsSkipped { get; private set; }
 
-    /// <summary>Whether a screen before the prologue can be left at once: the player knows it, and has pressed something.</summary>
+    /// <summary>Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.</summary>
     public static bool IsKnownAndSkipped() => IsSkipped |= WasSeen && Stage.Current.Input.AnyPress;
 
     protected override void Created() => GameManager.Ready().startAniManager = this;
@@ -32,8 +32,8 @@ public sealed class StartAniManager : Component
         IsSkipped = false;
     }
 
-    /// <summary>Goes on to a canvas, such as "Canvas09", the title. Nothing comes after that one.</summary>
-    /// <param name="isjump">The player skipped what was before it.</param>
+    /// <summary>Changes to another canvas. The last one is "Canvas09", the title.</summary>
+    /// <param name="isjump">True if the player skipped the scenes before it.</param>
     public void ChangeScene(string sceneName, bool isjump)
     {
         if (isOver) return;
@@ -45,7 +45,7 @@ public sealed class StartAniManager : Component
         Routine Swap()
         {
             yield return GameManager.CurtainTime;
-            gameManager.soundManager.Stop();        // a canvas may loop one
+            gameManager.soundManager.Stop();        // a canvas may loop a sound
             crtCanvas?.Destroy();
             crtCanvas = Templates.Create("Canvas/" + sceneName, Object);
             filters.StartScene(isTitle: isOver);

@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>A street at night: three people pass, each alone, and the posters change behind them.</summary>
+/// <summary>A scene of the prologue: three people walk along a street at night, each alone, and the posters behind them change.</summary>
 public sealed class Street : PrologueCanvas
 {
     const float SceneTime = 6.8f, FadeTime = 0.9f;
@@ -13,7 +13,7 @@ public sealed class Street : PrologueCanvas
 
     protected override void Started()
     {
-        // One goes dark before the next lights up.
+        // The old posters go dark before the new ones light up.
         foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(3.4f);
         foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(3.4f + FadeTime);
         ShowWhile(caption, 1, 5);
@@ -37,7 +37,7 @@ public sealed class Street : PrologueCanvas
     }
 }
 
-/// <summary>Somebody who walks through the picture, to the left.</summary>
+/// <summary>A person who walks through the picture to the left.</summary>
 public sealed class StreetPerson : Component
 {
     const int StepDrawings = 6;
@@ -49,7 +49,7 @@ public sealed class StreetPerson : Component
 
     public StreetPerson(int number, float x, float scale)
     {
-        (this.scale, distance) = (scale, number * StepLength / 3);      // nobody keeps step with another
+        (this.scale, distance) = (scale, number * StepLength / 3);      // so that they don't walk in step
         drawings = [.. Enumerable.Range(1, StepDrawings).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         Object.Name = $"person{number}";
         this.Anchor(0, 1).At(x, 380 * scale - 1010, 0, 0).Holds(drawings);
@@ -64,7 +64,7 @@ public sealed class StreetPerson : Component
         Show();
     }
 
-    /// <summary>Feet that stand on the ground stay where they are.</summary>
+    /// <summary>Shows the drawing for the distance walked, so that the feet don't slide.</summary>
     void Show()
     {
         foreach (var (i, step) in drawings.Index()) step.Active = i == (int)(distance / StepLength * StepDrawings) % StepDrawings;

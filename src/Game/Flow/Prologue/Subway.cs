@@ -3,7 +3,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>One waits on a bench. Trains pass, full of people with a light of their own; after the second he is gone, too.</summary>
+/// <summary>A scene of the prologue: a man waits on a bench while trains pass. After the second one he is gone.</summary>
 public sealed class Subway : PrologueCanvas
 {
     const float SceneTime = 9.5f, TrainWidth = 3600;
@@ -19,7 +19,7 @@ public sealed class Subway : PrologueCanvas
         Delay(SceneTime, () => OpenNext("Canvas04"));
     }
 
-    /// <summary>Two seconds a train, two seconds none.</summary>
+    /// <summary>A train passes for two seconds, then none for two seconds.</summary>
     Routine Trains()
     {
         for (var train = 1; ; train++)

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Says what the story speaks of, before it begins: line by line, the last one in the colour of the lamp.</summary>
+/// <summary>Warns of the story's subjects before it begins, line by line. The last one has the colour of the lamp.</summary>
 public sealed class WarningCanvas : Component
 {
     const float LineTime = 1.4f;

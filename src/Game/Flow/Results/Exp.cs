@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>How many windows are still lit in the nine cities: lanterns rise over the roofs, and the number with them.</summary>
+/// <summary>Counts the windows that are still lit in the nine cities, while small lights rise over the roofs.</summary>
 public sealed class Exp : Component
 {
-    /// <summary>Seconds until the night has said what it has to say: then the screen may rest.</summary>
+    /// <summary>Seconds until the animation ends. After that the screen needn't be redrawn.</summary>
     const float AnimationTime = 12;
 
     readonly SceneObject expImgParent = Group("expImgParent");

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Stands where the next chapter will be: the story will be continued, and the lamp stays on.</summary>
+/// <summary>Shown in place of a chapter that doesn't exist yet: the story will be continued.</summary>
 public sealed class Expect : Component
 {
     Text title = null!;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Between two chapters: the player may keep a save, and then the story goes on.</summary>
+/// <summary>Between two chapters: offers to save, then continues the story.</summary>
 public sealed class Interval : Component
 {
     protected override void Started() => gameManager.saveManager.ShowSavePanel(SavePanel.ChapterEnd, ContinueStory);
@@ -10,7 +10,7 @@ public sealed class Interval : Component
     void ContinueStory()
     {
         gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, () => { if (Chapter.StoryIsTold) Stage.Current.Load("mainScene"); else Chapter.Continue(); });       // the last case begins again only for whoever asks
+        gameManager.BehindCurtain(this, () => { if (Chapter.StoryIsTold) Stage.Current.Load("mainScene"); else Chapter.Continue(); });       // the last chapter starts over only if the player asks for it
     }
 
     [Template("Scene/interval")]

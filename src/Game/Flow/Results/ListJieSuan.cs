@@ -5,11 +5,11 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A question of the closed case: a print of where its answer was found, and below it the answers. What the player missed stays blacked out; the rest is uncovered before their eyes.</summary>
+/// <summary>A question in the result of a case: a print of where its answer was found, and the answers below. What the player missed stays blacked out; the rest is uncovered while the player watches.</summary>
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
-    const int NumbersAsWords = 4;    // questions whose number is a word
+    const int NumbersAsWords = 4;    // the first labels have their number as a word
     const char BlackCharacter = '█';
 
     static readonly SKColor markerColor = new(0xFFFEE9A8), missedColor = new(0xFF33465C);
@@ -45,11 +45,11 @@ public sealed class ListJieSuan : Component
         return text;
     }
 
-    /// <summary>As many black letters as the phrase has, and about as broad: Latin letters are half as broad as they are high.</summary>
+    /// <summary>Replaces a phrase by invisible characters of about the same width, which <see cref="Blackened"/> covers. Latin letters are half as wide as high.</summary>
     static string Blacken(string phrase) =>
         $"<color=#00000000><size={(I18N.IsChinese ? 20 : 12)}>{new string(BlackCharacter, phrase.Length)}</size></color>";
 
-    /// <summary>One bar over words that are not known, where single letters would show their seams.</summary>
+    /// <summary>Covers a missed phrase with one bar. Separate characters would show gaps.</summary>
     sealed class Blackened : Graphic
     {
         public required Text Words;
@@ -63,7 +63,7 @@ public sealed class ListJieSuan : Component
         }
     }
 
-    /// <summary>Wipes the black from what was found, phrase by phrase.</summary>
+    /// <summary>Uncovers the phrases that the player has found, one after the other.</summary>
     internal void UncoverFound(float delay)
     {
         foreach (var (line, phrase) in foundPhrases) Run(UncoverPhrase(line, phrase, delay += 0.4f));

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A chapter's wallpaper under a wide night sky. Its windows go on, some at a time.</summary>
+/// <summary>The background of the result: the chapter's wallpaper under a wide night sky. Its windows light up in groups.</summary>
 sealed class LitCity : Component
 {
     const float Width = 2560, Height = 1080, SkyShare = 0.39f, LightInterval = 1.4f;
@@ -22,7 +22,7 @@ sealed class LitCity : Component
         Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
     }
 
-    /// <summary>What the story has changed there: it was cut out of the wallpaper, and knows where it lies.</summary>
+    /// <summary>Adds what the story has changed in the wallpaper. The picture was cut out of it and knows its position.</summary>
     static SceneObject MakeOverlay(string picture)
     {
         var image = Picture(picture, Framing.Stretch);
@@ -48,7 +48,7 @@ sealed class LitCity : Component
         }
     }
 
-    /// <summary>The town fills the lower part of the screen, whatever its shape; above it there is only night.</summary>
+    /// <summary>Keeps the city in the lower part of the screen in any aspect ratio. The sky fills the rest.</summary>
     protected override void Frame()
     {
         var screen = Object.Size;

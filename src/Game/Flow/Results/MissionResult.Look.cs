@@ -7,10 +7,10 @@ namespace Game;
 
 partial class MissionResult
 {
-    /// <summary>The sheet in the middle of the screen, its left edge, and the wire on which the photographs hang.</summary>
+    /// <summary>The sheet in the middle of the screen, and the wire on which the photographs hang.</summary>
     const float SheetMargin = 96, SheetWidth = 1920 - 2 * SheetMargin, WireTop = 190, WireSag = 14;
 
-    /// <summary>Whoever was found, on the left; the questions stand beside it.</summary>
+    /// <summary>The columns: on the left the person who was found and the newspaper, on the right the questions.</summary>
     const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
 
     SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, dialog_van = null!;
@@ -70,17 +70,17 @@ partial class MissionResult
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(new LitCity(chapter.Code), sheet, dialog_van, playAgainWindow);
     }
 
-    /// <summary>How low the wire hangs there, counted from the middle.</summary>
+    /// <summary>Y of the wire at this distance from the middle.</summary>
     static float WireY(float x) => -WireTop - WireSag * (1 - x * x / (SheetWidth * SheetWidth / 4));
 
-    /// <summary>Hangs a photograph up by a peg.</summary>
+    /// <summary>Hangs up a photograph with a peg.</summary>
     internal static SceneObject HangUp(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
         return Group("hung", photograph.Fill().Holds(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
     }
 
-    /// <summary>Somebody would like the player to leave now, and not to read the letter that has come.</summary>
+    /// <summary>Makes the panel on which Van asks the player to leave now, without reading the letter that has come.</summary>
     SceneObject MakeVanDialog()
     {
         var words = Label("", Title, align: TextAlign.Center);
@@ -95,7 +95,7 @@ partial class MissionResult
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
             .Fill().With(new Panel { Color = Ground }).With(new Answers(check, skip)).Hide();
 
-        // Half of the chapter goes with the letter, and nobody gives that away with one click, or a double one.
+        // Asks once more, with a pause against double clicks: without the letter the player loses half of the chapter.
         void AskAgain()
         {
             skip.ClearActions();
@@ -112,7 +112,7 @@ partial class MissionResult
         }
     }
 
-    /// <summary>Keeps words legible over the lights.</summary>
+    /// <summary>Makes a dark plate that keeps text legible over the lights.</summary>
     internal static Panel MakePlate() => new() { Color = Ground.WithAlpha(215), Radius = Corner, TakesPointer = false };
 
     static Text MakeNumber() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);
@@ -143,7 +143,7 @@ partial class MissionResult
         }
     }
 
-    /// <summary>What the paper has to say about the case, the morning after.</summary>
+    /// <summary>Makes the newspaper article about the case.</summary>
     static SceneObject MakeCutting(DATA13 news)
     {
         var paper = Print.Make(new(PaperKind.News, [new(ProofKind.Title, news.title, news.newsTime), .. news.arrowid.Split(';').Select(text => new ProofLine(ProofKind.Text, text))]), LeftColumnWidth, 17);
@@ -154,7 +154,7 @@ partial class MissionResult
     protected override void Enabled() => Stage.Current.Resized += PlaceFindings;
     protected override void Disabled() => Stage.Current.Resized -= PlaceFindings;
 
-    /// <summary>Below the longest answer, and the buttons below them: on a small screen lines break elsewhere, and the sheet is longer.</summary>
+    /// <summary>Places the findings below the longest answer, and the buttons below them. On a small screen lines break elsewhere, so the sheet gets longer.</summary>
     void PlaceFindings()
     {
         Stage.Current.Arrange();
@@ -164,7 +164,7 @@ partial class MissionResult
         sheet.Height = Math.Clamp(tall - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
     }
 
-    /// <summary>First the title and the figures, then the questions one by one, then what it all comes to.</summary>
+    /// <summary>Shows the title and the figures, then each question, then the findings and buttons.</summary>
     Routine Appear()
     {
         findings.Alpha = buttons.Alpha = 0;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The end of a chapter: what was found, what wasn't, and how long it took. Then a save, and on to the next one.</summary>
+/// <summary>The result at the end of a chapter: what was found, what was missed, and the time. A save and the next chapter follow.</summary>
 public sealed partial class MissionResult : Component, IKey
 {
     readonly List<ListJieSuan> rows = [];
@@ -27,14 +27,14 @@ public sealed partial class MissionResult : Component, IKey
         Run(Appear());
     }
 
-    /// <summary>How much of all questions is answered, in percent.</summary>
+    /// <summary>Average progress of all questions, in percent.</summary>
     static float Completion()
     {
         var goals = gameManager.homeScene!.goalDialog.goalitemlist.Values;
         return goals.Any() ? goals.Average(goal => goal.percent) : 0;
     }
 
-    /// <summary>What the case has shown: a finding counts when all its clues are owned.</summary>
+    /// <summary>The findings of the case: a title, and the text if the player owns all its clues.</summary>
     internal static IEnumerable<(string Title, string Text)> Findings()
     {
         var row = chapter.Row;
@@ -42,9 +42,9 @@ public sealed partial class MissionResult : Component, IKey
             .Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
     }
 
-    bool IKey.Takes(Key key) => key != Key.Escape;       // that one opens the menu
+    bool IKey.Takes(Key key) => key != Key.Escape;       // Escape opens the menu
 
-    /// <summary>Closes the chapter for good; whatever is pressed meanwhile, this happens once.</summary>
+    /// <summary>Ends the chapter. Later presses are ignored.</summary>
     void TaskOver()
     {
         if (isLeaving) return;
@@ -52,7 +52,7 @@ public sealed partial class MissionResult : Component, IKey
         LeaveDesk(chapter.End);
     }
 
-    /// <summary>Back to the desk, where the letter lies open.</summary>
+    /// <summary>Returns to the desk and opens the last letter.</summary>
     void Check()
     {
         if (isLeaving) return;
@@ -70,6 +70,6 @@ public sealed partial class MissionResult : Component, IKey
         LeaveDesk(() => isLeaving = Chapter.StartOver());
     }
 
-    /// <summary>The state changes with the scene: what still lives on this desk mustn't reach into another chapter.</summary>
+    /// <summary>Changes the state together with the scene, so that nothing on this desk can affect the next chapter.</summary>
     void LeaveDesk(Action change) => gameManager.BehindCurtain(this, change);
 }

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A save in the list: its chapter as a picture, who played, for how long, and when.</summary>
+/// <summary>A save in the list: its chapter with a picture, the player's name, the time played, and the date.</summary>
 public sealed class SaveItem : Component
 {
     const float RowHeight = 124;
@@ -32,10 +32,10 @@ public sealed class SaveItem : Component
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        if (Data.islast4 || !Data.getMask) title.Say(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // kept between two chapters, or after the last
+        if (Data.islast4 || !Data.getMask) title.Say(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // saved between two chapters, or after the last one
         var txt_type = Label(Data.IsDamaged ? "^save_damaged" : path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", Small, Data.IsDamaged ? Warning : IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        var found = Clue.FoundBy(Data);      // tells two saves of one evening apart
+        var found = Clue.FoundBy(Data);      // helps to tell saves of the same chapter apart
         txt_gametime.Say(() => (found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ") + I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
         details = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
@@ -48,7 +48,7 @@ public sealed class SaveItem : Component
         img_green.Object.AnchorMax = new(0, 1);
     }
 
-    /// <summary>A lamp for every chapter, lit when it has been finished.</summary>
+    /// <summary>Makes a lamp for each chapter, lit if it was finished, and a star if all were.</summary>
     SceneObject MakeChapterLamps()
     {
         const int first = 2, last = 6;
@@ -61,7 +61,7 @@ public sealed class SaveItem : Component
         return lamps;
     }
 
-    /// <summary>Also of a file that somebody else has written.</summary>
+    /// <summary>Formats the time of a save. It is clamped, because the file may have been written by another program.</summary>
     static string ChangeTime(long time) => FormatTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(time, 0, DateTimeOffset.MaxValue.ToUnixTimeSeconds())).LocalDateTime);
 
     static string FormatTime(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", System.Globalization.CultureInfo.InvariantCulture);
@@ -72,8 +72,8 @@ public sealed class SaveItem : Component
         face.BorderWidth = selected ? 2 : 1;
     }
 
-    /// <summary>Fills the row while the save is read or written.</summary>
-    /// <param name="key">The text with the percentage.</param>
+    /// <summary>Fills the row like a progress bar while the save is read or written.</summary>
+    /// <param name="key">Key of the text with the percentage.</param>
     internal void ShowProgress(string key, Action onDone)
     {
         details.Alpha = 0.12f;
@@ -91,7 +91,7 @@ public sealed class SaveItem : Component
         });
     }
 
-    /// <summary>Erases the row before the player's eyes; the save itself is not touched.</summary>
+    /// <summary>Shows how the row is erased. The save itself isn't touched.</summary>
     internal void Del()
     {
         txt_download.Say("^hacker25");
@@ -101,7 +101,7 @@ public sealed class SaveItem : Component
         Tween.Run(Object, ProgressTime, share => img_green.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc).Then(() => Object.Active = false);
     }
 
-    /// <summary>In place of a save that another program has just now: it isn't lost.</summary>
+    /// <summary>Makes a row for a save that another program has locked at the moment.</summary>
     internal static SceneObject MakeLocked(DateTime written)
     {
         SceneObject row = Card(radius: 8).Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
@@ -110,7 +110,7 @@ public sealed class SaveItem : Component
         return row;
     }
 
-    /// <summary>The row that writes a new save.</summary>
+    /// <summary>Makes the row that writes a new save.</summary>
     internal static Button MakeNew(Action onChosen)
     {
         var face = new Panel { Radius = 8 };

@@ -56,10 +56,10 @@ partial class SavePanel
         Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card, askWindow, deleteWindow);
     }
 
-    /// <summary>The card with the list of saves.</summary>
+    /// <summary>Makes the card with the list of saves.</summary>
     internal static (SceneObject Card, Text Title, Text Path, ScrollView List) MakeCard(SceneObject list)
     {
-        list.Get<LayoutGroup>()!.Right = 14;    // beside the scroll bar
+        list.Get<LayoutGroup>()!.Right = 14;    // room for the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
         var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
         path.Holds(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
@@ -74,8 +74,8 @@ partial class SavePanel
         var loads = type == Load;
         txt_title.Say(loads ? "^home_btnread" : type == ChapterEnd ? "^save_keep" : "^home_btntsave");
         if (!loads) txt_path.Say("/fileupload8");
-        txt_path.Object.Active = type != ChapterEnd;        // of the player's computer, which is off by then
-        if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // beside the lit window
+        txt_path.Object.Active = type != ChapterEnd;        // a path on the player's computer, which is off by then
+        if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // leaves the lit window visible
         txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
         btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
         btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");

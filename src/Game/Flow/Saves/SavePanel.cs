@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The one place where saves are loaded, written and deleted. At a chapter's end the story goes on when it closes.</summary>
+/// <summary>Loads, writes and deletes saves. At the end of a chapter the story goes on when the panel closes.</summary>
 public sealed partial class SavePanel : Component, IKey
 {
     /// <summary>What the panel is opened for.</summary>
     public const int Load = 0, Save = 1, ChapterEnd = 2;
 
-    /// <summary>The selected row; none: a new save.</summary>
+    /// <summary>The selected row, or null for the row that writes a new save.</summary>
     SaveItem? currentsaveitem;
     int type;
     bool busy;
@@ -17,7 +17,7 @@ public sealed partial class SavePanel : Component, IKey
     static SaveManager saveManager => gameManager.saveManager;
     IEnumerable<SaveItem> Rows => list.Children.Where(o => o.Alive).Select(o => o.Get<SaveItem>()).OfType<SaveItem>();
 
-    /// <param name="onClosed">What happens when the player is done with saves.</param>
+    /// <param name="onClosed">Called when the panel closes.</param>
     public void Init(int purpose, Action? onClosed = null)
     {
         (type, this.onClosed) = (purpose, onClosed);
@@ -74,12 +74,12 @@ public sealed partial class SavePanel : Component, IKey
     void Overwrite()
     {
         var row = currentsaveitem!;
-        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save stays, and the player is told
+        if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save remains, and the player was told
         if (SaveManager.HasSave(row.path)) Tippanel.Tell("^error_save_stays"); else row.Object.Destroy();
         ShowSaved(Add(name, playerdata));
     }
 
-    /// <summary>The written save moves to the top.</summary>
+    /// <summary>Moves the written save to the top, and shows the progress of writing.</summary>
     void ShowSaved(SaveItem row)
     {
         row.Object.Index = newitem.Object.Index + 1;

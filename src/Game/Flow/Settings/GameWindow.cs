@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The window as the player left it last time.</summary>
+/// <summary>Opens the game's window as the player left it last time.</summary>
 static class GameWindow
 {
     const string WidthKey = "window_width", HeightKey = "window_height", FullScreenKey = "window_full", MaximisedKey = "window_maximised";
@@ -10,16 +10,16 @@ static class GameWindow
     public static WindowHost Open() =>
         new("A Light Left On", Preferences.Int(WidthKey), Preferences.Int(HeightKey), Preferences.Int(FullScreenKey) == 1, Preferences.Int(MaximisedKey) == 1);
 
-    /// <summary>Its size; in full screen, that of the window that comes back.</summary>
+    /// <summary>Size of the window; in full screen, the size that it will return to.</summary>
     public static (int Width, int Height) Size => Stage.Current.Host is var host && host.FullScreen && Preferences.Has(WidthKey)
         ? (Preferences.Int(WidthKey), Preferences.Int(HeightKey)) : (host.Width, host.Height);
 
-    /// <summary>Keeps what the player makes of the window, in the settings or by its edge.</summary>
+    /// <summary>Saves the window's size and state after the player has changed them.</summary>
     public static void Remember()
     {
         var host = Stage.Current.Host;
         Preferences.Set(FullScreenKey, host.FullScreen ? 1 : 0);
-        if (host.FullScreen) return; // the size of the window that comes back stays
+        if (host.FullScreen) return; // keeps the size that the window will return to
         Preferences.Set(MaximisedKey, host.Maximised ? 1 : 0);
         if (host.Maximised) return;
         Preferences.Set(WidthKey, host.Width);

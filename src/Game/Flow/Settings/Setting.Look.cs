@@ -60,7 +60,7 @@ partial class Setting
         Label(name, Body, Soft, wrap: false).Fill(0, 0, ControlWidth),
         control.Pin(1, 0.5f).At(0, 0, ControlWidth, 48)).At(0, 0, 0, 64);
 
-    /// <summary>A value between two arrows.</summary>
+    /// <summary>Makes a value between two arrows.</summary>
     static (Text, SceneObject) MakeStepper(string name, Action<int> step)
     {
         var label = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Center, Wrap = false } };
@@ -76,7 +76,7 @@ partial class Setting
 
     static SceneObject PlacePair(Toggle one, Toggle other) => Row(8, one.At(0, 0, 216, 48), other.At(0, 0, 216, 48));
 
-    /// <summary>A loudness; its icon silences the channel until it is clicked again.</summary>
+    /// <summary>Makes a volume slider. A click on its icon mutes the channel, another one turns it on again.</summary>
     static (Slider, Text, Image) MakeVolume(Action<float> changed, Func<AudioChannel> channel)
     {
         var number = new Text { Style = new() { Size = Body, Color = Ink, Align = TextAlign.Right, Wrap = false } };

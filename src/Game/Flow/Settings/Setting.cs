@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The settings: language, window, volumes and hints. What concerns the window is done with "Done".</summary>
+/// <summary>The settings: language, window, volumes, and whether clues are underlined. Changes of the window are applied with "Done".</summary>
 public sealed partial class Setting : Component, IKey
 {
     static readonly (int Width, int Height)[] resolutions =
@@ -15,10 +15,10 @@ public sealed partial class Setting : Component, IKey
 
     static Host Host => Stage.Current.Host;
 
-    /// <summary>In a chapter the language stays: what was collected is in that language.</summary>
+    /// <summary>False within a chapter, because collected clues keep their language.</summary>
     static bool CanChangeLanguage => !GameManager.IsInChapter;
 
-    // It lives through all scenes, and none begins below it.
+    // The panel outlives all scenes, so it has to be hidden when one ends.
     protected override void Created() => Stage.Current.Leaving += () => Object.Active = false;
 
     protected override void Enabled()
@@ -51,12 +51,12 @@ public sealed partial class Setting : Component, IKey
         Refresh();
     }
 
-    /// <summary>The next larger or smaller size that the display can show.</summary>
+    /// <summary>Chooses the next larger or smaller size that fits the display.</summary>
     void StepResolution(int by)
     {
         var sizes = OfferedSizes().Reverse().ToList();
         var at = sizes.IndexOf(choiceResolution);
-        // A size that the player drew by hand stands between two of the list.
+        // A size that the player has dragged is between two in the list.
         if (at < 0) at = sizes.FindLastIndex(size => size.Width <= choiceResolution.Width) + (by < 0 ? 1 : 0);
         choiceResolution = sizes[Math.Clamp(at + by, 0, sizes.Count - 1)];
         Refresh();
@@ -78,7 +78,7 @@ public sealed partial class Setting : Component, IKey
         BakBtn();
     }
 
-    bool IKey.Takes(Key key) => true;       // what lies behind waits
+    bool IKey.Takes(Key key) => true;       // blocks keys from everything behind
 
     void IKey.KeyDown(Key key)
     {
@@ -113,7 +113,7 @@ public sealed partial class Setting : Component, IKey
         return value;
     }
 
-    /// <summary>Marked phrases take away some of the search, so the player is asked before they are switched on.</summary>
+    /// <summary>Asks before underlining is turned on, because it takes away some of the search.</summary>
     void OnMarkingChanged(bool on)
     {
         if (!on) gameManager.IsShowRedTip = false;

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Explains what marked phrases take away, and lets the player agree after three seconds of thought.</summary>
+/// <summary>Explains what underlining takes away, and lets the player agree after three seconds.</summary>
 public sealed class SettingTipConfirm : Component
 {
     const float WaitTime = 3, ScaleTime = 0.15f;

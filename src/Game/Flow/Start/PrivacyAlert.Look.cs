@@ -16,7 +16,7 @@ partial class PrivacyAlert
         Stage.Current.Root.GetBelow<PrivacyAlert>().First().ShowDetail(true);
     }
 
-    /// <summary>The start-up scene: the question, a sign that the game is coming, and a word about sound.</summary>
+    /// <summary>The start-up scene: the question, a sign that the game is loading, and the advice to use headphones.</summary>
     [Template("Scene/load"), Sample(After = 2)]
     static SceneObject Scene()
     {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Asks once, before the first game, whether the player agrees to what is kept on this computer.</summary>
+/// <summary>Asks once, before the first game, whether the player agrees to what is stored on this computer.</summary>
 public sealed partial class PrivacyAlert : Component
 {
     const float ChangeTime = 0.1f;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The first picture: the studio's logo, then the game's own. Any press hurries them, and skips them for whoever knows them.</summary>
+/// <summary>The first screen: the logo of the studio, then that of the game. A press shortens them, or skips both if the player knows the start.</summary>
 public sealed class SplashScene : Component
 {
     const float BlackTime = 0.3f, FadeInTime = 0.6f, LogoTime = 2;
@@ -16,7 +16,7 @@ public sealed class SplashScene : Component
         Run(ShowLogos());
     }
 
-    /// <summary>Seconds for which the player has waited already: they count as the dark before the first logo.</summary>
+    /// <summary>Counts towards the black screen before the first logo, because the player has already waited.</summary>
     static float SecondsSinceLaunch => Stage.Current.Host.IsLive ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
 
     Routine ShowLogos()

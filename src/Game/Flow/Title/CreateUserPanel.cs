@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Asks a new player for a name, and once more whether it is right.</summary>
+/// <summary>Asks a new player for a name, then for confirmation.</summary>
 public sealed class CreateUserPanel : Component, IKey
 {
     const int MaxLength = 16;
@@ -16,10 +16,10 @@ public sealed class CreateUserPanel : Component, IKey
     Engine.Text advice = null!;
     DeleteWindow sureWindow = null!;
 
-    /// <summary>The name that the player was asked about.</summary>
+    /// <summary>The name that the player was asked to confirm.</summary>
     string askedName = "";
 
-    // Invisible characters are no name.
+    // Invisible characters don't count.
     string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control))).Trim();
 
     protected override void Enabled()
@@ -49,14 +49,14 @@ public sealed class CreateUserPanel : Component, IKey
         sureWindow.Show(question);
     }
 
-    /// <summary>Somebody has played here before. Another program may have had that save until now.</summary>
+    /// <summary>True if a save has progress to lose. Loads it again, because another program may have locked it before.</summary>
     static bool HasStory()
     {
         gameManager.saveManager.LoadAutoData();
         return playerdata.HasStory;
     }
 
-    /// <summary>Whether she can say this name on the telephone; if not, the player is told why.</summary>
+    /// <summary>Checks whether the name can be used. If not, the player is told why.</summary>
     bool Check()
     {
         var problem = Nickname == "" ? "^newplayer_empty"
@@ -77,7 +77,7 @@ public sealed class CreateUserPanel : Component, IKey
     {
         sureWindow.Hide();
         if (!gameManager.saveManager.CreateNewPlayer(askedName)) return;
-        Object.Interactable = false;        // nobody turns back now
+        Object.Interactable = false;        // there is no way back now
         Run(Enter());
     }
 

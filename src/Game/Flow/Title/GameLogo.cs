@@ -2,12 +2,12 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The title as a picture, in the player's language.</summary>
+/// <summary>The game's title as a picture, in the player's language.</summary>
 public sealed class GameLogo : Component
 {
     readonly Image picture = new();
 
-    /// <summary>The edge over which the first letter stands; without one the picture is in the middle of its place.</summary>
+    /// <summary>X of the first letter; null if the picture is centered.</summary>
     float? leftEdge;
 
     GameLogo() => Object.With(picture);
@@ -23,7 +23,7 @@ public sealed class GameLogo : Component
     void Show(LanguageCode language)
     {
         picture.Source = "Logo/game_" + language;
-        // The long English title fills its picture, the Chinese one lies in the middle.
+        // The long English title fills its picture, the Chinese one is centered in it.
         if (leftEdge is { } edge) Object.X = edge - (language == LanguageCode.EN ? 28 : 288);
     }
 

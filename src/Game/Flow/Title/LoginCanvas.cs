@@ -2,22 +2,21 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The title screen: the lit window, and on the left the menu, the form for a new player, or the way into a chapter.</summary>
+/// <summary>The title screen: the lit window, and on the left the menu, the form for a new player, or the greeting.</summary>
 public sealed class LoginCanvas : Component
 {
-    /// <summary>Where all words begin, from the left edge.</summary>
+    /// <summary>Left margin of all text.</summary>
     public const float Left = 132;
 
     public LoginPanel loginPanel = null!;
     public CreateUserPanel createUserPanel = null!;
     public LoadingPanel loadingPanel = null!;
 
-    /// <summary>Below the name of the game.</summary>
     internal readonly Text subtitle = Kit.Label("^game_subtitle", Theme.Body, Theme.Lamp, wrap: false);
 
     SceneObject page = null!, notices = null!;
 
-    /// <summary>The notice that is open, else null.</summary>
+    /// <summary>The notice, while it is open.</summary>
     NoticeAlert? explainAlert { get => field.IfAlive(); set; }
 
     protected override void Started()
@@ -33,7 +32,7 @@ public sealed class LoginCanvas : Component
         if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>(notices);
     }
 
-    /// <summary>Leaves the title for the game: the greeting fades in over it.</summary>
+    /// <summary>Leaves the title for the game. The greeting fades in over it.</summary>
     public void Enter(string nickname, bool isnew)
     {
         Stage.Current.Input.SetFocus(null);
@@ -75,10 +74,10 @@ public sealed class LoginCanvas : Component
         return canvas.Holds(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
     }
 
-    /// <summary>The place of all words, at half height whatever the shape of the screen.</summary>
+    /// <summary>Groups text at half height, in any aspect ratio.</summary>
     public static SceneObject TextArea(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
 
-    /// <summary>Darkens the left half, so that words stand clear of the roofs.</summary>
+    /// <summary>Darkens the left half, so that text is legible over the roofs.</summary>
     public static SceneObject MakeShade()
     {
         SceneObject shade = Picture("Title/shade", Framing.Stretch).Fill();

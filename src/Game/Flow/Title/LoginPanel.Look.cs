@@ -30,7 +30,7 @@ partial class LoginPanel
         return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), exits, replayQuestion);
     }
 
-    /// <summary>It is about the evening that was played last, also when that was elsewhere, and after the title had opened.</summary>
+    /// <summary>Makes a button that loads the latest save before its action: another computer may have written it after the title opened.</summary>
     Button MakeLatestSaveButton(string key, Action choose) => MenuLine(key, () =>
     {
         saveManager.LoadAutoData();
@@ -46,7 +46,7 @@ partial class LoginPanel
         links.Width = 56 * links.Children.Count(link => link.Alive);
     }
 
-    /// <summary>Offers to continue, if there is something to continue, and says whose game it is and where that leads.</summary>
+    /// <summary>Offers to continue if there is a save, names its player and chapter, and warns of damaged saves.</summary>
     void RefreshSave()
     {
         var hasSave = saveManager.IsHasAutoSave();

@@ -40,17 +40,17 @@ public sealed partial class LoginPanel : Component
         ShowLinks();
     }
 
-    /// <summary>After the end the last case would begin anew, in the place of what was played.</summary>
+    /// <summary>Continues the story. After its end the last chapter would start over, so this asks first.</summary>
     void Continue()
     {
         replayQuestion.confirmCallback = AutoLoginSystem;
         if (Chapter.StoryIsTold) replayQuestion.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
     }
 
-    /// <summary>Goes on where the player left off.</summary>
+    /// <summary>Continues where the player left off.</summary>
     void AutoLoginSystem()
     {
-        Object.Interactable = false;        // nothing else is chosen on the way
+        Object.Interactable = false;        // nothing else can be chosen meanwhile
         Run(EnterGame());
     }
 

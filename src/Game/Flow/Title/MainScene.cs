@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Where the player comes out of a chapter: the title, waiting for a press.</summary>
+/// <summary>The title to which the player returns from a chapter. Waits for a press.</summary>
 public sealed class MainScene : Component
 {
     protected override void Started()

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The city at night behind the title: windows go on and off, and in the nearest one somebody leaves a lamp on.</summary>
+/// <summary>The city at night behind the title: windows light up and go dark, and a lamp burns in the nearest one.</summary>
 public sealed class NightCity : Component
 {
     const float Width = 2560, Height = 1080;
@@ -14,10 +14,10 @@ public sealed class NightCity : Component
     readonly List<SceneObject> lights = [];
     SceneObject lamp = new("lamp"), glow = new("glow");
 
-    /// <summary>The lamp burns from the beginning.</summary>
+    /// <summary>True if the lamp is lit from the beginning.</summary>
     public bool StartsWithLamp { get; init; }
 
-    /// <param name="isOnTheLine">The night on which nobody hangs up: lamps are out, and telephones glow.</param>
+    /// <param name="isOnTheLine">True for the ending in which all stay on the line: telephones glow instead of lamps.</param>
     public NightCity(bool isOnTheLine = false)
     {
         IEnumerable<string> Lights(string layer) => isOnTheLine ? [layer + "-telephones"] : Enumerable.Range(1, 9).Select(i => $"{layer}-light{i}");
@@ -54,12 +54,12 @@ public sealed class NightCity : Component
 
     protected override void Started()
     {
-        Frame();        // at its full size at once: every other has to be drawn, too
+        Frame();        // sets the final size at once, because every size has to be rendered
         if (StartsWithLamp) PulseGlow();
         foreach (var light in lights) Run(SwitchNowAndThen(light));
     }
 
-    /// <summary>People come home, and go to bed.</summary>
+    /// <summary>Turns the light in a window on and off, at random times.</summary>
     static Routine SwitchNowAndThen(SceneObject light)
     {
         while (true)
@@ -69,7 +69,7 @@ public sealed class NightCity : Component
         }
     }
 
-    /// <summary>The lamp catches, and its light fills the room.</summary>
+    /// <summary>Lights the lamp with a flicker. Then its glow fills the room.</summary>
     public Routine LightLamp()
     {
         yield return lamp.FadeTo(0.7f, 0.08f);
@@ -79,14 +79,14 @@ public sealed class NightCity : Component
         PulseGlow();
     }
 
-    /// <summary>In steps that no eye can tell apart: its light falls on half the screen, which must not be drawn 45 times a second for it.</summary>
+    /// <summary>Varies the glow in steps too small to see: it covers half the screen, which would else be redrawn 45 times a second.</summary>
     void PulseGlow()
     {
         lamp.Alpha = 1;
         Tween.Value(glow, 1, 0.8f, 3.2f, alpha => glow.Alpha = MathF.Round(alpha * 100) / 100).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
-    /// <summary>Covers the screen, and follows the pointer a little: near things more than far ones.</summary>
+    /// <summary>Fills the screen, and shifts the layers with the pointer, near ones more than far ones.</summary>
     protected override void Frame()
     {
         var screen = Object.Size;
@@ -101,7 +101,7 @@ public sealed class NightCity : Component
 
     static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height) * Overscan;
 
-    /// <summary>Draws the large pictures one by one while a still screen is read, so that the title opens without a halt.</summary>
+    /// <summary>Renders the large pictures one by one while a still screen shows, so that the title opens without a stall.</summary>
     public static Routine Prepare()
     {
         foreach (var name in new[] { "sky", "far", "middle", "near", "window", "lamp", "glow" })

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A few words before the first evening. It lies beside the menu and is in nobody's way.</summary>
+/// <summary>A short notice before the first evening, beside the menu.</summary>
 public sealed class NoticeAlert : Component
 {
     protected override void Started()
