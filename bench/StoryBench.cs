@@ -41,7 +41,7 @@ static class StoryBench
     {
         var chapters = new OrderedDictionary<string, ChapterCosts>();
         using var me = new Detective("en", "bench");
-        me.Robot.IsPatient = true;
+        me.Robot.WatchesFilms = true;
         me.Robot.Host.Prerenders = true;
         var (doing, begun) = ("", 0.0);
         var wasDark = true;

@@ -14,7 +14,7 @@ sealed class AnswerCheck
     readonly List<string> faults = [];
 
     /// <summary>The faults found, one per line.</summary>
-    public static IEnumerable<string> Silences(Robot robot) => new AnswerCheck(robot).faults;
+    public static IEnumerable<string> FindFaults(Robot robot) => new AnswerCheck(robot).faults;
 
     AnswerCheck(Robot robot)
     {

@@ -94,7 +94,7 @@ sealed class ReachCheck
         var parts = PartsOf(control).ToArray();
         var area = SKRect.Empty;
         foreach (var o in parts)
-            foreach (var graphic in Graphics(o)) Bare(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.Ink(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.Ink(o.Rect))));
+            foreach (var graphic in Graphics(o)) WithoutShadow(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.Ink(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.Ink(o.Rect))));
         area.Intersect(SKRect.Create(robot.Host.Width, robot.Host.Height));
         if (area.Width < Grid || area.Height < Grid) yield break;
         var from = new Vector2((int)area.Left, (int)area.Top);
@@ -126,13 +126,13 @@ sealed class ReachCheck
                 canvas.ClipRoundRect(new SKRoundRect(above.Rect, radius));
             }
             canvas.SetMatrix(place.PreConcat(o.ScreenMatrix));
-            foreach (var graphic in Graphics(o)) Bare(graphic, () => graphic.Draw(canvas, o.Rect, alpha));
+            foreach (var graphic in Graphics(o)) WithoutShadow(graphic, () => graphic.Draw(canvas, o.Rect, alpha));
             canvas.Restore();
         }
     }
 
     /// <summary>Calls `look` while the graphic has no shadow.</summary>
-    static void Bare(Graphic graphic, Action look)
+    static void WithoutShadow(Graphic graphic, Action look)
     {
         if (graphic is not Panel { Shadow: > 0 and var shadow } panel) { look(); return; }
         panel.Shadow = 0;

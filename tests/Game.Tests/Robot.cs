@@ -16,7 +16,7 @@ public sealed class Robot : IDisposable
     {
         last?.Dispose();        // a failed test may have left its game running, and only one can run
         last = this;
-        Home = home is null ? OwnFolder.New() : OwnFolder.Use(home);
+        Home = home is null ? TestFolder.New() : TestFolder.Use(home);
         Stage.Strict = true;
         Templates.Use(typeof(GameManager).Assembly);
         host = new HeadlessHost(width, height) { Prerenders = false };
@@ -32,13 +32,13 @@ public sealed class Robot : IDisposable
     public Action<Stage> Step { get; set; } = stage => stage.Step();
 
     /// <summary>Watches films and credits to the end instead of skipping them.</summary>
-    public bool IsPatient { get; set; }
+    public bool WatchesFilms { get; set; }
 
     /// <summary>Called before each click or drag, to hear a call that has to be heard first.</summary>
-    public Action? Before { get; set; }
+    public Action? BeforeInput { get; set; }
 
     /// <summary>Opens the menu during presses and drags, checks that these have no effect, and then repeats them.</summary>
-    public bool IsInterrupted { get; set; }
+    public bool InterruptsInput { get; set; }
 
     public void Dispose()
     {
@@ -59,7 +59,7 @@ public sealed class Robot : IDisposable
     {
         for (var t = 0.0; !condition(); t += Clock.Step)
         {
-            if (t > atMost) throw Lost($"{what} did not happen within {atMost} s");
+            if (t > atMost) throw Failure($"{what} did not happen within {atMost} s");
             Step(Stage);
         }
         return this;
@@ -84,15 +84,15 @@ public sealed class Robot : IDisposable
     public Robot Open(string scene)
     {
         Stage.Load(scene);
-        return PassCard();
+        return SkipTitleCard();
     }
 
-    public Robot PassCard()
+    public Robot SkipTitleCard()
     {
         Wait(Clock.Step);
         if (Find<ClickPass>() is not null)
         {
-            if (!IsPatient) Press(Key.Enter).Wait(1.1).Press(Key.Enter);
+            if (!WatchesFilms) Press(Key.Enter).Wait(1.1).Press(Key.Enter);
             See<EventCanvas>(90);
         }
         if (Find<EventCanvas>() is null) return this;
@@ -103,10 +103,10 @@ public sealed class Robot : IDisposable
 
     // --- finding -----------------------------------------------------------------------------------------------
 
-    public IEnumerable<SceneObject> OnScreen => InSight().Where(IsInFrame);
+    public IEnumerable<SceneObject> OnScreen => VisibleObjects().Where(IsWithinScreen);
 
     /// <summary>All objects that are neither hidden nor faded out, in drawing order, including those beside the screen.</summary>
-    List<SceneObject> InSight()
+    List<SceneObject> VisibleObjects()
     {
         var all = new List<SceneObject>();
         Collect(Stage.Root);
@@ -120,7 +120,7 @@ public sealed class Robot : IDisposable
         }
     }
 
-    bool IsInFrame(SceneObject o)
+    bool IsWithinScreen(SceneObject o)
     {
         var rect = o.ScreenRect;
         return !(rect.Right < 0 || rect.Bottom < 0 || rect.Left > host.Width || rect.Top > host.Height);
@@ -129,15 +129,15 @@ public sealed class Robot : IDisposable
     /// <summary>The frontmost visible object with this name or text. A text matches by its key, as a whole, or else in part.</summary>
     public SceneObject? Find(string nameOrText)
     {
-        var all = InSight();
+        var all = VisibleObjects();
         // Finding the position costs the most, so it is checked last.
-        SceneObject? Last(Predicate<SceneObject> wanted) => all.FindLast(o => wanted(o) && IsInFrame(o));
+        SceneObject? Last(Predicate<SceneObject> wanted) => all.FindLast(o => wanted(o) && IsWithinScreen(o));
         return Last(o => o.Name == nameOrText || o.Get<I18NText>()?.Key == nameOrText)
             ?? Last(o => TextOf(o) == nameOrText)
             ?? Last(o => TextOf(o)?.Contains(nameOrText, StringComparison.Ordinal) == true);
     }
 
-    public T? Find<T>() where T : Component => InSight().FindLast(o => o.Get<T>() is not null && IsInFrame(o))?.Components.OfType<T>().Last();
+    public T? Find<T>() where T : Component => VisibleObjects().FindLast(o => o.Get<T>() is not null && IsWithinScreen(o))?.Components.OfType<T>().Last();
 
     static string? TextOf(SceneObject o) => o.Get<Text>() is { } text ? text.Layout.Plain : null;
 
@@ -151,26 +151,26 @@ public sealed class Robot : IDisposable
     /// <summary>Clicks an object once it can be clicked. Clicks again if the game has ignored the first press.</summary>
     public Robot Click(SceneObject target)
     {
-        if (target.GetAbove<VideoDialog>() is null) Before?.Invoke();
+        if (target.GetAbove<VideoDialog>() is null) BeforeInput?.Invoke();
         Until(() => Stage.Input.On, 5, "input");
-        var at = Rest(target);
+        var at = WaitUntilStill(target);
         // Something that is about to go may cover the object, such as a question that rises, or a new call.
-        for (var t = 0.0; t < 3 && target.ActiveInTree && !Reaches(target, at); t += Clock.Step) Step(Stage);
+        for (var t = 0.0; t < 3 && target.ActiveInTree && !Hits(target, at); t += Clock.Step) Step(Stage);
         if (!target.Alive || !target.ActiveInTree) return this;     // it was just disappearing
         // An explanation of the tutorial has to be clicked away first.
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
-        if (!Reaches(target, at)) throw Lost($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
-        at = Interrupts(at) ? Rest(target) : at;
+        if (!Hits(target, at)) throw Failure($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
+        at = InterruptsClick(at) ? WaitUntilStill(target) : at;
         var now = Clock.Always;
         Tap(at, 0);
         // The object had only just appeared: read it first, then click again.
         return Stage.Input.IgnoredPress is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;
     }
 
-    bool Reaches(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));
+    bool Hits(SceneObject target, Vector2 at) => Stage.Input.Hit(at) is { } hit && (hit.IsIn(target) || target.IsIn(hit));
 
     /// <summary>Waits until the object has stopped moving and can be used, and returns its middle.</summary>
-    Vector2 Rest(SceneObject target)
+    Vector2 WaitUntilStill(SceneObject target)
     {
         var at = Middle(target);
         for (var steps = 0; steps < 45; steps++)
@@ -207,7 +207,7 @@ public sealed class Robot : IDisposable
     /// <param name="button">1 is the right one.</param>
     public Robot ClickAt(Vector2 pixel, int button = 0)
     {
-        Interrupts(pixel);
+        InterruptsClick(pixel);
         return Tap(pixel, button);
     }
 
@@ -225,7 +225,7 @@ public sealed class Robot : IDisposable
     /// <summary>Presses, and keeps pressing until <see cref="Release"/>.</summary>
     public Robot Hold(Vector2 pixel, bool isFirst = true)
     {
-        if (isFirst) Interrupt(pixel, pixel);
+        if (isFirst) TryInterrupt(pixel, pixel);
         Inject(InputKind.Move, pixel);
         Step(Stage);
         Inject(InputKind.Down, pixel);
@@ -245,15 +245,15 @@ public sealed class Robot : IDisposable
     bool isSecond;
 
     /// <summary>Interrupts every other click. Returns true if the click has to be repeated.</summary>
-    bool Interrupts(Vector2 at) => (isSecond = !isSecond) && Interrupt(at, at);
+    bool InterruptsClick(Vector2 at) => (isSecond = !isSecond) && TryInterrupt(at, at);
 
     /// <summary>True if the player could open the menu now.</summary>
     bool CanPause(Vector2 at) => gameManager.homeScene is not null && Stage.Input.On && Find<PausePanel>() is null && Stage.Input.Hit(at) is { Name: not "floatBox" };
 
     /// <summary>Begins a click or drag, and opens the menu before it ends. Fails if it has an effect all the same. Returns true if it has to be repeated.</summary>
-    bool Interrupt(Vector2 from, Vector2 to, double hold = 0)
+    bool TryInterrupt(Vector2 from, Vector2 to, double hold = 0)
     {
-        if (!IsInterrupted || !CanPause(from)) return false;
+        if (!InterruptsInput || !CanPause(from)) return false;
         Hold(from, isFirst: false).Wait(hold);
         foreach (var way in new[] { 0.5f, 1 })
         {
@@ -270,8 +270,8 @@ public sealed class Robot : IDisposable
         Step(Stage);
         var before = (playerdata.itemlist.Count, Windows.All.Count());
         Release(to).Wait(0.1);
-        if (!Stage.Input.On) throw Lost("The menu doesn't answer");
-        if (before != (playerdata.itemlist.Count, Windows.All.Count())) throw Lost("Something has happened behind the menu");
+        if (!Stage.Input.On) throw Failure("The menu doesn't answer");
+        if (before != (playerdata.itemlist.Count, Windows.All.Count())) throw Failure("Something has happened behind the menu");
         Press(Key.Escape).Until(() => Find<PausePanel>() is null, 1, "the menu closes").Wait(0.6);
         return true;
     }
@@ -279,18 +279,18 @@ public sealed class Robot : IDisposable
     /// <param name="hold">Seconds to keep pressing before moving.</param>
     public Robot Drag(SceneObject from, SceneObject to, double hold = 0)
     {
-        Before?.Invoke();
-        Interrupt(Middle(from), Middle(to), hold);
-        return Pull(Middle(from), Middle(to), hold);
+        BeforeInput?.Invoke();
+        TryInterrupt(Middle(from), Middle(to), hold);
+        return DragTo(Middle(from), Middle(to), hold);
     }
 
     public Robot Drag(Vector2 from, Vector2 to, double hold = 0)
     {
-        Interrupt(from, to, hold);
-        return Pull(from, to, hold);
+        TryInterrupt(from, to, hold);
+        return DragTo(from, to, hold);
     }
 
-    Robot Pull(Vector2 from, Vector2 to, double hold)
+    Robot DragTo(Vector2 from, Vector2 to, double hold)
     {
         Inject(InputKind.Move, from);
         Inject(InputKind.Down, from);
@@ -307,9 +307,9 @@ public sealed class Robot : IDisposable
     }
 
     /// <summary>Drags along these points without letting go.</summary>
-    public Robot Follow(params Vector2[] points)
+    public Robot DragAlong(params Vector2[] points)
     {
-        Interrupt(points[0], points[^1]);
+        TryInterrupt(points[0], points[^1]);
         Inject(InputKind.Move, points[0]);
         Inject(InputKind.Down, points[0]);
         Step(Stage);
@@ -360,7 +360,7 @@ public sealed class Robot : IDisposable
         foreach (var o in OnScreen)
         {
             InkCheck.Check(o);
-            if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) Read(o, text, name);
+            if (o.Get<Text>() is { Content: not "" } text && !IsCut(o)) CheckText(o, text, name);
             if (o.Get<InputField>() is { Text: "", PlaceholderScale: < 0.8f } field) throw new XunitException($"{name}: \"{field.Placeholder}\" is too long for its field");
         }
         if (Environment.GetEnvironmentVariable("LIGHT_SHOTS") is not { Length: > 0 } folder) return this;
@@ -373,7 +373,7 @@ public sealed class Robot : IDisposable
     /// <summary>True if the object may be cut off, because it scrolls or lies in a window that the player can move.</summary>
     static bool IsCut(SceneObject o) => o.Ancestors().Any(parent => parent.Clip is not null && parent.Name != "window");
 
-    void Read(SceneObject o, Text text, string name)
+    void CheckText(SceneObject o, Text text, string name)
     {
         void Check(bool good, string fault) { if (!good) throw new XunitException($"{name}: \"{text.Content}\" {fault}"); }
         Check(new SKRect(-1, -1, host.Width + 1, host.Height + 1).Contains(o.ScreenRect), $"lies at {o.ScreenRect}");
@@ -382,5 +382,5 @@ public sealed class Robot : IDisposable
         Check(text.Layout.Height <= o.Height + over && text.Layout.Width <= o.Width + 1, $"needs {text.Layout.Width} x {text.Layout.Height}, not {o.Size}");
     }
 
-    XunitException Lost(string why) => new($"{why}. On screen:\n{Words}");
+    XunitException Failure(string why) => new($"{why}. On screen:\n{Words}");
 }

@@ -123,7 +123,7 @@ public sealed class BackstageTests
         // Leave, and return through the note.
         robot.Click("btn_close").Wait(1);
         Assert.Null(Windows.Find<HoutaiPanel>());
-        robot.Click(robot.Note(Phrase)).Wait(5);
+        robot.Click(robot.ShowNote(Phrase)).Wait(5);
         GoBack(robot.Click("^houtai04").Wait(0.4)).Click("^houtai04").Wait(0.4).Click("folder4").Wait(0.4);
         Say(robot, "Mine");
         robot.Click("folder4").Wait(0.4);
@@ -218,8 +218,8 @@ public sealed class BackstageTests
         }
         using var robot = new Robot(language, width, height, home);
         GameManager.Ready();
-        robot.Continue().Wait(9).Shot("backstage-left-" + language);
-        robot.HaveReadAll().Click("btn_handin").See("^tijiaotip02");
+        robot.ContinueFromTitle().Wait(9).Shot("backstage-left-" + language);
+        robot.MarkLettersRead().Click("btn_handin").See("^tijiaotip02");
         robot.Wait(0.5).Shot("backstage-handin-" + language).See(I18N.Say("^c4_reports"));
         robot.Click("^tijiaotip02").Wait(0.5).Click("backDoorBtn").See<HoutaiPanel>();
     }
@@ -236,7 +236,7 @@ public sealed class BackstageTests
     public void The_words_of_the_letter_find_a_front_page_with_a_back_door()
     {
         using var robot = Open(state: player => player.itemlist.Add(Phrase));
-        robot.Click("tool2").Wait(1).Carry(Phrase, "inputpanel");
+        robot.Click("tool2").Wait(1).DragNote(Phrase, "inputpanel");
         robot.Wait(1.5).Click("^pages_20286_title").Wait(2).Shot("wellnigh").Click("link").Wait(5);
         Windows.Bring(HoutaiPanel.Path);
         Assert.Single(Windows.All, window => window.Get<HoutaiPanel>() is not null);

@@ -49,7 +49,7 @@ public class EvidenceTests
         gameManager.saveManager.FinishSaving();
         Assert.Equal(["10001", "10002"], gameManager.saveManager.GetAutoSaveItem()!.itemlist);
         robot.Stage.Load("homego");
-        robot.PassCard().Wait(5);
+        robot.SkipTitleCard().Wait(5);
         Assert.Equal(["10001", "10002"], Box.noteitemlist.Keys);
         Assert.Equal(10, Percents["2000002"]);
     }
@@ -244,7 +244,7 @@ public class EvidenceTests
         using var robot = Open(null);
         playerdata.reasoninglist.Add("4001");
         Home.goalDialog.CompeleteOneItem("2000001");
-        robot.Wait(8).HaveReadAll().Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
+        robot.Wait(8).MarkLettersRead().Click("tool6").Wait(1).Click("btn_submit").Wait(0.5);
         Assert.NotNull(robot.Find($"{All.Length} / {All.Length}"));
         robot.Click("Not yet").Wait(0.5);
         robot.Click("btn_submit").Wait(0.5);

@@ -9,7 +9,7 @@ public class NoteToolTests
     [InlineData("110000"), InlineData("110001"), InlineData("110002"), InlineData("110003"), InlineData("110004"), InlineData("110005")]
     public void Notes_tell_all_their_uses(string chapter)
     {
-        using var robot = Desk.OpenQuiet(chapter);
+        using var robot = Desk.OpenWithTask(chapter);
         var data = gameManager.dataManager;
         var clues = data.GetAllItems(chapter);
         playerdata.itemlist = [.. clues.Select(clue => clue.ID.ToString())];
@@ -45,7 +45,7 @@ public class NoteToolTests
         using var robot = Desk.Open("110003", state: player => (player.isstarttask, player.itemlist, player.loginedMail) = (true, ["10225", "10231"], new() { [mailbox] = "Ferry516" })).Wait(2);
         foreach (var isOpen in new[] { false, true })
         {
-            robot.Click(robot.Note("10225").Object.Find("note-tool10")!).Wait(1);
+            robot.Click(robot.ShowNote("10225").Object.Find("note-tool10")!).Wait(1);
             Assert.Equal((mailbox, "HZRAPDLN"), (Home.browserMail!.userMail, robot.See("mail_code").GetBelow<DragInputField>().First().Content));
         }
         robot.Click("btn_sure").Wait(0.5);
@@ -56,7 +56,7 @@ public class NoteToolTests
     public void Whoever_would_type_the_word_of_a_locked_letter_is_led_to_the_board_that_gives_it()
     {
         const string mailbox = "toney.new@posthorn.nine";
-        using var robot = BoardPlayer.Open("4004", state: player => player.loginedMail = new() { [mailbox] = "Ferry516" });
+        using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.loginedMail = new() { [mailbox] = "Ferry516" });
         Clipboard.Copy("");
         Home.Evidence.Show();
         robot.Wait(1);
@@ -70,7 +70,7 @@ public class NoteToolTests
     public void The_hook_comes_to_a_note_when_it_leads_somewhere()
     {
         using var robot = Desk.Open("110004", state: player => (player.isstarttask, player.itemlist) = (true, ["10336", "10341"])).Wait(2);
-        var note = robot.Note("10336").Object;
+        var note = robot.ShowNote("10336").Object;
         Assert.Null(note.Find("note-tool12"));
         playerdata.itemlist.Add("10438");
         robot.Wait(1.5);
@@ -82,7 +82,7 @@ public class NoteToolTests
     {
         using var robot = Desk.Open(state: player => (player.isstarttask, player.itemlist) = (true, ["10005"])).Wait(2);
         robot.Click("tool1").Wait(0.5).Click("choiceAccount").Wait(0.4).Click("loginBtn").Wait(2.5).See<ChatBox>();
-        robot.Click(robot.Note("10005").Object.Find("note-tool1")!).Wait(0.8);
+        robot.Click(robot.ShowNote("10005").Object.Find("note-tool1")!).Wait(0.8);
         Assert.Equal(("tb500311", ""), (robot.See<ChatLogin>().Object.GetBelow<DragInputField>().First().Content, robot.See<ChatLogin>().Object.GetBelow<DragInputField>().Last().pw));
     }
 }

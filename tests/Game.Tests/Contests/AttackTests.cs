@@ -205,7 +205,7 @@ public class AttackTests
     {
         Assert.Equal(at, Play(robot, pauses: true).First(stage => stage == at));
         robot.Wait(1).Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.Until(() => gameManager.homeScene is null, 5).Wait(1).Continue();
+        robot.Until(() => gameManager.homeScene is null, 5).Wait(1).ContinueFromTitle();
     }
 
     [Fact]

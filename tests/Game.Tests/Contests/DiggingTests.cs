@@ -29,7 +29,7 @@ public class DiggingTests
         robot.Hover(robot.See("tinylamp")).Wait(0.5).Shot($"digging-{language}-0-lamp");
         Enter(robot).Wait(4).Shot($"digging-{language}-1-scan");
         robot.See<SaoleiDialog>();
-        robot.Wait(2).Shot($"digging-{language}-2-begin").Dig();
+        robot.Wait(2).Shot($"digging-{language}-2-begin").SolveMinefield();
         Assert.Equal([Clue, Find], playerdata.itemlist);
         robot.Wait(5).Shot($"digging-{language}-3-clear").Until(() => Contest.Find<Digging>() is null, 10).Wait(3);
         Assert.Null(robot.Find("tinylamp"));
@@ -60,7 +60,7 @@ public class DiggingTests
         robot.Wait(1).Click("tinylamp");
         Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
         robot.See<SaoleiDialog>(20);
-        robot.ClickAt(Robot.Middle(robot.See("tinylamp"))).Dig().Until(() => Contest.Find<Digging>() is null, 12);
+        robot.ClickAt(Robot.Middle(robot.See("tinylamp"))).SolveMinefield().Until(() => Contest.Find<Digging>() is null, 12);
         Assert.DoesNotContain(Home.needshowvideolist, call => call.Value == Call);
         playerdata.itemlist.Remove(Clue);
         Home.notebook.AddNewItem(Clue);
@@ -71,7 +71,7 @@ public class DiggingTests
     public void A_touched_part_ends_only_this_try()
     {
         using var robot = Open();
-        Enter(robot).Dig(left: 1);
+        Enter(robot).SolveMinefield(left: 1);
         var before = Part(robot);
         robot.Click(before.Object).Wait(2.5).Shot("digging-en-4-touched");
         // Fast clicks after the mistake must not open anything in the new minefield.
@@ -79,7 +79,7 @@ public class DiggingTests
         robot.Until(() => { robot.ClickAt(at); return !before.Alive; }, 5);
         for (var i = 0; i < 4; i++) robot.ClickAt(at).Wait(0.4);
         Assert.DoesNotContain(Cells(robot), item => item.isopen);
-        robot.Dig();
+        robot.SolveMinefield();
         Assert.Contains(Find, playerdata.itemlist);
     }
 
@@ -105,7 +105,7 @@ public class DiggingTests
     public void Whoever_quits_right_after_the_win_is_rung_the_next_evening()
     {
         using var robot = Open();
-        Enter(robot).Dig().Open("homego").Wait(1);
+        Enter(robot).SolveMinefield().Open("homego").Wait(1);
         Assert.Null(robot.Find("tinylamp"));
         robot.Until(() => Home.isshowvideo, 40, "the call").HearCall();
         Assert.Contains("3700058", playerdata.videotiplist);

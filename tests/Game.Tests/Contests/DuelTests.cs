@@ -36,9 +36,9 @@ public class DuelTests
         Assert.Equal(5, robot.RedPoints().Length);
         for (var click = 0; click < 40; click++) robot.ClickAt(Robot.Middle(robot.RedPoints()[0].Object));
         Assert.Equal(5, robot.RedPoints().Length);      // a point is held, not clicked
-        robot.Take(robot.RedPoints()[0], misses: true);
+        robot.TakePoint(robot.RedPoints()[0], misses: true);
         robot.Wait(0.2).Shot($"duel-{language}-0-missed");
-        robot.Take(robot.RedPoints()[0]);
+        robot.TakePoint(robot.RedPoints()[0]);
         Assert.Equal(2, robot.RedPoints().Count(point => point.IsNew));
         Assert.Equal(6, robot.RedPoints().Length);
         robot.Shot($"duel-{language}-1-board");
@@ -91,14 +91,14 @@ public class DuelTests
         Home.ShowVideoTip(Owed);
         robot.HearCall().Until(() => Home.isshowvideo, 10, "Van");
         robot.Stage.Load("homego");
-        robot.PassCard().See<FirstMachine>(5);
+        robot.SkipTitleCard().See<FirstMachine>(5);
         robot.Until(() => Home.isshowvideo, 10, "Van").HearCall().See<DuikangDialog>(5);
 
         (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);        // as in an older save
         robot.Stage.Load("homego");
-        robot.PassCard().Until(() => Home.isshowvideo, 10, "her last call").HearCall().See<Jiewei>(5);
+        robot.SkipTitleCard().Until(() => Home.isshowvideo, 10, "her last call").HearCall().See<Jiewei>(5);
         robot.Stage.Load("homego");
-        robot.PassCard().See<Jiewei>(5);
+        robot.SkipTitleCard().See<Jiewei>(5);
         Assert.False(Home.isshowvideo);
     }
 
@@ -115,7 +115,7 @@ public class DuelTests
         gameManager.saveManager.FinishSaving();
         playerdata.opened = SaveFile.Read(SaveManager.AutoPath)!.opened;
         robot.Stage.Load("homego");
-        robot.PassCard().See("^duel_delete", 40);
+        robot.SkipTitleCard().See("^duel_delete", 40);
         Assert.Null(robot.Find<DuikangDialog>());
     }
 
@@ -135,7 +135,7 @@ public class DuelTests
             robot.Until(() => playerdata.isDeledVan, 90, "the end");
         }
         robot.Stage.Load("homego");
-        robot.PassCard().Until(() => Home.isshowvideo, 10, "a call");
+        robot.SkipTitleCard().Until(() => Home.isshowvideo, 10, "a call");
         Assert.Equal(Talks.Find(call)!.Lines[0].Text, robot.See<VideoDialog>().talk.Lines[0].Text);
     }
 }

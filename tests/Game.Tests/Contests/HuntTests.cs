@@ -38,7 +38,7 @@ public sealed class HuntTests
         Expect(me, letter);
         me.Robot.Wait(1);
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter(letter, clues);
+        me.ReadLetter(letter, clues);
         me.CloseLetters();
     }
 
@@ -69,9 +69,9 @@ public sealed class HuntTests
         me.Look("no-such-line");
         Assert.Equal("Gaswork-7", Field(me).Text);     // the word and the reason stay until the next input
         me.Robot.Press(Key.Right).Until(() => me.Robot.Find<NewZhadanLogin>() is null, 1);
-        me.Carry("10586", me.Robot.See("line"));
+        me.DragNote("10586", me.Robot.See("line"));
         me.Look("dropped").Click("btnSearch");
-        me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan01"]).LeaveLamp();
         me.Look("one");
     }
 
@@ -80,8 +80,8 @@ public sealed class HuntTests
         Read(me, letters[1], "10605", "10633");
         me.Search("10605", "20372");
         me.Take("10624", "10623");
-        me.PutOnFace();
-        me.Talk();
+        me.PutOnDisguise();
+        me.AnswerChat();
         me.Take("10606", "10626");
         me.Search("10606", "20373");
         me.Take("10627", "10628");
@@ -97,7 +97,7 @@ public sealed class HuntTests
         me.Robot.LeaveLamp();
         Type(me, "Clocktower-9");
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
-        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
     }
 
     /// <summary>Answers the call about the driver who can't stop talking, while the clock runs.</summary>
@@ -136,13 +136,13 @@ public sealed class HuntTests
         me.Look("tracking").Click("btn_sure").Click(me.Robot.See("btn_question", 60)).Wait(2);
         me.Robot.Until(() => me.Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 12, "his face under the lens").Press(Key.Space).Wait(3.6);
         me.Robot.Click("btn_sure").Until(() => playerdata.surveillanceRecord.Count > 0, 30).Wait(3);
-        me.Look("fence").Click("^tracking_keep").SeeNote("10636").Wait(2);
+        me.Look("fence").Click("^tracking_keep").WaitForNote("10636").Wait(2);
         me.Robot.Click(Windows.Find<ZhuizongDialog>()!.btn_close!.Object).Wait(1);
     }
 
     static void ReadTheSign(Detective me)
     {
-        me.Robot.Click(me.Robot.Note("10636").Object).Wait(1).Click("searchInfo").Wait(4);
+        me.Robot.Click(me.Robot.ShowNote("10636").Object).Wait(1).Click("searchInfo").Wait(4);
         me.Take("10632");
         me.Robot.Click(Windows.Find<PictureDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
@@ -150,8 +150,8 @@ public sealed class HuntTests
     static void HearTheKitchen(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8).Click(Title(letters[3])).Wait(0.5);
-        me.Follow();
-        me.Carry("10626", me.Robot.See("inputObj"));
+        me.FollowLink();
+        me.DragNote("10626", me.Robot.See("inputObj"));
         me.Robot.Click("runBtn").Wait(1);
         me.Look("kitchen").Click("btn_play").Until(() => Windows.Find<MailListDialog>() is { } tape && tape.Position == tape.Length, 60, "the end of the tape");
         me.Robot.Until(() => Home.isshowvideo, 5, "what she has to say about it").HearCall();
@@ -166,15 +166,15 @@ public sealed class HuntTests
     {
         Type(me, "Lighthouse-0");
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
-        me.Robot.RunSparks(Electrician.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
         Assert.True(playerdata.completeHideGame);
     }
 
     static void Solve(Detective me, string line, string wiring)
     {
         Type(me, line);
-        me.Listen(1);
-        var order = Electrician.Orders[wiring];
+        me.HearCalls(1);
+        var order = LampServerPlayer.Orders[wiring];
         me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object)
             .Until(() => me.Robot.Find<ZhadanDialog>() is not { isGameOver: false }, 20, "the end of the last spark");
     }
@@ -192,7 +192,7 @@ public sealed class HuntTests
         ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.Owned("10607")),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
-        ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.Listen(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
+        ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.HearCalls(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
     };
 
     [Theory]
@@ -211,7 +211,7 @@ public sealed class HuntTests
         deed(me);
         me.Robot.Wait(0.5);
         me.Heard.Clear();
-        me.Quit();
+        me.Restart();
         Assert.Equal(call, me.Heard.FirstOrDefault(""));
         me.Robot.Until(isDone, 5, name + " is done");
         me.Look("done");
@@ -225,7 +225,7 @@ public sealed class HuntTests
         Type(me, "Clocktower-9");
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
         me.Robot.Wait(0.5);
-        me.Quit();
+        me.Restart();
         Type(me, "Clocktower-9");
         me.Robot.See<ZhadanDialog>(8);
         me.Look("gates");
@@ -251,7 +251,7 @@ public sealed class HuntTests
         Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(0.5);
         me.Heard.Clear();
-        me.Quit();
+        me.Restart();
         Assert.Empty(me.Heard);
         Expect(me, letters[stage]);
         Assert.Equal(before, Have());
@@ -298,10 +298,10 @@ public sealed class HuntTests
         }
         Read(me, letters[1], "10605", "10633");
         HearNothing(50);
-        me.PutOnFace();
-        me.Talk(answers: 1);
+        me.PutOnDisguise();
+        me.AnswerChat(answers: 1);
         HearNothing(100);
-        me.Talk();
+        me.AnswerChat();
         me.Take("10606");
         HearNothing(50);
         me.Robot.Until(IsHelped, 12, "help").Wait(60);
@@ -320,11 +320,11 @@ public sealed class HuntTests
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall();
-        me.Robot.RunSparks(Electrician.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]).Until(() => Home.isshowvideo, 15, "his call").HearCall();
         var saved = SaveFile.Read(SaveManager.AutoPath)!;
         Assert.Equal((true, true), (saved.completeHideGame, saved.videotiplist.Contains("3700068")));
         me.Robot.Stage.Load("homego");
-        me.Robot.PassCard().Wait(5);
+        me.Robot.SkipTitleCard().Wait(5);
         Assert.True(playerdata.completeHideGame);
     }
 
@@ -336,7 +336,7 @@ public sealed class HuntTests
 
     static void WinTheLastMinute(Detective me)
     {
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]).Wait(2);
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan04"]).Wait(2);
         me.Look("open");
         HearOfTheMinute(me);
         me.Robot.Wait(1);
@@ -385,7 +385,7 @@ public sealed class HuntTests
         Type(me, "Clocktower-9");
         me.Robot.See(HuntState.Plan.Vans.Single(van => van.Spared != "").Spared, 8);
         me.Look("spared").Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
-        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
         Read(me, letters[2]);
         Type(me, "Harbour-22");
         me.Robot.See("^hunt_won", 5);
@@ -453,7 +453,7 @@ public sealed class HuntTests
         me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").Wait(1);
         me.Look("answers");
         Assert.Contains(I18N.Say("^hunt_answers", "Lighthouse-0"), me.Robot.Words);
-        me.Robot.HearCall().RunSparks(Electrician.Orders["zhadan02"]).See("^servers_door", 5);
+        me.Robot.HearCall().RunSparks(LampServerPlayer.Orders["zhadan02"]).See("^servers_door", 5);
         me.Look("room").Until(() => Home.isshowvideo, 15, "his call").HearCall().LeaveLamp();
         me.Robot.Wait(1).See(beside[2]);
         me.Robot.See("^hunt_fifth");
@@ -533,7 +533,7 @@ public sealed class HuntTests
         var before = Have();
 
         gameManager.saveManager.SavePlayerData();       // as the menu does
-        me.Quit();
+        me.Restart();
         me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
         me.Robot.Wait(1);
         me.Look("back");
@@ -547,7 +547,7 @@ public sealed class HuntTests
         me.Robot.Wait(1).Press(Key.Escape).Wait(0.5).Press(Key.Escape).Wait(0.5);
         HuntState.PutOut("3300009");
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         Expect(me, letters[2]);
     }
 
@@ -560,7 +560,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-spark" + arrives);
         Read(me, letters[0]);
         Type(me, "Gasworks-7");
-        var order = Electrician.Orders["zhadan01"];
+        var order = LampServerPlayer.Orders["zhadan01"];
         me.Robot.RunSparks(order[..^1]).Click(me.Robot.See<ZhadanDialog>().groups[order[^1]].leader.Object);
         Map.zhadanInvoke.TimeLeft.SetTime(0);
         me.Robot.Until(() => !Map.zhadanInvoke.TimeLeft.IsRunning, 2, "the end of the clock");
@@ -581,14 +581,14 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-next");
         Read(me, letters[0]);
         Type(me, "Gasworks-7");
-        me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp().See("^hunt_next", 10);
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan01"]).LeaveLamp().See("^hunt_next", 10);
         me.Look("next");
         Read(me, letters[1]);
         Map.zhadanInvoke.TimeLeft.SetTime(0);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").HearCall().Click(me.Robot.See("readgame", 15)).Wait(0.5);
         SeeNoNext();
         me.Look("again");
-        me.Quit();
+        me.Restart();
         SeeNoNext();
 
         void SeeNoNext()
@@ -608,14 +608,14 @@ public sealed class HuntTests
         GoBehindTheFirstLamp,
         me => Read(me, letters[1], "10605", "10633"),
         me => { me.Search("10605", "20372"); me.Take("10624", "10623"); },
-        me => { me.PutOnFace(); me.Talk(); me.Take("10606", "10626"); },
+        me => { me.PutOnDisguise(); me.AnswerChat(); me.Take("10606", "10626"); },
         me => { me.Search("10606", "20373"); me.Take("10627", "10628", "10634"); },
         me => { Type(me, "Harbour-22"); me.Robot.LeaveLamp(); },
         me =>
         {
             Type(me, "Clocktower-9");
             me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
-            me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+            me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
         },
         me => Read(me, letters[2]),
         me => { TheShyOne(me); SendThePulse(me); },
@@ -636,7 +636,7 @@ public sealed class HuntTests
             me.Robot.Wait(6);
             var (before, left) = (Said(me), playerdata.boomLastTime);
             gameManager.saveManager.SavePlayerData();       // as the menu does
-            me.Quit();
+            me.Restart();
             me.Robot.Wait(3);
             Assert.Equal(before, Said(me));
             if (Map.zhadanInvoke.IsArmed) Assert.InRange(Map.zhadanInvoke.TimeLeft.count_down, left - 12, MathF.Max(100, left));
@@ -654,10 +654,10 @@ public sealed class HuntTests
         GoIntoTheLighthouse(me);
         Clue.Give(["10634"], false);        // the picture that shows him
         me.Robot.Wait(3).See("^hunt_face");
-        me.Quit();
+        me.Restart();
         me.Robot.Until(() => Map is { zhadanInvoke.IsArmed: true }, 5, "its clock");
         me.Robot.Wait(1).See("^hunt_face");
-        Assert.NotNull(me.Robot.Note("10634").Object.Find("note-tool13"));
+        Assert.NotNull(me.Robot.ShowNote("10634").Object.Find("note-tool13"));
         me.Look("back");
     }
 
@@ -691,8 +691,8 @@ public sealed class HuntTests
         Read(me, letters[1], "10605", "10633");
         me.Search("10605", "20372");
         me.Take("10624", "10623");
-        me.PutOnFace();
-        me.Talk(answers: 1);
+        me.PutOnDisguise();
+        me.AnswerChat(answers: 1);
         Map.zhadanInvoke.TimeLeft.SetTime(1);
         me.Robot.Until(() => Home.isshowvideo, 5, "the dark").Wait(2);
         me.Look("dark");
@@ -707,7 +707,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-quick");
         Read(me, letters[0]);
         me.Robot.Stage.Load("homego");
-        me.Robot.PassCard().Wait(0.4).ClickAt(Robot.Middle(me.Robot.See("tool8"))).Wait(0.9);
+        me.Robot.SkipTitleCard().Wait(0.4).ClickAt(Robot.Middle(me.Robot.See("tool8"))).Wait(0.9);
         if (me.Robot.Find(Title(letters[0])) is { } old) me.Robot.ClickAt(Robot.Middle(old));
         Read(me, letters[0]);
         Assert.True(Map.zhadanInvoke.IsArmed);
@@ -720,7 +720,7 @@ public sealed class HuntTests
         Expect(me, letters[1]);
         playerdata.boomList = [];
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         Read(me, letters[1]);
         Assert.Equal(["0", "3300008", "3300009", "3300010", "3300011"], playerdata.boomList);
     }
@@ -741,8 +741,8 @@ public sealed class HuntTests
         me.Robot.Wait(3);
         me.Look("asked-before").Click("^call_known").See("reply1", 1);
         gameManager.saveManager.SavePlayerData();
-        me.Start(me.Robot.Home);
-        me.Robot.Continue().Until(() => Home.isshowvideo, 15, "the question, once more").Wait(1).Click("^call_known").See("reply1", 1);
+        me.StartWith(me.Robot.Home);
+        me.Robot.ContinueFromTitle().Until(() => Home.isshowvideo, 15, "the question, once more").Wait(1).Click("^call_known").See("reply1", 1);
         me.Robot.HearCall();
         SendThePulse(me);
         Read(me, letters[3]);
@@ -777,7 +777,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-last-seconds" + left, from: 1);
         Read(me, letters[1]);
         Type(me, "Clocktower-9");
-        var order = Electrician.Orders["zhadan03"];
+        var order = LampServerPlayer.Orders["zhadan03"];
         me.Robot.Click(me.Robot.See("btngoon", 20)).Wait(0.5).TurnPipes();
         me.Robot.RunSparks(order[..^1]);
         Map.zhadanInvoke.TimeLeft.SetTime(left + 1);
@@ -805,7 +805,7 @@ public sealed class HuntTests
         Clue.Give(["10634"], false);
         me.Robot.Wait(3);
         var before = Have();
-        me.Quit();
+        me.Restart();
         Expect(me, letters[3]);
         Assert.Equal(before, Have());
     }
@@ -831,7 +831,7 @@ public sealed class HuntTests
         using var me = Begin(story: "hunt-minute", from: 3);
         Read(me, letters[3]);
         Type(me, "Lighthouse-0");
-        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(Electrician.Orders["zhadan04"]);      // her call leads to the last lamp
+        me.Robot.Until(() => Home.isshowvideo, 5, "she at the door").HearCall().RunSparks(LampServerPlayer.Orders["zhadan04"]);      // her call leads to the last lamp
         HearOfTheMinute(me);
         me.Robot.Wait(61).Until(() => Home.isshowvideo, 5, "the dark").Wait(2.5);
         me.Look("dark").HearCall().See("readgame", 15);
@@ -839,7 +839,7 @@ public sealed class HuntTests
         me.Look("over").Click("readgame").Until(() => Home.isshowvideo, 20, "the last minute").Wait(1).Click("^call_known").See<ZhadanInvade1>(2);
         Read(me, letters[3]);       // read again: the lamps stay out
         Assert.True(HuntState.IsLastMinute);
-        me.Quit();          // the call about the last minute comes again
+        me.Restart();          // the call about the last minute comes again
         TurnThePipes(me);
     }
 }

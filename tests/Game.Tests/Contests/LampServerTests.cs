@@ -56,7 +56,7 @@ public class LampServerTests
         robot.Wait(1).Shot("servers-en-5-water");
         robot.See<ZhadanDialog>(5);
         Assert.NotNull(robot.See("^zhadan_label18"));
-        robot.Wait(0.5).Shot("servers-en-6-gates").RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        robot.Wait(0.5).Shot("servers-en-6-gates").RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
     }
 
     [Fact]
@@ -125,5 +125,5 @@ public class LampServerTests
 
     [Fact]
     public void No_wiring_is_there_that_the_robot_has_not_played() =>
-        Assert.Equal(Electrician.Orders.Keys, WindowFile.Names(Resources.Root, typeof(Circuit)));
+        Assert.Equal(LampServerPlayer.Orders.Keys, WindowFile.Names(Resources.Root, typeof(Circuit)));
 }

@@ -78,7 +78,7 @@ public sealed class LeftHalfwayTests
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         var said = Said();
         if (isLost || found == 0) Assert.Equal(before, said);
-        me.Quit();
+        me.Restart();
         Settle(me);
         Assert.Equal(said, Said());
 
@@ -117,9 +117,9 @@ public sealed class LeftHalfwayTests
                 robot.Until(() => { robot.Press(Key.Escape).Wait(0.5); return robot.Find<PausePanel>() is not null; }, 9, "the menu");
                 robot.Click("^menu_main").Wait(0.5);
                 Assert.Equal(!isDone, robot.Words.Contains(I18N.Say("^invade_leave")));
-                robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene").Wait(2).Continue();
+                robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene").Wait(2).ContinueFromTitle();
                 break;
-            case Way.Killed: me.Quit(); break;
+            case Way.Killed: me.Restart(); break;
             case Way.Clock:
                 Windows.Find<BreakInDialog>()!.countDown.SetTime(1);
                 robot.See("^invade_label41", 12);
@@ -132,7 +132,7 @@ public sealed class LeftHalfwayTests
     static void Settle(Detective me)
     {
         me.Robot.Wait(6);
-        me.Listen(8);
+        me.HearCalls(8);
     }
 
     /// <summary>What the desktop says: notes, questions, hints, and the targets that are still open.</summary>

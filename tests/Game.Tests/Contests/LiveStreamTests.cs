@@ -45,7 +45,7 @@ public sealed class LiveStreamTests
         playerdata.itemlist = ["10456", "10457", "10458"];
         playerdata.videotiplist = [.. Desk.CallsOf("110005")];
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         me.Search("10457", "20340");
         me.Look("page").Click("btn_live").See<LiveBroadingChatBox>();
         Assert.True(Clue.Owned("10460"));
@@ -53,7 +53,7 @@ public sealed class LiveStreamTests
         (playerdata.iszhiboover, playerdata.due) = (true, null);
         playerdata.temporaryhopelist = [First, Born, "10602"];
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         me.Robot.Wait(2);
         Assert.Equal(["10602"], playerdata.temporaryhopelist);
         Assert.Single(Home.zhibojiannotebook!.alltablist);
@@ -69,9 +69,9 @@ public sealed class LiveStreamTests
         using var me = StreamPlayer.Open("en", "wrong", [0, 2, 5]);
         Grant(me, 0);
         var wish = Await(me, 2);
-        me.Begin(wish.Clue);
-        me.LookUp(wish, wish.Answers[1]);
-        me.Answer(wish.Answers[1]);
+        me.TakeWish(wish.Clue);
+        me.FindAnswer(wish, wish.Answers[1]);
+        me.SendAnswer(wish.Answers[1]);
         Fail(me);
         Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
 
@@ -86,7 +86,7 @@ public sealed class LiveStreamTests
     public void Whoever_has_heard_how_it_begins_is_through_it_with_a_few_clicks()
     {
         using var me = StreamPlayer.Open("en", "clicked");
-        me.Chats(() => playerdata.livebroadingchatstep == 2, "hello");
+        me.ChatUntil(() => playerdata.livebroadingchatstep == 2, "hello");
         var clicks = 0;
         for (; playerdata.hopestep < 0 || me.Robot.Find<LiveBroadingChatBox>() is null; clicks++) me.Robot.ClickAt(new(960, 1000)).Wait(0.3);
         Assert.InRange(clicks, 10, 45);
@@ -99,7 +99,7 @@ public sealed class LiveStreamTests
         var wish = Await(me, 1);
         me.Robot.Wait(20);
         Assert.Equal(0, playerdata.livebroadinglefttime);       // the clock starts when the player begins to search
-        me.Begin(wish.Clue);
+        me.TakeWish(wish.Clue);
         var fans = Show.Wish.Fan;
         me.Robot.Until(() => playerdata.livebroadinglefttime == 60, 250).Wait(1);
         me.Robot.See(fans.Urges[1].Text);
@@ -129,7 +129,7 @@ public sealed class LiveStreamTests
         Assert.Equal(0, playerdata.livebroadinglefttime);
 
         // the clock runs
-        me.Begin(wish.Clue);
+        me.TakeWish(wish.Clue);
         me.Robot.Wait(130).Until(() => playerdata.livebroadinglefttime < 170, 10);
         var left = playerdata.livebroadinglefttime;
         Again(me);
@@ -137,8 +137,8 @@ public sealed class LiveStreamTests
         Assert.InRange(playerdata.livebroadinglefttime, left - 5, left + 10);
 
         // the answer is read out, before the next wish
-        me.LookUp(wish, wish.RightAnswer);
-        me.Answer(wish.RightAnswer);
+        me.FindAnswer(wish, wish.RightAnswer);
+        me.SendAnswer(wish.RightAnswer);
         me.Robot.Until(() => playerdata.compeletehopelist.Count == 1, 10).Wait(1);
         Again(me);
         Grant(me, 2);
@@ -157,7 +157,7 @@ public sealed class LiveStreamTests
         Compare(me);
         me.Search("10597", "20358");
         me.Take(Strangers);
-        me.Answer(Strangers);
+        me.SendAnswer(Strangers);
         Fail(me);
         Assert.Equal((3, 3), (playerdata.livebroadingstep, playerdata.hopestep));
         Again(me);
@@ -189,12 +189,12 @@ public sealed class LiveStreamTests
 
     static void Draw(int[] wishes) => (playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05) = ([wishes[0]], [wishes[1]], [wishes[2]]);
 
-    static void Reopen(Detective me) => me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
+    static void Reopen(Detective me) => me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
 
     /// <summary>Restarts the game, and returns to the show by the button on the desktop.</summary>
     static void Again(Detective me)
     {
-        me.Quit();
+        me.Restart();
         me.Robot.Until(() => me.Robot.Find("liveBroadingchatEnterBtn")?.Get<Button>() is { CanClick: true }, 10, "the way back").Click("liveBroadingchatEnterBtn").Wait(0.5);
     }
 
@@ -218,9 +218,9 @@ public sealed class LiveStreamTests
     static void Grant(Detective me, int id)
     {
         var wish = Await(me, id);
-        me.Begin(wish.Clue);
-        me.LookUp(wish, wish.RightAnswer);
-        me.Answer(wish.RightAnswer);
+        me.TakeWish(wish.Clue);
+        me.FindAnswer(wish, wish.RightAnswer);
+        me.SendAnswer(wish.RightAnswer);
         Watch(me, () => playerdata.compeletehopelist.Contains($"{id};1"), 10, "sent");
     }
 
@@ -230,14 +230,14 @@ public sealed class LiveStreamTests
         Find(me);
         Watch(me, () => playerdata.livebroadingstep == 4, 60, "last");
         Compare(me);
-        me.Answer(Tie);
+        me.SendAnswer(Tie);
         Watch(me, () => playerdata.compeletehopelist.Contains("10;1"), 10, "sent");
     }
 
     /// <summary>Takes the clues about the night in which he was born.</summary>
     static void Find(Detective me)
     {
-        me.Begin("10597");
+        me.TakeWish("10597");
         me.Search("10597", "20358");
         me.Take(Date, Hospital, Born);
     }
@@ -266,7 +266,7 @@ public sealed class LiveStreamTests
     public void On_a_wide_screen_the_question_stands_between_browser_and_evidence()
     {
         using var me = StreamPlayer.Open("en", "wide", [0, 4, 8], 2560, 1080);
-        me.Begin(First);
+        me.TakeWish(First);
         me.Search(First, "20350");
         Home.Evidence.Show();
         me.Robot.Wait(1);

@@ -8,13 +8,13 @@ static class OpinionPlayer
     public static YulunDialog? Board => Windows.Find<YulunDialog>();
 
     /// <summary>The box in which a card calms its city.</summary>
-    public static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
-    public static YulunBox Wrong(YulunNewsInfo card) => Right(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox CalmingBox(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox UpsettingBox(YulunNewsInfo card) => CalmingBox(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
 
-    public static Robot Twice(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
+    public static Robot DoubleClick(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
 
     /// <summary>The button on the desktop that opens the board.</summary>
-    public static SceneObject WayIn(this Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
+    public static SceneObject FindEntryButton(this Robot robot) => robot.Until(() => robot.Find("yulunEnterBtn")?.Get<Button>() is { CanClick: true }, 20, "the way in").Find("yulunEnterBtn")!;
 
     public static YulunNewsBox Piece(YulunNewsInfo card) => Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
 
@@ -23,23 +23,23 @@ static class OpinionPlayer
 
     /// <summary>Sorts the cards of a turn into the boxes, and runs the turn.</summary>
     /// <param name="sorted">Called before the turn runs.</param>
-    public static void Sort(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
+    public static void PlayTurn(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
     {
-        if (!Board!.Game.IsDealt) robot.Twice(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
+        if (!Board!.Game.IsDealt) robot.DoubleClick(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
         while (Board.Game.Top is { } card) robot.DragTop(into(card));
         sorted?.Invoke();
-        robot.Twice(robot.See("btnRun"));
+        robot.DoubleClick(robot.See("btnRun"));
         Assert.True(Board.gameRunning);
     }
 
     /// <summary>Plays turns until the game is over.</summary>
     /// <returns>The number of turns.</returns>
-    public static int Play(this Robot robot, Func<YulunNewsInfo, YulunBox> into)
+    public static int PlayToEnd(this Robot robot, Func<YulunNewsInfo, YulunBox> into)
     {
         var turns = 0;
         for (var board = Board!; !board.IsOver; turns++)
         {
-            robot.Sort(into);
+            robot.PlayTurn(into);
             robot.Until(() => !board.gameRunning, 20).Wait(0.5);
         }
         return turns;
@@ -47,14 +47,14 @@ static class OpinionPlayer
 
     /// <summary>Reads the whole explanation on the first board, and runs the first turn.</summary>
     /// <param name="shots">Prefix of the names of the pictures.</param>
-    public static void BeLed(this Robot robot, Func<YulunNewsInfo, YulunBox> into, string shots)
+    public static void PlayTutorial(this Robot robot, Func<YulunNewsInfo, YulunBox> into, string shots)
     {
         if (playerdata.isYulunCourse01 == 0) foreach (var page in new[] { 1, 2, 3 }) Read($"course{page}");
         Assert.Equal(1, playerdata.isYulunCourse01);
         if (playerdata.isYulunCourse04 == 1) return;        // the explanation has been seen before
         if (!Board!.Game.IsDealt) robot.Click("yulunBtnCtrlDialog");
         foreach (var panel in new[] { 1, 2 }) Read($"panel{panel}");
-        robot.Sort(into, () => Read("panel3"));
+        robot.PlayTurn(into, () => Read("panel3"));
         Assert.Equal(1, playerdata.isYulunCourse04);
 
         void Read(string text)

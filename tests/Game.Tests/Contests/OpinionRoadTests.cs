@@ -19,7 +19,7 @@ public class OpinionRoadTests
 
     static Robot Enter(Robot robot)
     {
-        robot.Twice(robot.WayIn()).Until(() => Board is not null, 10, "the board").Wait(3);
+        robot.DoubleClick(robot.FindEntryButton()).Until(() => Board is not null, 10, "the board").Wait(3);
         Assert.Single(Windows.All, window => window.Get<YulunDialog>() is not null);
         return robot;
     }
@@ -28,7 +28,7 @@ public class OpinionRoadTests
     {
         while (robot.Find("^menu_main") is null) robot.Press(Key.Escape).Wait(0.3);       // a letter may have to be closed first
         robot.Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton);
-        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).Continue().Wait(1);
+        robot.Until(() => robot.Stage.SceneName == "mainScene").Wait(1).ContinueFromTitle().Wait(1);
     }
 
     [Theory]
@@ -41,22 +41,22 @@ public class OpinionRoadTests
         robot.Until(() => Home.Remark?.Call == Offer, 60, "who speaks of it");
         Home.notebook.Show();       // the evidence box must leave room for the button
         robot.HearRemark(Offer).Wait(6);
-        Assert.True(Home.notebook.isshow && robot.Stage.Input.Hit(Robot.Middle(robot.WayIn()))!.IsIn(robot.WayIn()));
+        Assert.True(Home.notebook.isshow && robot.Stage.Input.Hit(Robot.Middle(robot.FindEntryButton()))!.IsIn(robot.FindEntryButton()));
         robot.Shot($"opinion-{language}-button");
 
-        robot.Twice(robot.WayIn()).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();
+        robot.DoubleClick(robot.FindEntryButton()).Until(() => Home.isshowvideo, 5, "Daniel Orme").Wait(3).Shot($"opinion-{language}-daniel").HearCall();
         robot.Until(() => Board is not null, 5, "the board");
-        robot.BeLed(Wrong, "opinion-" + language);
+        robot.PlayTutorial(UpsettingBox, "opinion-" + language);
         for (var i = 0; i < 5; i++) robot.Wait(i == 0 ? 2 : 3).Shot($"opinion-{language}-turn{i}");
         robot.Until(() => !Board!.gameRunning, 20);
-        robot.Play(Wrong);
+        robot.PlayToEnd(UpsettingBox);
         robot.Until(() => Home.isshowvideo, 5, "Daniel Orme").HearCall();
         Assert.Null(Board);
         robot.Until(() => robot.Find("readgame") is { Alpha: 1 }, 20, "another try").Shot($"opinion-{language}-lost");
-        robot.Twice(robot.See("readgame")).Until(() => Board is not null, 5, "another board").Wait(3);
+        robot.DoubleClick(robot.See("readgame")).Until(() => Board is not null, 5, "another board").Wait(3);
         Assert.False(Home.isshowvideo);
 
-        robot.Play(Right);
+        robot.PlayToEnd(CalmingBox);
         Assert.True(playerdata.isYulunGameOver);
         robot.Until(() => Home.isshowvideo, 5, "Daniel Orme");
         Assert.NotNull(Board);
@@ -85,7 +85,7 @@ public class OpinionRoadTests
         Enter(robot);
         for (var turn = 0; turn < 7; turn++)
         {
-            robot.Sort(Right);
+            robot.PlayTurn(CalmingBox);
             robot.Until(() => !Board!.gameRunning, 20).Wait(2.5);
         }
         var seen = Seen();
@@ -99,7 +99,7 @@ public class OpinionRoadTests
         Enter(robot).Wait(2.5).Shot("opinion-goes-on");
         Assert.Equal((seen, table), (Seen(), Table()));
         Assert.Equal(Board!.Game.Placed.Concat(Board.Game.Hand), Board.Object.GetBelow<YulunNewsBox>().Select(piece => piece.Info));
-        robot.Sort(Right);
+        robot.PlayTurn(CalmingBox);
         robot.Wait(5);
         var game = Board!.Game;
         LeaveAndComeBack(robot);
@@ -126,7 +126,7 @@ public class OpinionRoadTests
             robot.Hold(mark).Wait(1).Release(mark).Wait(1);
             Assert.Null(robot.Find("^yulun_course2"));
         }
-        robot.Sort(Right);
+        robot.PlayTurn(CalmingBox);
         var read = 0;
         Board!.CardRead += _ => read++;
         robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn is paused, and the click doesn't skip anything
@@ -139,7 +139,7 @@ public class OpinionRoadTests
     public void The_board_waits_until_the_lamp_is_closed()
     {
         using var robot = Open(heard: [Offer, Host]);
-        var wayIn = robot.WayIn();
+        var wayIn = robot.FindEntryButton();
         Contest.Start("Digging");
         robot.Until(() => robot.Find<SaoleiDialog>() is not null, 10, "the lamp").Wait(2).Shot("opinion-lamp");
         robot.ClickAt(Robot.Middle(wayIn)).Wait(3);
@@ -159,10 +159,10 @@ public class OpinionRoadTests
         while (board.Game is { IsWon: false, IsLost: false })
         {
             robot.Until(() => !board.gameRunning, 20).Wait(0.5);
-            robot.Sort(wins ? Right : Wrong);
+            robot.PlayTurn(wins ? CalmingBox : UpsettingBox);
         }
         LeaveAndComeBack(robot);
-        robot.Click(robot.WayIn()).Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
+        robot.Click(robot.FindEntryButton()).Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
         robot.Wait(6);
         Assert.Equal((wins, null), (playerdata.isYulunGameOver, playerdata.yulun));
     }
@@ -172,7 +172,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
-        robot.Play(Right);
+        robot.PlayToEnd(CalmingBox);
         robot.Click("btnReplay").Wait(0.6).Click(robot.See<DeleteWindow>().okButton);
         robot.Until(() => Home.isshowvideo, 10, "Daniel Orme").HearCall();
         robot.Until(() => Home.isshowvideo, 10, "the call of a week later").HearCall();
@@ -184,7 +184,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
-        robot.Play(Right);
+        robot.PlayToEnd(CalmingBox);
         robot.Wait(1);
         LeaveAndComeBack(robot);
         robot.Until(() => Home.isshowvideo, 30, "Daniel Orme").HearCall();

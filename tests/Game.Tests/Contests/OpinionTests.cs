@@ -21,11 +21,11 @@ public class OpinionTests
         using (robot)
         {
             var back = 0;
-            robot.Play(card =>
+            robot.PlayToEnd(card =>
             {
                 Assert.Equal(card.IsBack, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
                 if (card.IsBack) robot.Shot($"opinion-back{back++}");
-                return Right(card);
+                return CalmingBox(card);
             });
             Assert.True(board.IsWon);
             Assert.True(back > 0);
@@ -61,7 +61,7 @@ public class OpinionTests
         var (robot, board) = Open();
         using (robot)
         {
-            Assert.Equal(21, robot.Play(_ => YulunBox.Hush));
+            Assert.Equal(21, robot.PlayToEnd(_ => YulunBox.Hush));
             Assert.False(board.IsWon);
         }
     }
@@ -92,7 +92,7 @@ public class OpinionTests
             robot.Click(Piece(below).Object).Wait(0.5).Drag(Piece(below), robot.See("boxChoiceBorder")).Wait(0.3);
             Assert.Null(board.Game.Top);
             card = board.Game.Placed[^1];
-            robot.Twice(Piece(card).Object).Wait(0.3);
+            robot.DoubleClick(Piece(card).Object).Wait(0.3);
             Assert.Equal([card], board.Game.Hand);
             robot.DragTop(YulunBox.Spread);
             robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
@@ -159,7 +159,7 @@ public class OpinionTests
             foreach (var moment in new[] { "first", "cards", "turn" })
             {
                 if (moment == "cards") robot.Click("yulunBtnCtrlDialog").Wait(0.6);
-                if (moment == "turn") robot.Sort(Right);
+                if (moment == "turn") robot.PlayTurn(CalmingBox);
                 robot.Click("btnHow");
                 foreach (var page in new[] { "^yulun_course1", "^yulun_course2", "^yulun_course3" })
                 {
@@ -181,14 +181,14 @@ public class OpinionTests
         {
             var read = new List<YulunNewsInfo>();
             board.CardRead += read.Add;
-            robot.Sort(Right);
+            robot.PlayTurn(CalmingBox);
             var news = board.Game.News.ToArray();
             for (var card = 1; card <= 2; card++)
             {
                 robot.Until(() => read.Count == card).ClickAt(new(900, 60)).Wait(0.5);
                 Assert.Equal(card, read.Count);        // the click was meant for the result before
             }
-            robot.Twice(robot.See("uyaghPeople")).Wait(1);
+            robot.DoubleClick(robot.See("uyaghPeople")).Wait(1);
             Assert.Equal(news.Take(3), read);
             Assert.True(board.CityOf(read[^1]).choiced);
             robot.Press(Key.Space).Wait(0.5).Press(Key.Space).Wait(1).Shot("opinion-last");
@@ -201,7 +201,7 @@ public class OpinionTests
             Assert.Equal(board.Game.Ranking.Headlines, board.Object.GetBelow<I18NText>().Where(text => text.Key.StartsWith("^yulun_news"))
                 .OrderBy(text => text.Object.ScreenRect.Top).Select(text => int.Parse(text.Key["^yulun_news".Length..])));
             Assert.False(board.Game.IsDealt);       // the next cards are dealt only when the player asks for them
-            robot.Sort(Right);
+            robot.PlayTurn(CalmingBox);
         }
     }
 }

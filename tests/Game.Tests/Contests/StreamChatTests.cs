@@ -18,9 +18,9 @@ public sealed class StreamChatTests
         foreach (var id in wishes)
         {
             var wish = StreamPlayer.Stream.Show.Wish(id);
-            me.Begin(wish.Clue);
-            me.LookUp(wish, wish.RightAnswer);
-            me.Answer(wish.RightAnswer);
+            me.TakeWish(wish.Clue);
+            me.FindAnswer(wish, wish.RightAnswer);
+            me.SendAnswer(wish.RightAnswer);
             me.Robot.Until(() => playerdata.compeletehopelist.Contains($"{id};1"), 20).Wait(6);
             me.Look("granted");
         }
@@ -30,8 +30,8 @@ public sealed class StreamChatTests
     public void A_text_that_is_no_answer_costs_nothing_but_time()
     {
         using var me = StreamPlayer.Open("en", "elsewhere", [0, 2, 5]);
-        me.Begin(Tram);
-        me.Answer(Tram);
+        me.TakeWish(Tram);
+        me.SendAnswer(Tram);
         me.Robot.Wait(5);
         me.Look("elsewhere");
         Assert.Contains(I18N.Say(StreamPlayer.Stream.Show.Chat.Near), me.Robot.Words);      // ORZ only says where to look
@@ -80,15 +80,15 @@ public sealed class StreamChatTests
     public void The_chat_comes_back_from_behind_the_browser()
     {
         using var me = StreamPlayer.Open("en", "behind", [0, 2, 5]);
-        me.Begin(Tram);
+        me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5).Click("liveBroadingchatEnterBtn").See<LiveBroadingChatBox>();
         Assert.True(Desk.Home.Evidence.isshow);     // at the note that is needed now
-        me.LookUp(StreamPlayer.Stream.Wish, Right);
-        me.Robot.Note(Right);
+        me.FindAnswer(StreamPlayer.Stream.Wish, Right);
+        me.Robot.ShowNote(Right);
         me.Robot.Wait(1).See("barclock", 0);        // the browser covers the clock
         me.Look("evidence");
         me.Robot.Click("liveBroadingchatEnterBtn").Wait(0.5);
-        me.Answer(Right);
+        me.SendAnswer(Right);
         me.Robot.Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);
     }
 
@@ -97,12 +97,12 @@ public sealed class StreamChatTests
     public void An_answer_counts_wherever_on_his_chat_it_is_dropped(bool isOpen)
     {
         using var me = StreamPlayer.Open("en", "dropped" + isOpen, [0, 2, 5]);
-        me.Begin(Tram);
+        me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
         Desk.Home.Evidence.AddNewItem(Right);
         me.Robot.Wait(3);
         if (isOpen) me.Robot.Click("liveBroadingchatEnterBtn").Wait(1);
-        me.Robot.Drag(me.Robot.Note(Right), me.Robot.See(isOpen ? "btn_top" : "liveBroadingchatEnterBtn"), hold: 1).Wait(1);
+        me.Robot.Drag(me.Robot.ShowNote(Right), me.Robot.See(isOpen ? "btn_top" : "liveBroadingchatEnterBtn"), hold: 1).Wait(1);
         me.Look("dropped").Click("btn_send").Until(() => playerdata.compeletehopelist.Contains("0;1"), 5);
     }
 
@@ -110,7 +110,7 @@ public sealed class StreamChatTests
     public void His_chat_opens_with_the_first_click_also_right_after_a_note_was_filed()
     {
         using var me = StreamPlayer.Open("en", "filed", [0, 2, 5]);
-        me.Begin(Tram);
+        me.TakeWish(Tram);
         me.Robot.Until(() => me.Robot.Find<LiveBroadingChatBox>() is null, 5).Wait(5);
         Desk.Home.Evidence.AddNewItem(Near);
         me.Robot.Wait(2);
@@ -121,9 +121,9 @@ public sealed class StreamChatTests
     public void What_stands_near_the_answer_ends_the_show()
     {
         using var me = StreamPlayer.Open("en", "near", [0, 2, 5]);
-        me.Begin(Tram);
-        me.LookUp(StreamPlayer.Stream.Wish, Near);
-        me.Answer(Near);
+        me.TakeWish(Tram);
+        me.FindAnswer(StreamPlayer.Stream.Wish, Near);
+        me.SendAnswer(Near);
         me.Robot.See<TaskFailed>(40);
         me.Look("failed");
         Assert.Empty(playerdata.temporaryhopelist);
@@ -133,10 +133,10 @@ public sealed class StreamChatTests
     public void Whoever_rings_the_oven_can_say_the_wrong_thing_and_read_again_what_was_said()
     {
         using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
-        me.Begin("10550");
+        me.TakeWish("10550");
         Assert.DoesNotContain(PhoneBook.Listed(), contact => contact.ID.ToString() == Thomas);      // the player knows of the man, but not his number
         me.Search("10550", "20357");
-        me.Take(StreamPlayer.Number);
+        me.Take(StreamPlayer.NumberClue);
         me.Ring(Thomas, "^phonelines_3800202_content");
         me.HangUp();
         Assert.False(Clue.Owned(Loaf));
@@ -148,8 +148,8 @@ public sealed class StreamChatTests
         // After a restart: he has said it already.
         playerdata.temporaryhopelist.Remove(Loaf);
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
-        me.Robot.Click(me.Robot.Note("10460").Object.GetBelow<Button>().First().Object).Wait(3);
+        me.Restart();
+        me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(3);
         Assert.False(Clue.Owned(Loaf));
         me.Ring(Thomas);
         me.Take(Loaf);
@@ -161,9 +161,9 @@ public sealed class StreamChatTests
     public void The_hospital_knows_what_they_are_to_each_other(string language, int width, int height)
     {
         using var me = StreamPlayer.Open(language, "blood", [0, 2, 5], width, height, granted: 3);
-        me.Begin(Night);
-        me.LookUp(StreamPlayer.Stream.Wish, Day, Hospital, Boy);
-        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.TakeWish(Night);
+        me.FindAnswer(StreamPlayer.Stream.Wish, Day, Hospital, Boy);
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
 
         // The archive only describes eyes, and a search without results changes nothing.
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
@@ -171,8 +171,8 @@ public sealed class StreamChatTests
         me.Robot.Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_eyelids");
         me.Robot.Click(me.Robot.See<DNADialog>().btn_close!.Object).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7);      // the ticks are kept
         var fields = me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray();
-        me.Carry(Day, fields[0]);
-        me.Carry(Hospital, fields[1]);
+        me.DragNote(Day, fields[0]);
+        me.DragNote(Hospital, fields[1]);
         me.Look("form");
         me.Robot.Click("btn_start").Wait(6);
         me.Look("nothing").See("^dna_kept");
@@ -186,9 +186,9 @@ public sealed class StreamChatTests
         me.Look("match");
         me.Robot.Until(() => Clue.Owned(Father) && Windows.Find<DNADialog>() is null, 10).Wait(1);
 
-        me.Answer(Father);
+        me.SendAnswer(Father);
         me.Robot.Until(() => playerdata.compeletehopelist.Contains("10;1"), 5);
-        me.Chats(() => playerdata.iszhiboover, "closing");
+        me.ChatUntil(() => playerdata.iszhiboover, "closing");
         Assert.Null(LiveStream.OnAir);
         Assert.Contains("1500107", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
     }
@@ -201,7 +201,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open(language, "before", [0, 2, 5], width, height, granted: 3);
         me.Robot.Until(() => StreamPlayer.Stream.WillAsk).See(I18N.Join(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
         me.Look("words");
-        me.Begin(Night);
+        me.TakeWish(Night);
         me.Robot.Wait(2);
         me.Look("search").See(I18N.Say("^live_before"));
         me.Search(Night, "20358");
@@ -209,16 +209,16 @@ public sealed class StreamChatTests
         me.Look("read").See(I18N.Say("^live_line"));
         Assert.Null(PhoneBook.FirstHint);      // no hint leads to the show while the player is in it
         me.Take(Boy);
-        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
     }
 
     [Fact]
     public void The_archive_s_form_leads_to_the_page_on_which_its_facts_were_left()
     {
         using var me = StreamPlayer.Open("en", "facts", [0, 2, 5], granted: 3);
-        me.Begin(Night);
-        me.LookUp(StreamPlayer.Stream.Wish, Boy);
-        me.Chats(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.TakeWish(Night);
+        me.FindAnswer(StreamPlayer.Stream.Wish, Boy);
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("btn_start").Wait(1);
         me.Look("empty").See("^dna_search");        // the empty form wasn't sent
         me.Robot.Host.Clipboard = "";

@@ -112,7 +112,7 @@ public class TelephoneTests
         Look("12-pictures");
         robot.Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5);
         Look("12-towels");
-        robot.Click("btn_add").SeeNote("10112").Wait(2).Click("back").Wait(0.3);
+        robot.Click("btn_add").WaitForNote("10112").Wait(2).Click("back").Wait(0.3);
         for (var i = 0; i < 5; i++)
         {
             robot.Click("entry" + i).Wait(0.3);
@@ -129,7 +129,7 @@ public class TelephoneTests
         robot.Wait(0.5);
         robot.ClickPhrase(Clue("10113")).Wait(0.5);
         Look("15-diary");
-        robot.Click("btn_add").SeeNote("10113").Wait(1);
+        robot.Click("btn_add").WaitForNote("10113").Wait(1);
         Look("16-done");
         robot.Click("quitBtn").Wait(1);
         Assert.Null(Windows.Find<BreakInDialog>());
@@ -150,7 +150,7 @@ public class TelephoneTests
             player.videotiplist.Add("3700058");
         }, width, height).Wait(1.5);
         void Look(string what) => robot.Shot($"daniel-{language}-{what}");
-        void Take(string clue) => robot.Click("btn_add").SeeNote(clue).Wait(2);
+        void Take(string clue) => robot.Click("btn_add").WaitForNote(clue).Wait(2);
 
         Unlock(Lure(robot, "c4_lure_award", "calm.wellnigh.nine/award", Look, Daniel), Look);
         robot.Click("app-Music").Wait(4.4).Click("btnPlay").Wait(1).Click("back").Wait(0.3);
@@ -267,7 +267,7 @@ public class TelephoneTests
     static void Draw(Robot robot, params int[] dots)
     {
         var places = dots.Select(dot => Robot.Middle(robot.See("dot" + dot))).ToArray();
-        robot.Follow(places);
+        robot.DragAlong(places);
     }
 
     [Fact]
@@ -300,7 +300,7 @@ public class TelephoneTests
     public void A_wrong_picture_takes_nothing_back()
     {
         using var robot = GetIn(Open(), _ => { });
-        robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").SeeNote("10112").Wait(2);
+        robot.Click("app-Messages").Wait(4.5).Click("entry1").Wait(0.3).ClickPhrase(Clue("10112")).Wait(0.5).Click("btn_add").WaitForNote("10112").Wait(2);
         robot.Click("btn_close").Wait(0.5).Shot("phone-en-19-leave").Click("^invade_leave_yes").Wait(1);
         Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { }).Until(() => Desk.Home.isshowvideo, 10).HearCall().See("readgame", 10);
         Assert.Equal(["10108", "10112"], playerdata.itemlist);

@@ -9,7 +9,7 @@ static class BoardPlayer
     public static Board Read(string id) => WindowFile.Read<Board>(Resources.Root, id);
 
     /// <summary>Opens a desktop with all the board's clues, so that the board is ready.</summary>
-    public static Robot Open(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
+    public static Robot OpenDesktop(string id, string language = "en", Action<PlayerData>? state = null, int width = 1920, int height = 1080)
     {
         var board = Read(id);
         var robot = Desk.Open(language: language, state: player =>
@@ -25,17 +25,17 @@ static class BoardPlayer
     }
 
     /// <summary>Opens the board from its question. Fails with a list of the clues that are still missing.</summary>
-    public static Robot Lay(this Robot robot, string id)
+    public static Robot OpenBoard(this Robot robot, string id)
     {
         var board = Read(id);
         var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).Select(clue => $"{clue} \"{Clue.Text(Clue.Row(clue)!)}\"").ToArray();
         Assert.True(missing.Length == 0, $"For board {id} nobody has taken {string.Join(", ", missing)}.");
         robot.Click(Home.goalDialog.goalitemlist[board.Goal]);
-        return robot.Begin();
+        return robot.BeginPage();
     }
 
     /// <summary>Waits until the page is laid out. A page that was begun before is there at once.</summary>
-    public static Robot Begin(this Robot robot)
+    public static Robot BeginPage(this Robot robot)
     {
         robot.Wait(0.5);
         if (robot.Find<ReasoningStep>() is not null) return robot.Wait(0.5);
@@ -49,20 +49,20 @@ static class BoardPlayer
         {
             var step = board.Steps[i];
             if (shots) robot.Shot($"board-{id}-{i}");
-            if (wrongFirst) Wrong(robot, board, step);
+            if (wrongFirst) AnswerWrongly(robot, board, step);
             if (shots) robot.Wait(0.1).Shot($"board-{id}-{i}-wrong");
             robot.Wait(2);
-            Right(robot, step);
+            AnswerRightly(robot, step);
             if (shots) robot.Wait(0.3).Shot($"board-{id}-{i}-right");
             if (shots && step.Overlay.Length > 0) robot.Wait(1.3).Shot("board-overlay1").Wait(1.8).Shot("board-overlay2");
             var solved = i + 1;
-            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").GoOn(id);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == solved, 10, $"page {i} solved").LeaveSolvedPage(id);
         }
         return robot;
     }
 
     /// <summary>Goes on from a solved page, once its result has been read, to the next page or to the verdict.</summary>
-    public static Robot GoOn(this Robot robot, string id)
+    public static Robot LeaveSolvedPage(this Robot robot, string id)
     {
         for (var i = 0; i < 60 && !playerdata.reasoninglist.Contains(id) && robot.Find<ReasoningStep>() is not { IsSolved: false }; i++)
         {
@@ -72,7 +72,7 @@ static class BoardPlayer
         return robot.Wait(2);
     }
 
-    static void Wrong(Robot robot, Board board, BoardStep step)
+    static void AnswerWrongly(Robot robot, Board board, BoardStep step)
     {
         switch (step.Task)
         {
@@ -81,7 +81,7 @@ static class BoardPlayer
                 {
                     robot.Click(piece.Text).Click("btn_sure").Wait(0.7).See(board.Wrong);
                     robot.Wait(1.2);
-                    if (step.Pieces.Count(other => other.Right) > 1) LetGo(robot);
+                    if (step.Pieces.Count(other => other.Right) > 1) ClearChoices(robot);
                 }
                 return;
             case BoardTask.Place:
@@ -104,7 +104,7 @@ static class BoardPlayer
                 if (step.Sides.Length == 0) break;
                 robot.Wait(0.7).See(board.Wrong);
                 robot.Wait(1);
-                Sort(robot, step);
+                SortCards(robot, step);
                 robot.Click("btn_sure");        // in order, but with the wrong side up
                 break;
             case BoardTask.Set:
@@ -154,7 +154,7 @@ static class BoardPlayer
     }
 
     /// <summary>Gives an answer with one mistake: a piece is missing, or the last piece is wrong.</summary>
-    public static void NearlyRight(Robot robot, BoardStep step)
+    public static void AnswerNearlyRight(Robot robot, BoardStep step)
     {
         var right = step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place).ToArray();
         var wrong = step.Pieces.FirstOrDefault(piece => !piece.Right && piece.Place < 0);
@@ -191,7 +191,7 @@ static class BoardPlayer
     }
 
     /// <summary>Changes one random part of the answer.</summary>
-    public static void ChangeOne(Robot robot, BoardStep step, Random chance)
+    public static void ChangeRandomPart(Robot robot, BoardStep step, Random chance)
     {
         var page = robot.See("middlePanel");
         SceneObject Any<T>(Predicate<T>? of = null) where T : Component => page.GetBelow<T>().Where(one => of?.Invoke(one) ?? true).ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)].Object : page;
@@ -218,10 +218,10 @@ static class BoardPlayer
     }
 
     /// <summary>Number of red pieces.</summary>
-    public static int Red(Robot robot) => robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
+    public static int CountRed(Robot robot) => robot.See("middlePanel").GetBelow<Panel>().Count(panel => panel.Border == Paper.Red);
 
     /// <summary>Number of pieces that are chosen, connected or placed.</summary>
-    public static int Given(Robot robot)
+    public static int CountGiven(Robot robot)
     {
         var page = robot.See("middlePanel");
         return page.GetBelow<ReasonToggle>().Count(answer => answer.IsOn) + page.GetBelow<ReasoningDragRole>().Count(card => card.Blank is not null)
@@ -229,14 +229,14 @@ static class BoardPlayer
     }
 
     /// <summary>Clears the choices that are left after a wrong answer.</summary>
-    static void LetGo(Robot robot)
+    static void ClearChoices(Robot robot)
     {
         foreach (var answer in robot.See("middlePanel").GetBelow<ReasonToggle>().Where(answer => answer.IsOn).ToArray()) robot.Click(answer.Object);
     }
 
     static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
 
-    internal static void Right(Robot robot, BoardStep step)
+    internal static void AnswerRightly(Robot robot, BoardStep step)
     {
         switch (step.Task)
         {
@@ -250,7 +250,7 @@ static class BoardPlayer
                 foreach (var piece in step.Pieces.Where(piece => piece.Place >= 0)) robot.Drag(robot.See(step.Places[piece.Place]), robot.See(piece.Text)).Wait(0.2);
                 break;
             case BoardTask.Order:
-                Sort(robot, step);
+                SortCards(robot, step);
                 foreach (var piece in step.Pieces.Where(piece => piece.Turned)) robot.Click(piece.Text).Wait(0.4);
                 break;
             case BoardTask.Turn:
@@ -283,7 +283,7 @@ static class BoardPlayer
     }
 
     /// <summary>Drags each card to its place, where it is swapped with the card there.</summary>
-    static void Sort(Robot robot, BoardStep step)
+    static void SortCards(Robot robot, BoardStep step)
     {
         var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.pos).ToList();
         for (var place = 0; place < lie.Count; place++)

@@ -29,10 +29,10 @@ public class BoardTests
     public void Wrong_answers_do_no_harm_and_the_right_ones_end_in_the_verdict_and_its_call(string id, string language)
     {
         var board = BoardPlayer.Read(id);
-        using var robot = BoardPlayer.Open(id, language);
+        using var robot = BoardPlayer.OpenDesktop(id, language);
         robot.Shot($"board-{id}-{language}-desk");
         robot.Click(Home.goalDialog.goalitemlist[board.Goal]).Wait(3).Shot($"board-{id}-{language}-dealt");
-        robot.Begin();
+        robot.BeginPage();
         robot.Solve(id, wrongFirst: true, shots: true);
         Assert.Contains(id, playerdata.reasoninglist);
         Assert.Contains(id, playerdata.canweizhuangcondition);
@@ -47,14 +47,14 @@ public class BoardTests
     [Fact]
     public void A_begun_board_can_be_left_and_goes_on_where_it_was_also_in_another_evening()
     {
-        using var robot = BoardPlayer.Open("4001");
-        robot.Lay("4001").Solve("4001", pages: 2);
+        using var robot = BoardPlayer.OpenDesktop("4001");
+        robot.OpenBoard("4001").Solve("4001", pages: 2);
         robot.Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
         Assert.False(Home.CallsAreHeld);
 
         robot.Open("homego").Wait(3);
-        robot.Lay("4001").Shot("board-resumed");
+        robot.OpenBoard("4001").Shot("board-resumed");
         robot.Click(BoardPlayer.Read("4001").Steps[2].Pieces.First(piece => piece.Right).Text).Click("btn_sure").Wait(5);
         Assert.Equal(3, playerdata.boardpages["4001"]);
     }
@@ -64,8 +64,8 @@ public class BoardTests
     {
         const string id = "4005";
         var page = Array.FindIndex(BoardPlayer.Read(id).Steps, step => step.Task == BoardTask.Place && step.Places.Length > 0);
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page);
-        robot.Lay(id);
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
+        robot.OpenBoard(id);
         foreach (var piece in BoardPlayer.Read(id).Steps[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
         var card = robot.See<ReasoningStep>().Object.GetBelow<ReasoningDragRole>().First(card => card.Blank is not null);
         var at = Robot.Middle(card.Object);
@@ -77,9 +77,9 @@ public class BoardTests
     [Fact]
     public void On_a_page_that_is_begun_the_cards_lie_where_they_lay()
     {
-        using var robot = BoardPlayer.Open("4009");
+        using var robot = BoardPlayer.OpenDesktop("4009");
         var right = BoardPlayer.Read("4009").Steps[0].Pieces.Where(piece => piece.Right).Select(piece => I18N.Say(piece.Text)).ToArray();
-        robot.Lay("4009").Click(right[0]).Click(right[1]).Click("btn_exit").Wait(1);
+        robot.OpenBoard("4009").Click(right[0]).Click(right[1]).Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
         Assert.False(Home.IsTaken);
         robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4009").Goal]).Wait(1);
@@ -90,18 +90,18 @@ public class BoardTests
     [Fact]
     public void A_sentence_that_a_board_misses_shines_once_its_letter_was_read_and_the_player_asks_again()
     {
-        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
+        using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.itemlist.RemoveAll(clue => clue is "10002" or "10004"));
         Ask();
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(1);
-        Assert.False(robot.Shines("10004"));
+        Assert.False(robot.IsHighlighted("10004"));
         Ask();      // too soon: the letter can't have been read yet
         robot.Press(Key.Escape).Wait(1);
-        Assert.False(robot.Shines("10004"));
+        Assert.False(robot.IsHighlighted("10004"));
         robot.Wait(40);
         Ask();
         robot.Shot("board-4001-again").Click("hint_go").Wait(4);
-        Assert.True(robot.Shines("10004"));
-        Assert.False(robot.Shines("10002"));        // the player hasn't asked about this clue
+        Assert.True(robot.IsHighlighted("10004"));
+        Assert.False(robot.IsHighlighted("10002"));        // the player hasn't asked about this clue
         robot.Shot("board-4001-sought");
 
         void Ask()
@@ -117,9 +117,9 @@ public class BoardTests
     [InlineData("4006")]
     public void A_board_left_half_way_can_be_solved_on_another_evening(string id)
     {
-        using var robot = BoardPlayer.Open(id);
-        robot.Lay(id).Solve(id, pages: 2).Click("btn_exit").Wait(1).Open("homego").Wait(3);
-        robot.Lay(id).Solve(id, from: 2);
+        using var robot = BoardPlayer.OpenDesktop(id);
+        robot.OpenBoard(id).Solve(id, pages: 2).Click("btn_exit").Wait(1).Open("homego").Wait(3);
+        robot.OpenBoard(id).Solve(id, from: 2);
         Assert.Contains(id, playerdata.reasoninglist);
     }
 
@@ -132,11 +132,11 @@ public class BoardTests
     [InlineData("4010", "cn")]
     public void Whoever_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
     {
-        using var robot = BoardPlayer.Open(id, language, width: 800, height: 600);
+        using var robot = BoardPlayer.OpenDesktop(id, language, width: 800, height: 600);
         var steps = BoardPlayer.Read(id).Steps;
         for (var i = 0; i < steps.Length; i++)
         {
-            robot.Lay(id).See(I18N.Say(steps[i].Ask));
+            robot.OpenBoard(id).See(I18N.Say(steps[i].Ask));
             robot.Wait(1).Shot($"board-{id}-{language}-small{i}").Solve(id, from: i, pages: i + 1);
             if (i < steps.Length - 1) robot.Click("btn_exit").Wait(1);
         }
@@ -148,13 +148,13 @@ public class BoardTests
     {
         const string id = "4008";
         var board = BoardPlayer.Read(id);
-        using var robot = BoardPlayer.Open(id);
+        using var robot = BoardPlayer.OpenDesktop(id);
         for (var page = 0; page < board.Steps.Length; page++)
         {
-            robot.Lay(id).See(board.Steps[page].Ask);
+            robot.OpenBoard(id).See(board.Steps[page].Ask);
             robot.Press(Key.Escape).Wait(1);
             Assert.Null(gameManager.reasoningManager!.open);
-            robot.Lay(id).Solve(id, from: page, pages: page + 1);
+            robot.OpenBoard(id).Solve(id, from: page, pages: page + 1);
             if (page < board.Steps.Length - 1) robot.Click("btn_exit").Wait(1).Open("homego").Wait(3);
         }
         robot.ClickAt(new(960, 500)).Wait(5);
@@ -165,8 +165,8 @@ public class BoardTests
     [Fact]
     public void Whoever_leaves_between_the_last_answer_and_the_verdict_finds_the_verdict()
     {
-        using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 5);
-        robot.Lay("4003").Wait(4);
+        using var robot = BoardPlayer.OpenDesktop("4003", state: player => player.boardpages["4003"] = 5);
+        robot.OpenBoard("4003").Wait(4);
         Assert.Contains("4003", playerdata.reasoninglist);
         robot.ClickAt(new(960, 500)).Wait(5);
         Assert.True(Home.isshowvideo);
@@ -177,14 +177,14 @@ public class BoardTests
     [InlineData("4004")]
     public void Whoever_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
     {
-        using var robot = BoardPlayer.Open(id);
+        using var robot = BoardPlayer.OpenDesktop(id);
         const double Read = 6;      // seconds until the results have been read
         var board = BoardPlayer.Read(id);
         for (var after = 0.1; after < 20; after += 0.2)
         {
             playerdata.boardpages[id] = board.Steps.Length - 1;
-            robot.Lay(id).Wait(0.5);
-            BoardPlayer.Right(robot, board.Steps[^1]);
+            robot.OpenBoard(id).Wait(0.5);
+            BoardPlayer.AnswerRightly(robot, board.Steps[^1]);
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(Math.Min(after, Read));
             if (after > Read) robot.Press(Key.Enter).Press(Key.Enter).Wait(after - Read);
             if (robot.Find("btn_exit") is not { } exit) break;      // the verdict is shown
@@ -202,9 +202,9 @@ public class BoardTests
     [Fact]
     public void Whoever_clicks_a_solved_board_away_and_on_opens_nothing_behind_it()
     {
-        using var robot = BoardPlayer.Open("4001");
+        using var robot = BoardPlayer.OpenDesktop("4001");
         var pressed = 0;
-        robot.Lay("4001").Solve("4001").See("^board_continue");
+        robot.OpenBoard("4001").Solve("4001").See("^board_continue");
         Home.middle.Add(new SceneObject("behind").Fill().OnClick(() => pressed++));
         while (!Home.isshowvideo) robot.ClickAt(new(960, 500)).Wait(0.4);
         robot.ClickAt(new(960, 500)).Wait(2).HearCall().Wait(1);
@@ -214,8 +214,8 @@ public class BoardTests
     [Fact]
     public void What_went_wrong_meanwhile_is_told_after_the_board()
     {
-        using var robot = BoardPlayer.Open("4001");
-        robot.Lay("4001");
+        using var robot = BoardPlayer.OpenDesktop("4001");
+        robot.OpenBoard("4001");
         Consequences.Do("comment chat");
         Assert.Null(robot.Wait(3).Find<VideoDialog>());
         robot.Click("btn_exit").Wait(1).See<VideoDialog>();
@@ -224,7 +224,7 @@ public class BoardTests
     [Fact]
     public void A_board_that_is_left_while_it_opens_gives_the_desk_back()
     {
-        using var robot = BoardPlayer.Open("4001");
+        using var robot = BoardPlayer.OpenDesktop("4001");
         var row = Home.goalDialog.goalitemlist["2000001"];
         robot.Click(row).Press(Key.Escape).Wait(2).See(gameManager.dataManager.dic20["2000001"].title);
     }
@@ -234,7 +234,7 @@ public class BoardTests
     [InlineData("cn", 1024, 768)]
     public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin(string language, int width, int height)
     {
-        using var robot = BoardPlayer.Open("4001", language, player => player.itemlist = [.. player.itemlist.Except(["10017"]), "10005", "10010"], width, height);
+        using var robot = BoardPlayer.OpenDesktop("4001", language, player => player.itemlist = [.. player.itemlist.Except(["10017"]), "10005", "10010"], width, height);
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Wait(6);
         Assert.Null(robot.Find("btn_begin"));
         var help = robot.See(I18N.Say("^board_missing", "1").Split('1')[0]);
@@ -248,9 +248,9 @@ public class BoardTests
     [Fact]
     public void A_board_that_was_begun_waits_for_a_paper_that_was_taken_back()
     {
-        using var robot = BoardPlayer.Open("4005");
+        using var robot = BoardPlayer.OpenDesktop("4005");
         var board = BoardPlayer.Read("4005");
-        robot.Lay("4005").Click("btn_exit").Wait(1);
+        robot.OpenBoard("4005").Click("btn_exit").Wait(1);
         Home.notebook.DeleteSpecialItem(board.Clues[^1].Clue);
         robot.Click(Home.goalDialog.goalitemlist[board.Goal]).Wait(6).See(I18N.Say("^board_missing", "1").Split('1')[0]);
         Assert.Null(robot.Find("btn_begin"));
@@ -260,8 +260,8 @@ public class BoardTests
     [Fact]
     public void The_whole_text_behind_a_clue_can_be_read_beside_the_question()
     {
-        using var robot = BoardPlayer.Open("4001", "cn");
-        robot.Lay("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
+        using var robot = BoardPlayer.OpenDesktop("4001", "cn");
+        robot.OpenBoard("4001").Click("clue10021").Click("clue10017").Wait(0.5).Shot("board-proofs");
         Assert.Equal(2, robot.OnScreen.Count(o => o.Name.StartsWith("proof")));
         LieBeside();
         robot.Click(robot.See("clue10004").Find("name")!).Wait(0.5).See("proof10004");      // its name is visible below the page
@@ -288,8 +288,8 @@ public class BoardTests
     [InlineData("cn", 800, 600)]
     public void The_same_log_opens_where_it_says_what_is_meant(string language, int width, int height)
     {
-        using var robot = BoardPlayer.Open("4006", language, width: width, height: height);
-        robot.Lay("4006");
+        using var robot = BoardPlayer.OpenDesktop("4006", language, width: width, height: height);
+        robot.OpenBoard("4006");
         foreach (var clue in new[] { "10233", "10234", "10243" })
         {
             robot.Click(robot.See("clue" + clue).Find("name")!).Wait(0.5).Shot($"board-log-{language}-{clue}");
@@ -304,8 +304,8 @@ public class BoardTests
     [InlineData("cn")]
     public void What_was_found_in_a_picture_can_be_read_on_the_board_too(string language)
     {
-        using var robot = BoardPlayer.Open("4009", language, state: player => player.boardpages["4009"] = 2, width: 1600, height: 900);
-        robot.Lay("4009").Click("clue10465").Wait(1).Shot($"board-searched-{language}");
+        using var robot = BoardPlayer.OpenDesktop("4009", language, state: player => player.boardpages["4009"] = 2, width: 1600, height: 900);
+        robot.OpenBoard("4009").Click("clue10465").Wait(1).Shot($"board-searched-{language}");
         var found = gameManager.dataManager.GetCloseUps("c5_house");
         Assert.Equal(4, found.Length);
         foreach (var place in found) robot.See(I18N.Say(place.Text));
@@ -345,18 +345,18 @@ public class BoardTests
         var step = BoardPlayer.Read(id).Steps[page - 1];
         foreach (var language in new[] { "en", "cn" })
         {
-            using var robot = BoardPlayer.Open(id, language, player => player.boardpages[id] = page - 1);
-            robot.Lay(id).Wait(1);
-            BoardPlayer.NearlyRight(robot, step);
-            Assert.Equal(red, BoardPlayer.Red(robot));
-            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
+            using var robot = BoardPlayer.OpenDesktop(id, language, player => player.boardpages[id] = page - 1);
+            robot.OpenBoard(id).Wait(1);
+            BoardPlayer.AnswerNearlyRight(robot, step);
+            Assert.Equal(red, BoardPlayer.CountRed(robot));
+            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.CountGiven(robot));
             robot.Shot($"board-{id}-{page}-{language}-red");
             if (left == 0) HurryOn(time - 0.2); else robot.Wait(time - 0.2);
-            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.Given(robot));
+            Assert.Equal(step.Mistake == BoardMistake.Drops ? 0 : given, BoardPlayer.CountGiven(robot));
             robot.Wait(0.4);
-            Assert.Equal((0, left), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
+            Assert.Equal((0, left), (BoardPlayer.CountRed(robot), BoardPlayer.CountGiven(robot)));
             robot.Wait(0.4).Shot($"board-{id}-{page}-{language}-after");
-            BoardPlayer.Right(robot, step);
+            BoardPlayer.AnswerRightly(robot, step);
             robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages.GetValueOrDefault(id) == page, 5, "the page is solved");
 
             // Clicks at random for this time. Pieces that are about to be cleared can't be changed.
@@ -365,7 +365,7 @@ public class BoardTests
                 var (end, chance) = (Clock.Now + seconds, new Random(1));
                 while (Clock.Now < end - 0.3)
                 {
-                    BoardPlayer.ChangeOne(robot, step, chance);
+                    BoardPlayer.ChangeRandomPart(robot, step, chance);
                     robot.Press(Key.Enter);
                 }
                 robot.Wait(end - Clock.Now);
@@ -388,12 +388,12 @@ public class BoardTests
     public void Whoever_changes_one_answer_and_confirms_again_and_again_gets_nowhere(string id, int page)
     {
         const int inThreeMinutes = 600;
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page);
-        robot.Lay(id).Wait(1);
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
+        robot.OpenBoard(id).Wait(1);
         var (step, chance) = (BoardPlayer.Read(id).Steps[page], new Random(1));
         for (var i = 0; i < inThreeMinutes; i++)
         {
-            BoardPlayer.ChangeOne(robot, step, chance);
+            BoardPlayer.ChangeRandomPart(robot, step, chance);
             robot.Press(Key.Enter).Wait(0.3);
             Assert.Equal(page, playerdata.boardpages[id]);
         }
@@ -406,12 +406,12 @@ public class BoardTests
     [InlineData("4008", 5)]
     public void Pieces_are_judged_when_no_place_is_empty(string id, int page)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
         var pieces = BoardPlayer.Read(id).Steps[page - 1].Pieces.Where(piece => piece.Right || piece.Place >= 0).ToArray();
-        robot.Lay(id).Wait(1);
+        robot.OpenBoard(id).Wait(1);
         foreach (var piece in pieces[1..]) robot.Click(piece.Text).Wait(0.3);
         robot.Press(Key.Enter).Wait(0.1);
-        Assert.Equal((0, pieces.Length - 1), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
+        Assert.Equal((0, pieces.Length - 1), (BoardPlayer.CountRed(robot), BoardPlayer.CountGiven(robot)));
     }
 
     /// <summary>One page of each kind of task, and of each kind of mistake.</summary>
@@ -427,30 +427,30 @@ public class BoardTests
     [MemberData(nameof(EveryKindOfPage))]
     public void Every_piece_can_be_taken_wherever_it_is_seen(string id, int page)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
-        Assert.Empty(ReachCheck.DeadSpots(robot.Lay(id).Wait(1).Shot($"board-pieces-{id}-{page}")));
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
+        Assert.Empty(ReachCheck.DeadSpots(robot.OpenBoard(id).Wait(1).Shot($"board-pieces-{id}-{page}")));
     }
 
     [Theory]
     [MemberData(nameof(EveryKindOfPage))]
     public void Whoever_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
         var step = BoardPlayer.Read(id).Steps[page - 1];
-        robot.Lay(id).Wait(1);
-        BoardPlayer.NearlyRight(robot, step);
-        var left = (step.Task, step.Mistake) is (BoardTask.Spell, _) or (BoardTask.Choose, BoardMistake.Stays or BoardMistake.All) ? BoardPlayer.Given(robot) : 0;
-        robot.Click("btn_exit").Wait(2).Lay(id).Wait(2);
-        Assert.Equal((0, left), (BoardPlayer.Red(robot), BoardPlayer.Given(robot)));
-        BoardPlayer.Right(robot, step);
+        robot.OpenBoard(id).Wait(1);
+        BoardPlayer.AnswerNearlyRight(robot, step);
+        var left = (step.Task, step.Mistake) is (BoardTask.Spell, _) or (BoardTask.Choose, BoardMistake.Stays or BoardMistake.All) ? BoardPlayer.CountGiven(robot) : 0;
+        robot.Click("btn_exit").Wait(2).OpenBoard(id).Wait(2);
+        Assert.Equal((0, left), (BoardPlayer.CountRed(robot), BoardPlayer.CountGiven(robot)));
+        BoardPlayer.AnswerRightly(robot, step);
         robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == page, 5, "the page is solved");
     }
 
     [Fact]
     public void A_wrong_number_doesnt_say_which_wheel_shows_it()
     {
-        using var robot = BoardPlayer.Open("4009", state: player => player.boardpages["4009"] = 2);
-        robot.Lay("4009").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4009", state: player => player.boardpages["4009"] = 2);
+        robot.OpenBoard("4009").Wait(1);
         var wheels = robot.See("middlePanel").GetBelow<TimePanel>().ToArray();
         while (wheels[0].current != BoardPlayer.Read("4009").Steps[2].Pieces[0].Place) robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
         robot.Click("btn_sure").Wait(0.1);
@@ -465,10 +465,10 @@ public class BoardTests
     [InlineData("tc", "選少了，一共有3個。要一次全對才行。", "選多了。3個裡對了3個。")]
     public void An_answer_tells_whether_something_is_missing_or_too_much(string language, string missing, string tooMany)
     {
-        using var robot = BoardPlayer.Open("4010", language, player => player.boardpages["4010"] = 1);
+        using var robot = BoardPlayer.OpenDesktop("4010", language, player => player.boardpages["4010"] = 1);
         var step = BoardPlayer.Read("4010").Steps[1];
-        robot.Lay("4010").Wait(1);
-        BoardPlayer.NearlyRight(robot, step);
+        robot.OpenBoard("4010").Wait(1);
+        BoardPlayer.AnswerNearlyRight(robot, step);
         robot.Wait(2).See(missing);
         foreach (var piece in step.Pieces) robot.Click(piece.Text);
         robot.Click("btn_sure").Wait(2).Shot($"board-toomany-{language}").See(tooMany);
@@ -477,8 +477,8 @@ public class BoardTests
     [Fact]
     public void All_threads_fall_when_one_is_wrong()
     {
-        using var robot = BoardPlayer.Open("4003", state: player => player.boardpages["4003"] = 1);
-        robot.Lay("4003").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4003", state: player => player.boardpages["4003"] = 1);
+        robot.OpenBoard("4003").Wait(1);
         var step = BoardPlayer.Read("4003").Steps[1];
         string Piece(int place) => step.Pieces.First(piece => piece.Place == place).Text;
         void Tie(int place, string text) => robot.Drag(robot.See(step.Places[place]), robot.See(text)).Wait(0.2);
@@ -487,7 +487,7 @@ public class BoardTests
         Tie(2, step.Pieces.First(piece => piece.Place < 0).Text);
         robot.Wait(0.7).Shot("board-thread").See("1 of 3 right. You need all 3 in one go.");
         robot.Wait(2);
-        Assert.Equal(0, BoardPlayer.Given(robot));
+        Assert.Equal(0, BoardPlayer.CountGiven(robot));
         robot.Click(step.Places[1]).Wait(0.2).Shot("board-thread-chosen").Click(Piece(1)).Wait(0.2);        // clicks connect them, too, from either side
         robot.Click(step.Places[0]).Wait(0.2).Click(Piece(0)).Wait(0.2);
         robot.Click(Piece(2)).Wait(0.2).Click(step.Places[2]);
@@ -497,9 +497,9 @@ public class BoardTests
     [Fact]
     public void A_board_that_nobody_touches_is_not_painted_again()
     {
-        using var robot = BoardPlayer.Open("4003");
+        using var robot = BoardPlayer.OpenDesktop("4003");
         robot.Host.Prerenders = true;       // as with a real window
-        robot.Lay("4003").Click("clue10098").Wait(8);
+        robot.OpenBoard("4003").Click("clue10098").Wait(8);
         robot.Stage.Draw(always: true);
         for (var i = 0; i < 3; i++)         // pictures that have stopped moving are drawn again until they are sharp
         {
@@ -516,8 +516,8 @@ public class BoardTests
     [Fact]
     public void A_wrong_word_stays_in_its_boxes_until_all_letters_are_sent_back()
     {
-        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
-        robot.Lay("4004").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.boardpages["4004"] = 3);
+        robot.OpenBoard("4004").Wait(1);
         Assert.Equal(3, robot.See("uncovered").GetBelow<Photo>().Count());      // also after a restart
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.8); }
 
@@ -537,10 +537,10 @@ public class BoardTests
             robot.Wait(0.1);
             Assert.NotEqual(1, robot.See("btn_reset").Scale.X);     // the reset button moves, as it is the only way back
             robot.Wait(0.8);
-            Assert.Equal(8, BoardPlayer.Given(robot));
+            Assert.Equal(8, BoardPlayer.CountGiven(robot));
         }
         robot.Click("btn_reset").Wait(0.8);
-        Assert.Equal(0, BoardPlayer.Given(robot));
+        Assert.Equal(0, BoardPlayer.CountGiven(robot));
         Put("NLDPARZH");
         robot.See(I18N.Say("^board_letters"));
         robot.Wait(1).Click("btn_reset").Wait(0.8);
@@ -552,8 +552,8 @@ public class BoardTests
     [Fact]
     public void Letters_can_be_clicked_faster_than_they_fly()
     {
-        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
-        robot.Lay("4004").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.boardpages["4004"] = 3);
+        robot.OpenBoard("4004").Wait(1);
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter).Wait(0.15); }
 
         Put("TOE");
@@ -567,15 +567,15 @@ public class BoardTests
     [InlineData(8)]
     public void Letters_that_fly_while_the_player_leaves_lie_in_their_boxes_afterwards(int before)
     {
-        using var robot = BoardPlayer.Open("4004", state: player => player.boardpages["4004"] = 3);
+        using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.boardpages["4004"] = 3);
         var word = BoardPlayer.Read("4004").Steps[3].Word;
-        robot.Lay("4004").Wait(1);
+        robot.OpenBoard("4004").Wait(1);
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter); }
 
         Put("TOE");
         robot.Click("btn_reset").Wait(0.6);
         Put(word[..before]);
-        robot.Click("btn_exit").Wait(1).Lay("4004");
+        robot.Click("btn_exit").Wait(1).OpenBoard("4004");
         Put(word[before..]);
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "the word is judged");
     }
@@ -585,8 +585,8 @@ public class BoardTests
     [InlineData("4009", 3)]
     public void Every_click_turns_the_wheel_by_one(string id, int page)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.boardpages[id] = page - 1);
-        robot.Lay(id).Wait(1);
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
+        robot.OpenBoard(id).Wait(1);
         var wheel = robot.See("middlePanel").GetBelow<TimePanel>().First();
         for (var i = 0; i < 4; i++) robot.Click(wheel.Object.Find("btn_down")!).Wait(0.08);
         Assert.Equal(5, wheel.current);
@@ -598,8 +598,8 @@ public class BoardTests
     [Fact]
     public void Every_click_turns_a_card_over()
     {
-        using var robot = BoardPlayer.Open("4009", state: player => player.boardpages["4009"] = 1);
-        robot.Lay("4009").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4009", state: player => player.boardpages["4009"] = 1);
+        robot.OpenBoard("4009").Wait(1);
         var card = robot.See("middlePanel").GetBelow<FlipCard>().First();
         for (var i = 0; i < 3; i++) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.1);
         robot.Wait(0.3).Shot("board-turned");
@@ -611,8 +611,8 @@ public class BoardTests
     {
         foreach (var language in new[] { "en", "cn" })
         {
-            using var robot = BoardPlayer.Open("4006", language, player => player.boardpages["4006"] = 2);
-            robot.Lay("4006").Wait(1);
+            using var robot = BoardPlayer.OpenDesktop("4006", language, player => player.boardpages["4006"] = 2);
+            robot.OpenBoard("4006").Wait(1);
             foreach (var card in robot.See("middlePanel").GetBelow<FlipCard>().ToArray()) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.3);
             Assert.All(BoardPlayer.Read("4006").Steps[2].Pieces, piece => robot.See(piece.Text, 0));
             robot.Shot("board-sorted-" + language);
@@ -622,8 +622,8 @@ public class BoardTests
     [Fact]
     public void A_card_that_still_glides_can_be_taken()
     {
-        using var robot = BoardPlayer.Open("4006", state: player => player.boardpages["4006"] = 2);
-        robot.Lay("4006").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4006", state: player => player.boardpages["4006"] = 2);
+        robot.OpenBoard("4006").Wait(1);
         var cards = robot.See("middlePanel").GetBelow<FlipCard>().OrderBy(card => card.pos).ToArray();
         var places = cards.Select(card => Robot.Middle(card.Object)).ToArray();
         robot.Drag(places[0], places[1]).Wait(0.1).Drag(places[0], places[1]).Wait(0.5);
@@ -634,8 +634,8 @@ public class BoardTests
     [Fact]
     public void An_arrow_counts_once_and_only_the_whole_slip_can_be_confirmed()
     {
-        using var robot = BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = 3);
-        robot.Lay("4007").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = 3);
+        robot.OpenBoard("4007").Wait(1);
         var arrows = BoardPlayer.Read("4007").Steps[3].Pieces.OrderBy(piece => piece.Place).Select(piece => robot.See(piece.Text)).ToArray();
         foreach (var arrow in arrows)
         {
@@ -651,12 +651,12 @@ public class BoardTests
     public void A_second_click_on_the_way_to_the_next_question_is_no_answer()
     {
         var board = BoardPlayer.Read("4007");
-        Robot Open(int page) => BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = page).Lay("4007").Wait(1);
+        Robot Open(int page) => BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page).OpenBoard("4007").Wait(1);
         Vector2 last;
         using (var robot = Open(3)) last = Robot.Middle(robot.See(board.Steps[3].Pieces.MaxBy(piece => piece.Place)!.Text));
         using (var robot = Open(2))
         {
-            BoardPlayer.Right(robot, board.Steps[2]);
+            BoardPlayer.AnswerRightly(robot, board.Steps[2]);
             robot.See(board.Steps[2].Found, 5);
             for (var i = 0; i < 7; i++) robot.ClickAt(last).Wait(0.25);
             robot.See(board.Steps[3].Ask);
@@ -668,8 +668,8 @@ public class BoardTests
     public void Whoever_looks_at_the_papers_after_a_right_answer_is_not_led_on()
     {
         var steps = BoardPlayer.Read("4007").Steps;
-        using var robot = BoardPlayer.Open("4007").Lay("4007");
-        BoardPlayer.Right(robot, steps[0]);
+        using var robot = BoardPlayer.OpenDesktop("4007").OpenBoard("4007");
+        BoardPlayer.AnswerRightly(robot, steps[0]);
         robot.See(steps[0].Found, 5);
         robot.Wait(2).Click("clue10336").Wait(0.5).Shot("board-looks").Click(robot.See("proof10336").Find("btn_close")!).Wait(2).See(steps[0].Ask);
         robot.Click(steps[0].Ask).See(steps[1].Ask, 3);
@@ -681,8 +681,8 @@ public class BoardTests
     [InlineData(4)]
     public void What_can_be_dragged_can_also_be_clicked_to_its_place_and_the_other_way_round(int page)
     {
-        using var robot = BoardPlayer.Open("4007", state: player => player.boardpages["4007"] = page);
-        robot.Lay("4007").Wait(1);
+        using var robot = BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page);
+        robot.OpenBoard("4007").Wait(1);
         var step = BoardPlayer.Read("4007").Steps[page];
         if (page == 1) foreach (var cell in step.Pieces.Where(piece => piece.Right)) robot.Click(cell.Text).Wait(0.3);
         foreach (var arrow in step.Pieces.OrderBy(piece => piece.Place))
@@ -694,8 +694,8 @@ public class BoardTests
     [Fact]
     public void A_photograph_can_be_brought_near()
     {
-        using var robot = BoardPlayer.Open("4003");
-        robot.Lay("4003").Click("clue10098").Wait(0.5);
+        using var robot = BoardPlayer.OpenDesktop("4003");
+        robot.OpenBoard("4003").Click("clue10098").Wait(0.5);
         robot.Click(robot.See("proof10098").GetBelow<Photo>().First().Object).Wait(0.5).See("nearPhoto");
         robot.Shot("board-near").Press(Key.Escape).Wait(0.5).See("proof10098");
         Assert.Null(robot.Find("nearPhoto"));
@@ -708,7 +708,7 @@ public class BoardTests
         var row = Home.goalDialog.goalitemlist["2000001"];
         Assert.False(row.IsComplete);
         Assert.False(Home.isshowvideo);
-        robot.Shot("board-introduced").Click(row).Begin();
+        robot.Shot("board-introduced").Click(row).BeginPage();
         Assert.Null(robot.Find("^c0_course16"));
     }
 
@@ -717,7 +717,7 @@ public class BoardTests
     [InlineData("4001", "3700003", 0.25), InlineData("4005", "3700036", 0.9)]
     public void Whoever_asks_for_a_board_that_somebody_introduces_hears_the_call_and_has_the_board(string id, string call, double pace)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.videotiplist.Remove(call));
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.videotiplist.Remove(call));
         robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal]).Until(() => Home.isshowvideo, 1, "the call").Wait(2);
         var picture = Robot.Middle(robot.See("picture"));
         while (Home.isshowvideo)
@@ -725,7 +725,7 @@ public class BoardTests
         for (var t = 0.0; t < 3; t += pace) robot.ClickAt(picture).Wait(pace);
         Assert.Equal(id, gameManager.reasoningManager!.open?.id);
         Assert.Null(robot.Find("^c0_course16"));
-        robot.Begin();
+        robot.BeginPage();
     }
 
     /// <summary>Opened by the player, or by the story.</summary>
@@ -733,7 +733,7 @@ public class BoardTests
     [InlineData("4001", "3700003", true), InlineData("4001", "3700003", false), InlineData("4005", "3700036", true), InlineData("4005", "3700036", false)]
     public void Whoever_has_left_in_the_middle_of_its_introduction_has_the_board_at_the_first_press(string id, string call, bool isAsked)
     {
-        using var robot = BoardPlayer.Open(id, state: player => player.videotiplist.Remove(call));
+        using var robot = BoardPlayer.OpenDesktop(id, state: player => player.videotiplist.Remove(call));
         SceneObject Row() => Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal].Object;
         if (isAsked) robot.Click(Row());
         robot.Until(() => Home.isshowvideo || Home.Remark is not null, 10, "she").Wait(3).Open("homego");
@@ -745,7 +745,7 @@ public class BoardTests
     [Fact]
     public void A_board_does_not_open_over_what_the_player_has_turned_to_since()
     {
-        using var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.videotiplist.Remove("3700003"));
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Until(() => Home.isshowvideo, 1, "the call").Wait(0.1).Click("tool9").HearCall().See("^c0_course16", 2);
         Assert.Equal((null, true), (gameManager.reasoningManager!.open, Windows.Front is SqlDialog));
     }
@@ -761,7 +761,7 @@ public class BoardTests
 
     static Robot HearIntroduction()
     {
-        var robot = BoardPlayer.Open("4001", state: player => player.videotiplist.Remove("3700003"));
+        var robot = BoardPlayer.OpenDesktop("4001", state: player => player.videotiplist.Remove("3700003"));
         robot.HearRemark("3700003").Wait(2).See("^c0_course16");
         return robot;
     }
@@ -769,7 +769,7 @@ public class BoardTests
     [Fact]
     public void Whoever_leaves_the_game_before_the_closing_call_hears_it_next_time()
     {
-        using var robot = BoardPlayer.Open("4001", state: player => player.reasoninglist.Add("4001"));
+        using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.reasoninglist.Add("4001"));
         playerdata.due = null;      // as in an older save
         robot.Open("homego").Wait(9);
         Assert.Equal("3700102", robot.See<VideoDialog>().talk.Id);
@@ -778,7 +778,7 @@ public class BoardTests
     [Fact]
     public void Only_its_board_answers_a_question_and_the_last_one_lets_the_case_be_handed_in()
     {
-        using var robot = BoardPlayer.Open("4001");
+        using var robot = BoardPlayer.OpenDesktop("4001");
         var goal = gameManager.dataManager.dic20["2000001"];
         goal.last = 1;
         try

@@ -65,7 +65,7 @@ public class CallQueueTests
     [InlineData("110001", "3700011"), InlineData("110002", "3700036"), InlineData("110004", "3700057"), InlineData("110004", "3700058")]
     public void Whoever_brings_something_comes_within_a_minute_also_to_hands_that_never_rest(string chapter, string call)
     {
-        using var robot = Desk.OpenQuiet(chapter).Wait(6);
+        using var robot = Desk.OpenWithTask(chapter).Wait(6);
         Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
         robot.Until(() => Home.browserMail is { IsReading: true });
         var remark = gameManager.dataManager.dic39.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(Outcome.Call, id)));
@@ -263,7 +263,7 @@ public class CallQueueTests
     {
         using var robot = Desk.Open();
         robot.Host.Prerenders = true;       // as with a real window
-        robot.TakeCall();
+        robot.AnswerCall();
         robot.Wait(30);                     // its letters have arrived and been shown
         for (var i = 0; i < 3; i++) robot.Wait(0.2).Stage.Draw();       // until all pictures are sharp, also on a slow computer
         var drawn = 0;
@@ -405,7 +405,7 @@ public class CallQueueTests
     [InlineData("10118", "10191")]
     public void No_letter_tells_how_it_ends_before_the_caller_does(string first, string last)
     {
-        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        using var robot = Desk.OpenWithTask("110002").Wait(2);
         foreach (var clue in new[] { first, last })
         {
             Assert.DoesNotContain("1500024", playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
@@ -443,7 +443,7 @@ public class CallQueueTests
     [Fact]
     public void Nobody_calls_behind_the_menu()
     {
-        using var robot = Desk.OpenQuiet().Wait(3);
+        using var robot = Desk.OpenWithTask().Wait(3);
         robot.Click("btn_pause").Wait(0.5).See<PausePanel>();
         Home.ShowVideoTip("3700103");
         Home.CallSoon("3700102");
@@ -472,7 +472,7 @@ public class CallQueueTests
     [Fact]
     public void Escape_puts_away_the_offer_to_take_a_clue_and_then_its_letter_and_then_the_others()
     {
-        using var robot = Desk.OpenQuiet().Wait(1);
+        using var robot = Desk.OpenWithTask().Wait(1);
         Home.mailTip.Open("1500002");
         robot.Wait(1.5).Click(robot.Stage.Root.GetBelow<MultiplyTextRedImage>().First().Object.Children[0]).Wait(0.5).See("btn_add", 0);
         robot.Press(Key.Escape).Wait(0.5);
@@ -493,7 +493,7 @@ public class CallQueueTests
     [Theory, MemberData(nameof(Unfolded))]
     public void Escape_folds_what_was_unfolded_last_and_then_closes_the_window(string tool, string shown, Func<Robot, SceneObject> unfolds)
     {
-        using var robot = Desk.OpenQuiet().Wait(1);
+        using var robot = Desk.OpenWithTask().Wait(1);
         robot.Click(tool).Wait(1).Click(unfolds(robot)).Wait(0.5).See(shown, 0);
         var window = Windows.Front;
         if (Home.notebook.isshow) robot.Press(Key.Escape).Wait(0.5);       // an empty field opens the evidence box, too
@@ -506,7 +506,7 @@ public class CallQueueTests
     [Fact]
     public void Escape_means_the_window_in_front_and_not_the_notice_of_a_letter()
     {
-        using var robot = Desk.OpenQuiet().Wait(1);
+        using var robot = Desk.OpenWithTask().Wait(1);
         robot.Click("tool9").Wait(0.5).Click("tool2").Wait(0.5);
         Home.newbrowserDialog!.OpenGonePage();
         robot.Wait(2).Click("tool6").Wait(0.7);

@@ -63,7 +63,7 @@ public class GoalTests
     public void The_first_clue_of_a_question_lights_the_pin_behind_which_its_board_waits()
     {
         var clues = BoardPlayer.Read("4001").Clues.Select(clue => clue.Clue).ToArray();
-        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.RemoveAll(clues.Contains));
+        using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.itemlist.RemoveAll(clues.Contains));
         float Light() => Home.goalDialog.goalitemlist.Values.First(row => row.IsOpenQuestion).Object.Find("glow")!.Alpha;
         robot.Wait(3);
         Assert.Equal(0, Light());
@@ -77,7 +77,7 @@ public class GoalTests
     public void A_board_opens_the_moment_its_last_clue_is_there(string button)
     {
         var last = "";
-        using var robot = BoardPlayer.Open("4001", state: player => player.itemlist.Remove(last = BoardPlayer.Read("4001").Clues[0].Clue)).Wait(6);
+        using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.itemlist.Remove(last = BoardPlayer.Read("4001").Clues[0].Clue)).Wait(6);
         if (button == "btn_ready") robot.Click("tool6").Wait(1);
         Assert.Null(robot.Find(button));
         Home.notebook.AddNewItem(last);
@@ -89,7 +89,7 @@ public class GoalTests
     [Fact]
     public void Where_a_window_covers_the_questions_the_notes_say_that_a_board_is_ready()
     {
-        using var robot = BoardPlayer.Open("4001").Wait(6);
+        using var robot = BoardPlayer.OpenDesktop("4001").Wait(6);
         bool IsMarked() => robot.See("tool6").Find("mark")!.Active;
         robot.Click("tool9").Wait(2.5);
         Assert.False(IsMarked());
@@ -125,7 +125,7 @@ public class GoalTests
     [Fact]
     public void The_word_on_a_board_outlasts_a_stray_click_and_goes_when_the_player_turns_to_something_else()
     {
-        using var robot = BoardPlayer.Open("4001").Wait(3);
+        using var robot = BoardPlayer.OpenDesktop("4001").Wait(3);
         Row(2000001).AddHighLight();
         robot.Wait(1.5).ClickAt(new(700, 620)).Wait(1);
         Assert.Equal("^c0_course16", robot.Shot("goal-board").See<CoursePanel>(0).Key);
@@ -136,7 +136,7 @@ public class GoalTests
     [Fact]
     public void A_word_on_a_failure_points_at_no_board()
     {
-        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        using var robot = Desk.OpenWithTask("110002").Wait(2);
         Consequences.Do("comment lure");
         robot.HearCall().Wait(2);
         Assert.Null(robot.Find<CoursePanel>());
@@ -151,7 +151,7 @@ public class GoalTests
     [InlineData("110005")]
     public void Every_open_question_answers_a_click(string chapter)
     {
-        using var robot = Desk.OpenQuiet(chapter).Wait(2);
+        using var robot = Desk.OpenWithTask(chapter).Wait(2);
         foreach (var row in Home.goalDialog.goalitemlist.Values)
         {
             robot.Click(row).Wait(3);
@@ -175,14 +175,14 @@ public class GoalTests
         Home.SendMail("1500020");
         robot.Wait(1).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-missing-" + language).See(Advice.For([asked])!.ToString());
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(1).Shot("goal-led-" + language);
-        Assert.False(robot.Shines(asked));
+        Assert.False(robot.IsHighlighted(asked));
         robot.Wait(60).Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
 
         using var again = new Robot(language, width, height, robot.Home);
         GameManager.Ready();
-        again.Continue().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See((Advice.For([asked])! with { IsPrerequisite = true }).ToString());
+        again.ContinueFromTitle().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See((Advice.For([asked])! with { IsPrerequisite = true }).ToString());
         again.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(4).Shot("goal-shown-" + language);
-        Assert.True(again.Shines(asked));
+        Assert.True(again.IsHighlighted(asked));
     }
 
     /// <summary>The clue comes from a board, so no hint leads to a page.</summary>
@@ -211,7 +211,7 @@ public class GoalTests
     [InlineData("2000008")]
     public void Whoever_has_read_past_the_way_on_and_asks_anything_is_told_of_it(string question)
     {
-        using var robot = Desk.OpenQuiet("110002").Wait(2);
+        using var robot = Desk.OpenWithTask("110002").Wait(2);
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3);
         if (robot.Find<ReasoningPanel>() is not null) robot.Click("clue10098").Wait(0.5);
         robot.Shot("goal-passed-" + question).See(Advice.For(["10095"])!.ToString());

@@ -14,7 +14,7 @@ public sealed class HeldTests
         return robot.Wait(sample.After);
     }
 
-    static Robot Board(string id, int page) => BoardPlayer.Open(id, state: player => player.boardpages[id] = page).Lay(id);
+    static Robot Board(string id, int page) => BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page).OpenBoard(id);
 
     /// <summary>Opens the evidence box beside the browser, with a note of this form in view.</summary>
     static Robot Note(int form)
@@ -22,7 +22,7 @@ public sealed class HeldTests
         var robot = new Robot();
         Samples.Desk("");
         Samples.Browser();
-        robot.Note(Samples.Clue(clue => clue.form == form && clue.link == 0).ID.ToString()).Object.Name = "note";
+        robot.ShowNote(Samples.Clue(clue => clue.form == form && clue.link == 0).ID.ToString()).Object.Name = "note";
         robot.Wait(1);
         return robot;
     }
@@ -30,7 +30,7 @@ public sealed class HeldTests
     /// <summary>Opens a letter with a clue; the evidence box comes out when the clue is dragged.</summary>
     static Robot Letter()
     {
-        var robot = Desk.OpenQuiet().Wait(1);
+        var robot = Desk.OpenWithTask().Wait(1);
         Home.mailTip.Open("1500002");
         robot.Wait(1.5).Stage.Root.GetBelow<MultiplyTextRedImage>().First().Object.Children[0].Name = "phrase";
         Home.notebook.Object.Find("img_drag")!.Name = "box";

@@ -30,7 +30,7 @@ public class PanelTests
         robot.Wait(2);
         Consequences.Do("clock 2031-01-01 18:00");
         robot.Stage.Load("homego");
-        robot.PassCard().Wait(2);
+        robot.SkipTitleCard().Wait(2);
         Assert.Equal(["1300040"], playerdata.newsidlist);
         Consequences.Do("news 1300041");
         Consequences.Do("news 1300042");

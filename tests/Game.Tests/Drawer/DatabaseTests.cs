@@ -59,7 +59,7 @@ public sealed class DatabaseTests : IDisposable
     [Fact]
     public void The_demonstration_reads_its_file()
     {
-        var file = Path.Combine(OwnFolder.New(), "morvennix.db");
+        var file = Path.Combine(TestFolder.New(), "morvennix.db");
         SQLiteDemo.CreateSample(file);
         var found = new List<int>();
         SQLiteDemo.Read(file, found.Add);

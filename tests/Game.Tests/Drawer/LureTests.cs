@@ -13,7 +13,7 @@ public class LureTests
     [InlineData(false)]
     public void A_lure_fills_its_bar_in_jumps_and_opens_a_telephone_or_stops_on_the_way(bool succeeds)
     {
-        using var robot = Desk.OpenQuiet("110002");
+        using var robot = Desk.OpenWithTask("110002");
         Windows.Open<PhishingLink>(link => link.Init(succeeds, isPhone: true, Victim.ID.ToString(), PhishPhone.Apps()));
         var bar = robot.Wait(0.5).See<LinkBar>();
         if (!succeeds)
@@ -37,7 +37,7 @@ public class LureTests
     [Fact]
     public void Applications_lie_one_over_the_other_and_show_what_is_there()
     {
-        using var robot = Desk.OpenQuiet("110002");
+        using var robot = Desk.OpenWithTask("110002");
         var phone = Open(PhishPhone.Apps());
         robot.Wait(0.5).Click("btn_vir").Wait(0.4).Click("^btn_yes").Wait(0.5).See<VirLink>();
         robot.Until(() => Windows.Find<VirLink>() is null, 13).Click("^img").Wait(0.2).Click("img_info").Wait(0.2).Click("back").Wait(0.2);
@@ -57,7 +57,7 @@ public class LureTests
     [InlineData(true, 25, 25.6)]
     public void The_owner_notices_and_only_who_has_everything_is_done(bool stays, double open, double closed)
     {
-        using var robot = Desk.OpenQuiet("110002");
+        using var robot = Desk.OpenWithTask("110002");
         Victim.collect = "#" + gameManager.dataManager.GetAllItems("110002")[0].ID;
         if (stays) playerdata.itemlist.Add(Victim.collect.Ids()[0]);
         var phone = Open(PhishPhone.Apps());
@@ -86,7 +86,7 @@ public class LureTests
     [Fact]
     public void Folders_of_a_computer_open_and_close_and_nobody_is_thrown_out()
     {
-        using var robot = Desk.OpenQuiet("110002");
+        using var robot = Desk.OpenWithTask("110002");
         Windows.Open<PishCmp>(computer => computer.Init(Victim.ID.ToString(), PishCmp.Files()));
         robot.Wait(0.5);
         Assert.Null(robot.Find("bakBtn"));
@@ -101,7 +101,7 @@ public class LureTests
     [Fact]
     public void A_lure_by_mail_takes_three_steps()
     {
-        using var robot = Desk.OpenQuiet("110002");
+        using var robot = Desk.OpenWithTask("110002");
         var links = FishDialog1.Links();
         var form = Windows.Open<FishDialog1>(form => form.Fill(links));
         robot.Wait(0.5).Click("fishitem" + links[0].ID).Click("fishitem" + links[1].ID);

@@ -7,7 +7,7 @@ public class OldChatTests
     [Fact]
     public void A_friend_answers_when_they_have_read_and_meanwhile_there_is_nothing_to_say()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var chat = Windows.Open<ChatDialog>();
         robot.Wait(0.5).Click("^oldchat_say1").Wait(0.1).Click("^oldchat_say2").Wait(0.1);
         Assert.False(chat.haveReply);
@@ -25,7 +25,7 @@ public class OldChatTests
     [Fact]
     public void A_notice_counts_and_opens_the_players_chats_once()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var tip = Templates.Create<ChatTip>(Home.otherdialogpanel);
         tip.ShowChatTip("gil", "Gil", "^oldchat_last1", isforce: true);
         tip.Addcount();

@@ -8,7 +8,7 @@ public class OldStreamTests
     [Fact]
     public void Of_two_wishes_one_is_granted_however_often_the_player_is_wrong_until_only_the_last_is_left()
     {
-        using var robot = Desk.OpenQuiet("110005");
+        using var robot = Desk.OpenWithTask("110005");
         playerdata.livebroadtotaltime = 0;
         var stage = Windows.Open<LiveBroadcastingDialog>();
         for (var wish = 0; wish < 4; wish++)

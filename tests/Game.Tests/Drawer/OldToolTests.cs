@@ -19,7 +19,7 @@ public class OldToolTests
     [Fact]
     public void A_typed_query_finds_a_person_and_the_list_of_passengers_nobody()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var person = gameManager.dataManager.GetAllSqlItem("110001")[0];
         Windows.Open<SocialWorker>();
         robot.Wait(0.5).Type($"name='{I18N.Say(person.name0)}' and tel='{I18N.Say(person.tel)}';").Press(Key.Enter);
@@ -36,7 +36,7 @@ public class OldToolTests
     [Fact]
     public void A_card_lends_its_face_to_whoever_knows_enough()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All[0].Faces)).Hide();
         Assert.Null(robot.Find<WeizhuangPerson>());
         playerdata.itemlist.AddRange(Chapter.Current.Row.camcondition[1..].Split(';'));
@@ -50,7 +50,7 @@ public class OldToolTests
     [Fact]
     public void Who_has_no_name_yet_goes_by_a_false_one()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var chat = Chapter.Current.Row.lyingchat[1..].Split(';')[0];
         var people = WeizhuangTarget.Of(new() { name = "#Ida;0", fakename = "0;A friend", photo = "#0;wim", fakephoto = "moren;0", lyingchat = $"#{chat};{chat}" });
         Assert.Equal([("Ida", "moren"), ("A friend", "wim")], people.Select(person => (person.Name, person.Photo)));
@@ -59,7 +59,7 @@ public class OldToolTests
     [Fact]
     public void Another_target_has_other_faces_and_nothing_to_read_yet()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
         robot.Wait(0.5).Click("target1").Wait(0.2);
         Assert.Equal((1, WeizhuangTarget.All[1].Faces[0].ID), (playerdata.weizhuangpos, robot.See<WeizhuangPerson>().Face.ID));
@@ -69,7 +69,7 @@ public class OldToolTests
     [Fact]
     public void Only_a_stranger_can_be_made_up()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         Windows.Open<CamouflageDialog>();
         robot.Wait(0.5);
         Assert.False(robot.See("^forge_age1").Parent!.Get<Button>()!.Interactable);

@@ -15,7 +15,7 @@ public class OlderBrowserTests
     [Fact]
     public void A_typed_address_opens_everybody_whose_name_is_in_it()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var people = gameManager.dataManager.dic14.Values.Where(account => account.type == 1 && account.nickname != "").DistinctBy(account => I18N.Say(account.nickname)).Take(2).ToArray();
         Chapter.Current.Row.tbnum = "#" + string.Join(';', people.Select(person => person.ID));
         var names = people.Select(person => I18N.Say(person.nickname)).ToArray();
@@ -42,7 +42,7 @@ public class OlderBrowserTests
     [Fact]
     public void What_is_searched_opens_in_as_many_tabs_as_one_likes()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var browser = Windows.Open<BrowserDialog>();
         var word = I18N.Say(gameManager.dataManager.dic2.Values.First(page => page.eventid == 110001 && page.method != "" && page.pic == "" && page.point is "" or "#0").method);
         robot.Wait(1).Click("inputpanel").Type(word).Click("btn_search").Wait(0.5).Click(browser.Tabs[1].browserPanel.Find("txt_title")!).Wait(0.5);
@@ -56,7 +56,7 @@ public class OlderBrowserTests
     [Fact]
     public void Favourites_lead_to_two_sites()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var browser = Windows.Open<BrowserDialog>();
         foreach (var site in new[] { "toothbook", "imiss" }) robot.Wait(1).Click("btn_favourite").Wait(0.3).Click(site);
         Assert.Equal(4, browser.Tabs.Count);
@@ -65,7 +65,7 @@ public class OlderBrowserTests
     [Fact]
     public void The_older_news_gives_what_it_has_once()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var (id, clue) = (Chapter.Current.Row.newsid2.Ids()[^1], gameManager.dataManager.GetAllItems("110001")[0].ID.ToString());
         gameManager.dataManager.dic13[id].unlock = "#" + clue;
         var browser = Windows.Open<BrowserBox>();
@@ -79,7 +79,7 @@ public class OlderBrowserTests
     [Fact]
     public void Three_words_fill_the_search()
     {
-        using var robot = Desk.OpenQuiet();
+        using var robot = Desk.OpenWithTask();
         var browser = Windows.Open<BrowserBox>();
         robot.Wait(1);
         foreach (var word in new[] { "one", "two", "three", "four" }) browser.SetSearchContent(word);

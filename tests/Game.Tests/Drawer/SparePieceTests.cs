@@ -19,7 +19,7 @@ public sealed class SparePieceTests : IDisposable
     {
         var (left, right, word) = (robot.See("slot0").Get<SelectItem>()!, robot.See("slot1").Get<SelectItem>()!, robot.See("label1"));
         var home = word.Position;
-        robot.Follow(Robot.Middle(word), Robot.Middle(left), Robot.Middle(right), new(1300, 900)).Wait(0.5);
+        robot.DragAlong(Robot.Middle(word), Robot.Middle(left), Robot.Middle(right), new(1300, 900)).Wait(0.5);
         Assert.Equal((1, 1, false, true), (left.answerid, right.answerid, left.IsRight(), right.IsRight()));
         Assert.Equal(home, word.Position);
     }

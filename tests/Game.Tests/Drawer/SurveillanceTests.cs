@@ -72,7 +72,7 @@ public sealed class SurveillanceTests : IDisposable
         var data = gameManager.dataManager;
         (data.dic1["10105"].form, data.dic1["10105"].track, data.dic36[id]) = (5, "#" + id, somebody);
         playerdata.surveillancelist[id] = playerdata.surveillanceRecord[id] = SurveillanceImage.AnyWay(-158, 82);
-        for (var times = 0; times < 2; times++) robot.Click(robot.Note("10105")).Wait(1).See("^camera_place3");
+        for (var times = 0; times < 2; times++) robot.Click(robot.ShowNote("10105")).Wait(1).See("^camera_place3");
         Assert.Single(robot.Stage.Root.GetBelow<SurveilanceMap>());
     }
 

@@ -37,7 +37,7 @@ public sealed class ChapterTests
     {
         using var robot = Open(() => { });
         robot.See<Event1Video>();
-        robot.Wait(25).PassCard();
+        robot.Wait(25).SkipTitleCard();
         robot.Stage.Load("homego");
         robot.Wait(0.1);
         Assert.Null(robot.Find<Event1Video>());
@@ -50,7 +50,7 @@ public sealed class ChapterTests
     {
         using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever the setting was before
         robot.Wait(1).Click(answer).See<Event4Video>();
-        robot.PassCard();
+        robot.SkipTitleCard();
         Assert.Equal((underlined, underlined, !underlined, underlined), (gameManager.isshowredline, gameManager.IsShowRedTip, playerdata.isstartselectnored, playerdata.isfixredline));
         gameManager.IsShowRedTip = true;
         Assert.True(playerdata.isfixredline);       // switching the lines on later counts as playing with them

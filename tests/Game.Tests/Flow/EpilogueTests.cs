@@ -15,7 +15,7 @@ public sealed class EpilogueTests
 
     internal static void Skip(Robot robot, double moment)
     {
-        if (!robot.IsPatient) robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
+        if (!robot.WatchesFilms) robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
     }
 
     /// <summary>From the result to the café, without making a save.</summary>
@@ -154,7 +154,7 @@ public sealed class EpilogueTests
         if (way == "^menu_load") again.Click("btn_sure"); else if (!leadsOn) again.Click("^chapter_start");      // starting over asks first, so that an accidental click doesn't cost the evening
         again.Until(() => again.Stage.SceneName == "homego", 10).Wait(1);
         Assert.Equal((leadsOn ? night + 1 : night, false, 0), (playerdata.eventid, playerdata.islast4, playerdata.itemlist.Count));
-        again.PassCard().See<VideoTip>(20);      // her call comes again
+        again.SkipTitleCard().See<VideoTip>(20);      // her call comes again
     }
 
     /// <summary>The café still needs this flag when the chapter is over, so only the next hunt resets it.</summary>

@@ -66,7 +66,7 @@ public sealed class FlowScreenTests
         for (var i = 1; i < 8; i++) robot.Wait(2.2).Shot($"flow-{width}x{height}-{language}-18-news{i}");
         robot.See("img_mouse");
         Look("19-chapter");
-        robot.PassCard().Wait(1);
+        robot.SkipTitleCard().Wait(1);
         robot.Press(Key.Escape);
         Look("20-pause");
         robot.Click("^menu_main").Wait(0.5);

@@ -78,7 +78,7 @@ public sealed class HandInTests
     {
         using var robot = Open(other: missing);
         Home.notebook.AddNewItem(LastClue);
-        robot.Wait(12).HearCall().HaveReadAll().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(1.1).Shot("hand-in-lit" + missing).Press(Key.Enter).Wait(4);
+        robot.Wait(12).HearCall().MarkLettersRead().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4).Wait(1.1).Shot("hand-in-lit" + missing).Press(Key.Enter).Wait(4);
         Assert.Equal((false, missing == ""), (IsAsked(robot), robot.Find<MissionResult>() is not null));
     }
 
@@ -125,7 +125,7 @@ public sealed class HandInTests
         robot.See("^tijiao_missing");
         robot.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 3, "the letter").Wait(1).Shot("hand-in-led-" + language);
         Assert.False(IsAsked(robot));
-        Assert.False(robot.Shines("10003"));        // the phrase isn't highlighted before it is read
+        Assert.False(robot.IsHighlighted("10003"));        // the phrase isn't highlighted before it is read
     }
 
     /// <summary>On the first evening, too, when the player hasn't heard of boards yet.</summary>
@@ -178,12 +178,12 @@ public sealed class HandInTests
     {
         var robot = Open();
         Home.notebook.AddNewItem(LastClue);
-        robot.Wait(12).HearCall().HaveReadAll().Click("tool2").Wait(1).Click("tool9").Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).Wait(0.5);
+        robot.Wait(12).HearCall().MarkLettersRead().Click("tool2").Wait(1).Click("tool9").Wait(1).Click("btn_handin").Until(() => IsAsked(robot), 4).Click(robot.See<DeleteWindow>().okButton).Wait(0.5);
         Assert.Null(robot.Find<MissionResult>());
         robot.Dispose();
         using var again = new Robot(home: robot.Home);
         GameManager.Ready();
-        again.Continue().See<MissionResult>(10);
+        again.ContinueFromTitle().See<MissionResult>(10);
     }
 
     /// <summary>The remark was cut off by a talk, and no other call is waiting.</summary>
@@ -192,7 +192,7 @@ public sealed class HandInTests
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
-        robot.Wait(12).HearCall().HaveReadAll().Wait(5);
+        robot.Wait(12).HearCall().MarkLettersRead().Wait(5);
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
         robot.Until(() => Home.Remark is not null, 30, "a remark");
@@ -205,7 +205,7 @@ public sealed class HandInTests
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
-        robot.Wait(12).HearCall().HaveReadAll().Wait(5);
+        robot.Wait(12).HearCall().MarkLettersRead().Wait(5);
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
         string Words() => robot.See("remark").GetBelow<Text>().Last().Content;
@@ -235,7 +235,7 @@ public sealed class HandInTests
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
-        robot.Wait(12).HearCall().HaveReadAll().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4);
+        robot.Wait(12).HearCall().MarkLettersRead().Wait(5).Click("btn_handin").Until(() => IsAsked(robot), 4);
         playerdata.videotiplist.Remove("3700006");
         Home.CallSoon("3700006");
         robot.Click(robot.See<DeleteWindow>().okButton).Until(() => Home.isshowvideo, 8, "what she had to say");

@@ -134,7 +134,7 @@ public sealed class LeavingTests
     [Theory, MemberData(nameof(Ways))]
     public void Whoever_leaves_has_left_whatever_is_pressed_on_the_way(string to, Func<Robot, SceneObject> way)
     {
-        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        using var robot = Desk.OpenWithTask("110001").Wait(2);
         var last = way(robot);
         var at = Robot.Middle(last);
         robot.Click(last).Wait(0.1).ClickAt(at + new Vector2(0, 80)).ClickAt(at);
@@ -148,7 +148,7 @@ public sealed class LeavingTests
     [Fact]
     public void Whoever_closes_the_window_keeps_what_the_menu_would_have_kept()
     {
-        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        using var robot = Desk.OpenWithTask("110001").Wait(2);
         gameManager.saveManager.FinishSaving();
         playerdata.itemlist.Add("10001");
         robot.Host.CloseRequested = true;
@@ -160,7 +160,7 @@ public sealed class LeavingTests
     [Fact]
     public void What_is_typed_over_a_menu_goes_into_no_field_behind_it_until_it_has_gone()
     {
-        using var robot = Desk.OpenQuiet("110001").Wait(2);
+        using var robot = Desk.OpenWithTask("110001").Wait(2);
         var sent = 0;
         var field = Kit.TextField("", 60);
         field.Submitted += () => sent++;

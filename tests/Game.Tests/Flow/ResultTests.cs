@@ -84,7 +84,7 @@ public sealed class ResultTests
         Assert.Null(robot.Find<PausePanel>());
         robot.Wait(1).Shot("interval").Click(next).ClickAt(Robot.Middle(next)).Press(Key.Escape).See("The Quiet Room");
         Assert.Equal((3, 0, $"{CluesOf("110001")}"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
-        robot.PassCard();
+        robot.SkipTitleCard();
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class ResultTests
         again.Click("^result_go").Wait(2).Click("^save_andgo").See("Next: Nine O'Clock", 3);
         again.Until(() => again.Stage.SceneName != "interval").See("Nine O'Clock");
         Assert.Single(gameManager.saveManager.GetAllSaveList());
-        again.PassCard();
+        again.SkipTitleCard();
         Assert.Equal((2, 1), (playerdata.eventid, playerdata.isCourseOver));
     }
 
@@ -146,13 +146,13 @@ public sealed class ResultTests
     internal static void ReadTheAnswer(Robot robot)
     {
         var answer = robot.See("list_jiesuan", 20);
-        var isInterrupted = robot.IsInterrupted;
-        robot.IsInterrupted = false;        // the menu would slow down these clicks
+        var isInterrupted = robot.InterruptsInput;
+        robot.InterruptsInput = false;        // the menu would slow down these clicks
         for (var t = 0; t < 8; t++) robot.ClickAt(new(960, 540)).Wait(0.4);
         robot.Press(Key.Space).Wait(60).Shot("shutdown-answer");
         Assert.Equal((true, 1), (answer.Alive, answer.Alpha));
         robot.ClickAt(new(960, 540));
-        robot.IsInterrupted = isInterrupted;
+        robot.InterruptsInput = isInterrupted;
     }
 
     [Theory]
@@ -201,7 +201,7 @@ public sealed class ResultTests
         again.Stage.Load("home");
         again.Click("^menu_continue").See<EAendVideo>();
         again.Wait(1).Click("jumpPass").Until(() => again.Stage.SceneName == "homego", 6);
-        again.Wait(2).Continue();
+        again.Wait(2).ContinueFromTitle();
         Assert.Equal(6, playerdata.eventid);
     }
 
@@ -222,7 +222,7 @@ public sealed class ResultTests
         }
         using var again = new Robot(home: home);
         GameManager.Ready();
-        again.Continue();
+        again.ContinueFromTitle();
         Assert.Equal(5, playerdata.eventid);
         ReadTheAnswer(again);
         GoOnToTheEnd(again, watch: false);

@@ -216,7 +216,7 @@ public sealed class SaveTests
     [InlineData("110000", false), InlineData("110001", true)]
     public void From_the_second_chapter_on_the_menu_keeps_saves_and_it_always_loads_them(string chapter, bool keeps)
     {
-        using var robot = Desk.OpenQuiet(chapter).Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_save").Wait(0.5);
+        using var robot = Desk.OpenWithTask(chapter).Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_save").Wait(0.5);
         Assert.Equal(keeps, robot.Find<SavePanel>() is not null);
         Assert.Equal(!keeps, robot.Find("^menu_save_itself") is not null);
         if (keeps) robot.Press(Key.Escape).Wait(0.5);
@@ -281,7 +281,7 @@ public sealed class SaveTests
         again.Shot($"title-{language}-{width}").Click("^menu_chapters").Wait(0.5).Shot($"chapters-{language}-{width}");
         again.Click(again.See<ChoiceLevel>().Object.GetBelow<ChapterCard>().First(card => card.Chapter.Code == "110003")).Wait(0.5);
         Assert.Null(again.Find("^chapter_start"));
-        again.Click(Chapter.Find("110001")!.Row.event_title).Wait(0.5).Click("^chapter_start").PassCard();
+        again.Click(Chapter.Find("110001")!.Row.event_title).Wait(0.5).Click("^chapter_start").SkipTitleCard();
         Assert.Equal((2, 0, "21"), (playerdata.eventid, playerdata.itemlist.Count, playerdata.alllevelinfo[2]));
     }
 
@@ -364,7 +364,7 @@ public sealed class SaveTests
         string home;
         using (var robot = Play()) home = robot.Home;
         using var again = Title(home);
-        again.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homecourse").PassCard();
+        again.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => again.Stage.SceneName == "homecourse").SkipTitleCard();
         Assert.Equal((1, 0), (playerdata.eventid, playerdata.isCourseOver));
     }
 
@@ -385,13 +385,13 @@ public sealed class SaveTests
         {
             if (!deletesTheOld)
             {
-                robot.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1.5);
+                robot.Click("^menu_chapters").Wait(0.5).Click("Three Nights").Wait(0.5).Click("^chapter_start").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard().Wait(1.5);
                 robot.Press(Key.Escape).Click("^menu_main").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
                 robot.Stage.Load("home");
                 robot.Wait(1);
                 Assert.True(gameManager.saveManager.DeleteSave(Assert.Single(gameManager.saveManager.GetAllSavePathList())));
             }
-            robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1.5);
+            robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard().Wait(1.5);
             if (deletesTheOld) robot.Press(Key.Escape).Click("^menu_load").Wait(0.5).Press(Key.Down).Click("btn_delete").Click("^btn_yes").Wait(1);
             Assert.Empty(Saves);
         }

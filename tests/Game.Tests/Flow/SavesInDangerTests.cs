@@ -97,7 +97,7 @@ public sealed class SavesInDangerTests
         }, language);
         robot.See(isNewer ? "^error_save_newer" : "^error_save_held");
         robot.Click("^menu_new").Type("Mara").Press(Key.Enter).Wait(0.5).Shot($"new-{language}-aside").See(I18N.Say("^newplayer_aside"));
-        robot.Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").PassCard().Wait(1);
+        robot.Click("^btn_yes").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard().Wait(1);
         Assert.Equal(("Mara", "21"), (playerdata.nickname, playerdata.alllevelinfo.GetValueOrDefault(2)));
         for (var i = 0; i < 3; i++)
         {
@@ -129,7 +129,7 @@ public sealed class SavesInDangerTests
     public void A_save_that_comes_from_another_machine_meanwhile_is_not_written_over()
     {
         using var robot = Title(() => { });
-        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+        robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").SkipTitleCard();
         SaveFile.Write(Auto, Strange("Mara"));
         for (var i = 0; i < 3; i++)
         {
@@ -149,7 +149,7 @@ public sealed class SavesInDangerTests
         using var robot = Title(() => { });
         if (hasPlayedHere)
         {
-            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").SkipTitleCard();
             robot.Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_main").Wait(0.3).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
             robot.Stage.Load("home");
             robot.Wait(1);

@@ -58,7 +58,7 @@ public sealed class SettingTests
     [InlineData(true), InlineData(false)]
     public void They_lead_to_the_title_and_out_of_the_game_for_whoever_says_yes(bool isOverDesk)
     {
-        using var robot = isOverDesk ? Desk.OpenQuiet("110001").Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_settings").Wait(0.3) : Open();
+        using var robot = isOverDesk ? Desk.OpenWithTask("110001").Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_settings").Wait(0.3) : Open();
         playerdata.nickname = "Wren";
         robot.Click("outGameBtn").Wait(0.5).See(I18N.Say(isOverDesk ? "^menu_quit_ask" : "^menu_quit_title"));
         robot.Press(Key.Escape).Wait(0.5).Click("bakMainBtn").Wait(0.5).Press(Key.Escape).Wait(1).See("^setting_confirm");

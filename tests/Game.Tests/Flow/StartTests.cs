@@ -29,12 +29,12 @@ public sealed class StartTests
         ToMenu(robot);
         Assert.Null(robot.Find("^menu_continue"));
         robot.Click("^menu_new").Type(" Mara ").Click("^newplayer_create").Click("^btn_yes");
-        robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
+        robot.Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard().See<HomeScene>();
         robot.Dispose();
 
         using var again = Start(robot.Home);
         ToMenu(again);      // consent isn't asked for twice
-        again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").PassCard().See<HomeScene>();
+        again.Click("^menu_continue").Until(() => again.Stage.SceneName == "homecourse").SkipTitleCard().See<HomeScene>();
         Assert.Equal(("Mara", "110000"), (playerdata.nickname, gameManager.player.GetEventId()));
     }
 
@@ -134,7 +134,7 @@ public sealed class StartTests
         if (holds) robot.Hold(new(400, 400)).Wait(0.7).Shot("skip-held");
         else robot.ClickAt(new(400, 400)).Click("jumpPass");
         robot.Until(() => robot.Stage.SceneName == "homecourse", atMost: 1);
-        robot.PassCard();
+        robot.SkipTitleCard();
         Assert.True(playerdata.lookupnews);
         Assert.DoesNotContain(robot.Stage.Filters, filter => filter.On);
     }

@@ -48,7 +48,7 @@ public class BrowserTests
         using var robot = Open(state: player => player.itemlist.Add("10003"));
         robot.Click(site).Wait(1.5);
         var place = Robot.Middle(robot.See(button));
-        robot.Drag(Robot.Middle(robot.Note("10003")), Robot.Middle(robot.See(field)), hold: 0.3).Wait(0.3).Until(() => robot.Stage.Input.On, 5);
+        robot.Drag(Robot.Middle(robot.ShowNote("10003")), Robot.Middle(robot.See(field)), hold: 0.3).Wait(0.3).Until(() => robot.Stage.Input.On, 5);
         var (tab, page) = (Browser.currenttab, Browser.currenttab!.Page);
         var under = robot.Stage.Input.Hit(place)!;
         robot.ClickAt(place).Wait(1);
@@ -81,8 +81,8 @@ public class BrowserTests
         if (onResults) Browser.AddSearchItem("umbrella"); else Browser.AddNewPanel(gameManager.dataManager.dic2["20111"], asOwner: false);
         robot.Wait(2);
         var place = Robot.Middle(Browser.currenttab!.Page);
-        robot.Drag(Robot.Middle(robot.Note("10647")), place, hold: 0.3).See("^field_picture", 0.5);
-        robot.Drag(Robot.Middle(robot.Note("10001")), place, hold: 0.3).Wait(2).See("searchitem1");
+        robot.Drag(Robot.Middle(robot.ShowNote("10647")), place, hold: 0.3).See("^field_picture", 0.5);
+        robot.Drag(Robot.Middle(robot.ShowNote("10001")), place, hold: 0.3).Wait(2).See("searchitem1");
         Assert.Equal("https://whereabouts.nine/wd=Edwin Snyder", robot.See("txt_http").Get<Text>()!.Content);
     }
 
@@ -343,7 +343,7 @@ public class BrowserTests
         robot.Wait(2);
         Browser.AddSearchItem("Helen Hanilton");
         robot.Wait(2).Click("^pages_20280_title");
-        robot.Wait(2).Click("btn_login").Wait(2).Click(robot.Note("10334").Object.Find("note-tool2")!).Wait(0.5);
+        robot.Wait(2).Click("btn_login").Wait(2).Click(robot.ShowNote("10334").Object.Find("note-tool2")!).Wait(0.5);
         Assert.Equal("tb3994002", robot.See("userName").Get<DragInputField>()!.Content);       // filled in, so that the player needn't look it up again
         robot.Click("btn_back").Wait(0.5).See<SocialBrowser>();
         robot.Click("btn_back").Wait(0.5).See<SearchBrowser>();
@@ -399,7 +399,7 @@ public class BrowserTests
     {
         using var robot = Open(state: player => player.itemlist.Add("10077"));
         robot.Click("imiss").Wait(1.5);
-        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(2).See<SearchBrowser>();
+        robot.Click(robot.ShowNote("10077").Object.Find("note-tool2")!).Wait(2).See<SearchBrowser>();
     }
 
     [Fact]
@@ -418,7 +418,7 @@ public class BrowserTests
         Home.mailTip.HideMail();
         void Bring()
         {
-            robot.Wait(3).Click(robot.Note("10014").Object.Find("note-tool2")!).Wait(2);
+            robot.Wait(3).Click(robot.ShowNote("10014").Object.Find("note-tool2")!).Wait(2);
             Assert.Equal("Cuckoo21", robot.See("password").Get<DragInputField>()!.pw);
         }
         Bring();
@@ -432,7 +432,7 @@ public class BrowserTests
     {
         using var robot = Desk.Open("110002", state: player => (player.isstarttask, player.itemlist) = (true, ["10097"])).Wait(2);
         robot.Click("tool2").Wait(1);
-        robot.Carry("10097", robot.See("inputpanel"), () => robot.See("^field_picture", 0));
+        robot.DragNote("10097", robot.See("inputpanel"), () => robot.See("^field_picture", 0));
         Assert.Equal("", robot.See("inputpanel").Get<DragInputField>()!.Content);
     }
 }

@@ -126,7 +126,7 @@ public class ChatTests
         Home.notebook.AddNewItem("10019");
         robot.Wait(5).Click("tool1").Wait(0.5).Click("forgetBtn").Wait(0.5);
         Home.notebook.Show();
-        robot.Wait(1).Carry("10019", "changePasswordBox");
+        robot.Wait(1).DragNote("10019", "changePasswordBox");
         robot.Click("succBtn").Wait(0.1).See("^chat_forgotten_sent");
     }
 
@@ -242,7 +242,7 @@ public class ChatTests
         Assert.False(Home.CallsAreHeld);
         var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // on the first evening the tutorial says it
         robot.See(told, 2);
-        Assert.True(robot.Shines(clue));
+        Assert.True(robot.IsHighlighted(clue));
         robot.See(chapter == "110000" ? "sticker" : "card", 0.1);       // a sticker or a card instead of words
 
         // The talk can be read again, and its clue taken then.
@@ -252,11 +252,11 @@ public class ChatTests
         robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("^search_chat").Wait(3).Shot(name + "-again");
         Assert.True(robot.See<ChatBox>().chatOver);
         robot.See(told, 0);
-        Assert.True(robot.Shines(clue));
+        Assert.True(robot.IsHighlighted(clue));
         robot.ClickPhrase(Clue.Text(Clue.Row(clue)!)).Wait(0.4).Click("btn_add").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);
         Assert.Null(robot.Find("^talk_keep"));
-        Assert.False(robot.Shines(clue));
+        Assert.False(robot.IsHighlighted(clue));
         Assert.False(robot.See("tool0").Find("mark")!.Active);
     }
 

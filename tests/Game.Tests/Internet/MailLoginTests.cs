@@ -88,7 +88,7 @@ public class MailLoginTests
     {
         using var robot = Desk.Open("110001", "en", player => (player.isstarttask, player.nickname, player.itemlist) = (true, "Wren", ["10009"])).Wait(1);
         Windows.Open<BrowserMail>().Login("evenings@defoss.nine", "Quota142");
-        robot.Wait(0.5).Click(robot.Note("10009").Object.Find("note-tool10")!).Wait(0.5);
+        robot.Wait(0.5).Click(robot.ShowNote("10009").Object.Find("note-tool10")!).Wait(0.5);
         Assert.Equal(Edwin, robot.See<MailLogin>().Object.GetBelow<DragInputField>().First().Content);
     }
 

@@ -128,7 +128,7 @@ public class MailTests
     public void A_letter_that_nobody_may_miss_is_announced_marked_and_asked_for_and_opens_for_a_click_only(string language)
     {
         const string minutes = "1500048";
-        using var robot = Desk.Open("110003", language, player => player.isstarttask = true).Wait(8).HaveReadAll();
+        using var robot = Desk.Open("110003", language, player => player.isstarttask = true).Wait(8).MarkLettersRead();
         Home.notebook.AddNewItem("10243");
         robot.Until(() => Box.ContainsKey(minutes), 8).Wait(1).Shot("minutes-announced-" + language);
         Assert.Equal(gameManager.dataManager.dic15[minutes].title, Announced(robot));

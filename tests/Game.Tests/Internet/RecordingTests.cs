@@ -77,7 +77,7 @@ public class RecordingTests
         var phrases = tape.Object.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken).ToArray();
         foreach (var phrase in phrases)
         {
-            if (phrase != phrases[0]) robot.Reveal(robot.See("^talk_keep_more", 0));
+            if (phrase != phrases[0]) robot.ScrollTo(robot.See("^talk_keep_more", 0));
             robot.Shot($"tape-{language}-more");
             robot.Take(phrase.content, phrase.itemid);
             Assert.Null(robot.Find("^talk_keep"));
@@ -96,7 +96,7 @@ public class RecordingTests
         tape.Object.GetBelow<Slider>().Single().Value = 1;
         robot.See("^talk_keep", 5);
         var phrase = tape.Object.GetBelow<MultiplyTextRedImage>().First(phrase => phrase.IsUntaken);
-        robot.Click(robot.Reveal(phrase.Object.Children[0])).Wait(0.5).Click("btn_add").Wait(1).Press(Key.Escape).Wait(0.5);
+        robot.Click(robot.ScrollTo(phrase.Object.Children[0])).Wait(0.5).Click("btn_add").Wait(1).Press(Key.Escape).Wait(0.5);
         Assert.Null(Windows.Find<MailListDialog>());
         Assert.True(Home.Evidence.isshow);
     }

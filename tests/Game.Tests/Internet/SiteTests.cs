@@ -46,12 +46,12 @@ public class SiteTests
         }
         Visit(robot, "campus");
         robot.Click("tab1").Wait(0.2).Shot($"site-campus-story-{language}").Click("tab2").Wait(0.2).Shot($"site-campus-do-{language}").Click("tab3").Wait(0.2).Shot($"site-campus-forum-{language}");
-        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        robot.Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
         ShotWhole(robot, $"site-campus-a-{language}");
-        robot.Click(robot.Reveal(robot.Find<HighLightPic>()!)).Wait(0.5).Shot($"site-campus-photo-{language}");
+        robot.Click(robot.ScrollTo(robot.Find<HighLightPic>()!)).Wait(0.5).Shot($"site-campus-photo-{language}");
         Assert.NotNull(robot.Find<EnlargeImg>());
         robot.Press(Key.Escape);
-        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        robot.Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
         ShotWhole(robot, $"site-campus-b-{language}");
     }
 
@@ -67,7 +67,7 @@ public class SiteTests
             ShotWhole(robot, $"site-{page}-{language}");
         }
         Visit(robot, "hotel");
-        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("btn_closenotice");
+        robot.Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "btnOrder"))).Wait(0.5).Shot($"site-hotel-alert-{language}").Click("btn_closenotice");
 
         Visit(robot, "hospital");
         void Ask(string name)
@@ -84,7 +84,7 @@ public class SiteTests
         Visit(robot, "wishingloop");
         robot.Click("btnXuyuanBox").Wait(0.2);
         ShotWhole(robot, $"site-wishes-{language}");
-        robot.Click(robot.Reveal(robot.See("wishTab1"))).Wait(0.2);
+        robot.Click(robot.ScrollTo(robot.See("wishTab1"))).Wait(0.2);
         ShotWhole(robot, $"site-wishes-true-{language}");
 
         Visit(robot, "rodazorez", "RodaZorez");
@@ -144,7 +144,7 @@ public class SiteTests
         var (field, shelf) = (robot.See("inputsearch2").Get<DragInputField>()!, robot.See("listbox"));
         field.SetContent("nine pm", true);
         Assert.False(shelf.Active);
-        robot.Carry("10001", field.Object);      // the result for the name before disappears
+        robot.DragNote("10001", field.Object);      // the result for the name before disappears
         robot.Shot($"site-vurodev-wrong-{language}").Wait(1.5).See("^c1_forum_wrong", 0);
         Assert.True(shelf.Active);
         robot.Click("btn_clear").Wait(0.1);
@@ -252,7 +252,7 @@ public class SiteTests
     {
         using var robot = BrowserTests.Open("110001");
         Visit(robot, site);
-        robot.Wait(site == "vurodev" ? 10 : 0).Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == opens && o.ActiveInTree))).Wait(1).See(closes, 0);
+        robot.Wait(site == "vurodev" ? 10 : 0).Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == opens && o.ActiveInTree))).Wait(1).See(closes, 0);
         robot.Press(Key.Escape).Wait(1);
         Assert.Equal((null, false), (robot.Find(closes), Browser.isminimize));
         robot.Press(Key.Escape);
@@ -279,7 +279,7 @@ public class SiteTests
     public void The_Quiet_House_shows_earlier_nights_and_a_hint_returns_to_the_newest()
     {
         const string clue = "10465";
-        using var robot = Desk.OpenQuiet("110005").Wait(2);
+        using var robot = Desk.OpenWithTask("110005").Wait(2);
         playerdata.itemlist.AddRange(gameManager.dataManager.GetAllItems("110005").Select(row => row.ID.ToString()).Where(id => id != clue));
         Home.OpenPage("20341", asOwner: false);
         robot.Wait(3);

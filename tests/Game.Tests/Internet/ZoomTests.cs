@@ -35,7 +35,7 @@ public class ZoomTests
     {
         using var robot = BrowserTests.Open();
         Home.OpenPage("20114", asOwner: false);
-        robot.Wait(2).Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "socialitem1").Find("btn_zoom")!)).Wait(0.5);
+        robot.Wait(2).Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "socialitem1").Find("btn_zoom")!)).Wait(0.5);
         Take(robot, "10021");
         Home.OpenPage("20117", asOwner: false);
         robot.Wait(2).Click("btn_zoom").Wait(0.5).Shot("zoom-article").Press(Key.Escape).Wait(0.5);

@@ -39,7 +39,7 @@ public class SampleTests
             using var robot = new Robot(language);
             sample.Open();
             robot.Wait(sample.After);
-            faults.AddRange(AnswerCheck.Silences(robot).Select(fault => $"{sample.Name}: {fault}"));
+            faults.AddRange(AnswerCheck.FindFaults(robot).Select(fault => $"{sample.Name}: {fault}"));
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -8,11 +8,11 @@ namespace Game.Tests;
 public sealed class ManySittingsTests
 {
     /// <summary>The story played without a break: what comes to the player, and how many seconds each step takes.</summary>
-    static readonly Lazy<(Chronicle Story, List<double> Seconds)> undisturbed = new(() =>
+    static readonly Lazy<(StoryLog Story, List<double> Seconds)> undisturbed = new(() =>
     {
-        var (story, seconds) = (new Chronicle(), new List<double>());
-        using var me = new Detective("en", "calm") { Lives = () => story.Note() };
-        me.Does = step =>
+        var (story, seconds) = (new StoryLog(), new List<double>());
+        using var me = new Detective("en", "calm") { OnGameStep = () => story.Update() };
+        me.StepRunner = step =>
         {
             var begun = Clock.Always;
             step(me);
@@ -39,7 +39,7 @@ public sealed class ManySittingsTests
             // Calls that wait until the player has time may come later than others.
             foreach (var isPatient in new[] { true, false })
             {
-                IEnumerable<string> Calls(List<string> all) => all.Where(happened => happened.StartsWith("call ") && Chronicle.Patient.Contains(happened) == isPatient);
+                IEnumerable<string> Calls(List<string> all) => all.Where(happened => happened.StartsWith("call ") && StoryLog.CallsThatWait.Contains(happened) == isPatient);
                 Assert.Equal(Calls(events), Calls(mine));
             }
         }
@@ -66,12 +66,12 @@ public sealed class ManySittingsTests
         public Restless(string language, int seed, List<double> seconds)
         {
             (random, this.seconds) = (new(seed), seconds);
-            me = new(language, "restless") { IsBack = true, Lives = Live, Does = Do };
+            me = new(language, "restless") { IsResuming = true, OnGameStep = Live, StepRunner = Do };
             first = me.Robot.Home;
         }
 
         /// <summary>What has come to this player.</summary>
-        public Chronicle Story { get; } = new();
+        public StoryLog Story { get; } = new();
 
         public bool HasSeenCafé { get; private set; }
 
@@ -91,7 +91,7 @@ public sealed class ManySittingsTests
         void Live()
         {
             if (isAstray) return;
-            hasCome = Story.Note();
+            hasCome = Story.Update();
             HasSeenCafé |= me.Robot.Stage.SceneName == "caidan";
             if (isTime?.Invoke() != true) return;
             isTime = null;
@@ -164,11 +164,11 @@ public sealed class ManySittingsTests
             var robot = me.Robot;
             if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null && robot.Find("btn_handin") is { } ready) robot.Click(ready).See<DeleteWindow>();     // the tutorial doesn't say it twice
             else if (action == ThreeNightsTests.HandIn && robot.Find<DeleteWindow>() is null || action == NineOClockTests.HearRecording) last!(me);
-            else if (action == NineOClockTests.OpenEdwinsPage) me.Letter("1500004");        // his letters lie open
+            else if (action == NineOClockTests.OpenEdwinsPage) me.ReadLetter("1500004");        // his letters lie open
             else if (action == PublicCalmTests.ReadTheLastLetter && HasLetter("1500083")) robot.Click("tool8").Wait(0.8).Click("^mails_1500083_title").Wait(1);
             else if (action == LampNightTests.HearTheKitchen)
             {
-                me.Letter("1500089", "10606", "10626", "10610");        // clues that were found before their letter are in it, too
+                me.ReadLetter("1500089", "10606", "10626", "10610");        // clues that were found before their letter are in it, too
                 me.CloseLetters();
             }
         }
@@ -176,7 +176,7 @@ public sealed class ManySittingsTests
         void Act(Action<Detective> action)
         {
             if (Goal(action) is { } isThere) GoOn(isThere);
-            else if (needless.TryGetValue(action, out var isNeedless) && isNeedless()) me.Listen(20);
+            else if (needless.TryGetValue(action, out var isNeedless) && isNeedless()) me.HearCalls(20);
             else
             {
                 Prepare(action);
@@ -207,8 +207,8 @@ public sealed class ManySittingsTests
                 else if (robot.Find("^result_go") is { } go) robot.Click(go).Wait(1);
                 else if (robot.Find<EventCanvas>() is not null) robot.Press(Key.Space);
                 else if (gameManager.homeScene is null) continue;
-                else if (playerdata.isstarttask) me.Listen(0);
-                else if (robot.Find<VideoTip>() is not null) me.TakeCall();
+                else if (playerdata.isstarttask) me.HearCalls(0);
+                else if (robot.Find<VideoTip>() is not null) me.AnswerCall();
             }
         }
 
@@ -238,8 +238,8 @@ public sealed class ManySittingsTests
             {
                 var saved = CopyOf(robot.Home);
                 PressBlindly();
-                me.Start(saved);
-                Story.HasForgotten = true;
+                me.StartWith(saved);
+                Story.WasKilled = true;
                 robot = me.Robot;
                 robot.Stage.Load("home");
             }
@@ -254,7 +254,7 @@ public sealed class ManySittingsTests
             robot.Wait(1);
             me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // these calls come again
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
-            if (gameManager.homeScene is not null && playerdata.isstarttask) me.Listen(6);
+            if (gameManager.homeScene is not null && playerdata.isstarttask) me.HearCalls(6);
         }
 
         /// <summary>
@@ -302,7 +302,7 @@ public sealed class ManySittingsTests
             }
             robot.Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName != "home").Wait(random.Next(2) * random.NextDouble() * 30);
 
-            me.Start(CopyOf(robot.Home));
+            me.StartWith(CopyOf(robot.Home));
             robot = me.Robot;
             robot.Stage.Load("home");
             robot.Wait(1).Click("^menu_load").Wait(0.5);
@@ -314,7 +314,7 @@ public sealed class ManySittingsTests
             if (robot.Find<DeleteWindow>() is { } question) robot.Click(question.okButton);
             robot.Until(() => robot.Stage.SceneName == "loading").Until(() => robot.Stage.SceneName != "loading");
             isAstray = false;
-            Story.HasForgotten = true;
+            Story.WasKilled = true;
         }
 
         static string PlaceOf(HomeScene? desk) =>

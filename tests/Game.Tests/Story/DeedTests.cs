@@ -72,7 +72,7 @@ public sealed class DeedTests
     [Fact]
     public void Whoever_has_lost_the_show_meanwhile_gets_no_answer_for_it()
     {
-        using var robot = Desk.OpenQuiet("110005").Wait(2);
+        using var robot = Desk.OpenWithTask("110005").Wait(2);
         CompareBlood(robot);
         LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
         robot.Wait(12);
@@ -115,7 +115,7 @@ public sealed class DeedTests
     {
         gameManager.saveManager.ShowPausePanel();
         robot.Wait(0.5).Click("^menu_main").Wait(0.3).Click(robot.See<DeleteWindow>().okButton).Until(() => robot.Stage.SceneName == "mainScene");
-        return robot.Wait(2).Continue();
+        return robot.Wait(2).ContinueFromTitle();
     }
 
     static Robot CloseGame(Robot robot)
@@ -124,7 +124,7 @@ public sealed class DeedTests
         robot.Dispose();
         var again = new Robot(home: robot.Home);
         GameManager.Ready();
-        return again.Continue();
+        return again.ContinueFromTitle();
     }
 
     // --- the actions -------------------------------------------------------------------------------------------

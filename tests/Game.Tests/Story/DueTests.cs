@@ -15,12 +15,12 @@ public class DueTests
         if (isKilled) File.WriteAllBytes(save, saved);
         var again = new Robot(home: robot.Home);
         GameManager.Ready();
-        return again.Continue();
+        return again.ContinueFromTitle();
     }
 
     static Robot Open()
     {
-        var robot = Desk.OpenQuiet("110001").Wait(6);
+        var robot = Desk.OpenWithTask("110001").Wait(6);
         gameManager.saveManager.SavePlayerData();
         return robot.Wait(1);
     }
@@ -136,7 +136,7 @@ public class DueTests
         Home.CallSoon("3700006");
         robot.Until(() => Home.Remark is not null, 10);
         using var again = Leave(robot.Wait(1), isKilled: true);
-        again.HaveReadAll().Click(again.See("btn_handin", 5)).Until(() => again.Find<DeleteWindow>() is not null, 1, "the question");
+        again.MarkLettersRead().Click(again.See("btn_handin", 5)).Until(() => again.Find<DeleteWindow>() is not null, 1, "the question");
         again.Wait(1).Click(again.See<DeleteWindow>().cancelButton).HearRemark("3700006");
     }
 

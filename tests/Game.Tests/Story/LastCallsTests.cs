@@ -144,19 +144,19 @@ public sealed class LastCallsTests
         {
             FoundAll(player);
             if (rangCody) player.phoneCall.Add(Cody);
-        }) { LeavesIn = [isOut, "3700077", Riddles, "3700078", "3700079", Closing] };
+        }) { QuitsDuring = [isOut, "3700077", Riddles, "3700078", "3700079", Closing] };
         void HandIn()
         {
             me.Robot.Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
-            me.Listen(5);
+            me.HearCalls(5);
         }
         HandIn();
         Assert.Equal([isOut], me.Heard);        // her call has come again
 
         // Handing in once more leads to the telephone.
         me.Robot.Click("^c5_to_phone").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
-        me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
-        me.Listen(12);
+        me.ContinueCall("^phonelines_3800321_content", "^phonelines_3800328_content");
+        me.HearCalls(12);
         Assert.Equal([isOut, "3700077", Riddles], me.Heard);
 
         me.Robot.See<NewZhadanDialog>(5);
@@ -166,7 +166,7 @@ public sealed class LastCallsTests
         me.Heard.Clear();
         (playerdata.isZhadanStart, playerdata.isDelVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         Assert.Equal(["3700078", "3700079", "3700084"], me.Heard);
         me.Robot.See<DuikangDialog>();
 
@@ -174,7 +174,7 @@ public sealed class LastCallsTests
         me.Heard.Clear();
         (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         Assert.Equal([Closing], me.Heard);
         me.Robot.See<Jiewei>();
     }
@@ -190,12 +190,12 @@ public sealed class LastCallsTests
         });
         void Ring() => me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         Ring();
-        me.Converse("^phonelines_3800321_content", "^phonelines_3800328_content");
+        me.ContinueCall("^phonelines_3800321_content", "^phonelines_3800328_content");
         me.Robot.Click("hangup").Wait(0.3);
         Ring();
         me.Robot.Until(() => Home.isshowvideo, 8, "Van").Wait(4);
         Assert.Null(Windows.Find<PhoneCallDialog>());
-        me.Listen(5);
+        me.HearCalls(5);
         Assert.Equal(["3700077", Riddles], me.Heard);
     }
 

@@ -227,14 +227,14 @@ public class RemarkTests
         Assert.NotNull(robot.See("caller").Find(who)!.GetBelow<Image>().First().Sprite);
     }
 
-    static Robot HearOfTheBoard() => BoardPlayer.Open("4001", state: player => player.videotiplist.Remove(Board))
+    static Robot HearOfTheBoard() => BoardPlayer.OpenDesktop("4001", state: player => player.videotiplist.Remove(Board))
         .Until(() => Home.Remark?.Call == Board, 10, "she").Wait(1).Until(() => Home.Evidence.Shown == 0, 10, "the desk").Wait(0.5);
 
     [Fact]
     public void The_question_that_she_speaks_of_opens_its_board()
     {
         using var robot = HearOfTheBoard();
-        robot.Click(Home.goalDialog.goalitemlist["2000001"]).Begin();
+        robot.Click(Home.goalDialog.goalitemlist["2000001"]).BeginPage();
         Assert.Null(robot.Find<VideoDialog>());
         Assert.Contains(Board, playerdata.videotiplist);
         Assert.Empty(playerdata.unread);

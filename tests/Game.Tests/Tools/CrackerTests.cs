@@ -142,7 +142,7 @@ public class CrackerTests
     public void A_note_that_no_slot_takes_is_told_so_beside_them()
     {
         using var robot = Open(clues: "10002");
-        robot.Drag(Robot.Middle(robot.Note("10002")), Robot.Middle(robot.See("btn_go")), hold: 0.3).See("^password_needless", 0.5);
+        robot.Drag(Robot.Middle(robot.ShowNote("10002")), Robot.Middle(robot.See("btn_go")), hold: 0.3).See("^password_needless", 0.5);
     }
 
     [Theory]

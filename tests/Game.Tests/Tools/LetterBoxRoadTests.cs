@@ -8,7 +8,7 @@ public class LetterBoxRoadTests
     /// <summary>Drags a note onto a field, which then contains the note's text.</summary>
     static void Fill(Robot robot, string clue, SceneObject field)
     {
-        robot.Carry(clue, field);
+        robot.DragNote(clue, field);
         Assert.Equal(I18N.instance.getValue(gameManager.dataManager.dic1[clue].message), field.Get<DragInputField>()!.Content);
     }
 

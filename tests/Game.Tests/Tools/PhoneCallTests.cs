@@ -85,11 +85,11 @@ public class PhoneCallTests
         Assert.Null(robot.Find("btn_add"));     // not while they talk
         robot.Wait(1).Press(Key.Space).Wait(1).See("hangup");
         robot.Wait(0.5).See("^talk_keep");
-        Assert.True(robot.Shines("10111"));
+        Assert.True(robot.IsHighlighted("10111"));
         Look("5-over");
         robot.Click("hangup").Wait(1.5);
         Assert.NotNull(robot.See("contact" + Odile).Find("mark"));
-        Ring(robot, Odile).Wait(0.6).ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").SeeNote("10111").Wait(1.5);
+        Ring(robot, Odile).Wait(0.6).ClickPhrase("a lamp at his window").Wait(0.5).Click("btn_add").WaitForNote("10111").Wait(1.5);
         Assert.Null(robot.Find("^talk_keep"));
         robot.Click("btn_back").Wait(1);
         Assert.Null(robot.See("contact" + Odile).Find("mark"));

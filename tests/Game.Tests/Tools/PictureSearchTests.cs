@@ -18,7 +18,7 @@ public class PictureSearchTests
     internal static void Take(Robot robot, string clue)
     {
         robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
-        robot.Click("btn_add").SeeNote(clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
+        robot.Click("btn_add").WaitForNote(clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
     }
 
     [Theory]
@@ -70,8 +70,8 @@ public class PictureSearchTests
     public void Picture_analysis_finds_what_the_player_points_at(string language, int width, int height)
     {
         using var robot = Open("110002", language, width, height, "10095", "10097");
-        robot.Click("tool4").Wait(0.7).Shot($"scan-{language}-0-empty").Carry("10095", robot.See("tray"), () => robot.See("^analy_nopicture"));
-        robot.Carry("10097", robot.See("tray"));
+        robot.Click("tool4").Wait(0.7).Shot($"scan-{language}-0-empty").DragNote("10095", robot.See("tray"), () => robot.See("^analy_nopicture"));
+        robot.DragNote("10097", robot.See("tray"));
         robot.Wait(2).Shot($"scan-{language}-1-developing").See("^analy_choose", 12);
 
         void Point(float x, float y)
@@ -96,7 +96,7 @@ public class PictureSearchTests
     public void A_picture_for_the_analysis_tells_nothing_to_whoever_only_looks(string language)
     {
         using var robot = Open("110002", language, clues: "10097");
-        robot.Click(robot.Note("10097")).Wait(0.6).Click("searchInfo").Wait(5);
+        robot.Click(robot.ShowNote("10097")).Wait(0.6).Click("searchInfo").Wait(5);
         robot.See("^picture_tiny", 0);
         robot.Shot($"picture-{language}-tiny");
         Assert.Null(robot.Find("line1"));
@@ -155,7 +155,7 @@ public class PictureSearchTests
     public void A_picture_with_words_is_carried_in_the_players_language(string language, string picture)
     {
         using var robot = Open("110002", language, clues: "10109");
-        DragNoteItem.PickUp(robot.Note("10109"), Home.notebook);
+        DragNoteItem.PickUp(robot.ShowNote("10109"), Home.notebook);
         Assert.EndsWith(picture, robot.See<DragNoteItem>().Object.GetBelow<Image>().First().Source);
     }
 
@@ -167,7 +167,7 @@ public class PictureSearchTests
         robot.Wait(3);
         Windows.Open<ScanDialog>().StartScan("10097");
         robot.See("^analy_choose", 12);
-        robot.Carry("10105", robot.See<ScanDialog>().Object);
+        robot.DragNote("10105", robot.See<ScanDialog>().Object);
         Assert.Contains("c2_ferry", robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Source);
     }
 }

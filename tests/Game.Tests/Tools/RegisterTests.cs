@@ -80,10 +80,10 @@ public class RegisterTests
         playerdata.getSql = true;
         robot.Click("tool9").Wait(1);
         var fields = robot.See<SqlDialog>().Object.GetBelow<DragInputField>().ToArray();
-        robot.Carry("10001", fields[0].Object);
-        robot.Carry("10005", fields[1].Object);
-        robot.Carry("10007", fields[0].Object, () => { robot.See("^sql_notname", 0); robot.Shot("register-misfit"); });
-        robot.Carry("10001", fields[1].Object, () => robot.See("^sql_notfact", 0));
+        robot.DragNote("10001", fields[0].Object);
+        robot.DragNote("10005", fields[1].Object);
+        robot.DragNote("10007", fields[0].Object, () => { robot.See("^sql_notname", 0); robot.Shot("register-misfit"); });
+        robot.DragNote("10001", fields[1].Object, () => robot.See("^sql_notfact", 0));
         Assert.Equal(["Edwin Snyder", "tb500311"], fields.Select(field => field.Content));
     }
 

@@ -94,7 +94,7 @@ public class TrackingTests
         Look("9-house");
         var find = robot.See("find" + Lane).ScreenRect;
         robot.See("^tracking_keep");
-        robot.ClickAt(new(find.Left + 3, find.Bottom - 3)).SeeNote(Lane);
+        robot.ClickAt(new(find.Left + 3, find.Bottom - 3)).WaitForNote(Lane);
 
         robot.Wait(2);
         Assert.Null(robot.Find("^tracking_keep"));

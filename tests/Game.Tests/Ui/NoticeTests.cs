@@ -84,7 +84,7 @@ public sealed class NoticeTests : IDisposable
     [Fact]
     public void A_double_click_opens_a_picture_and_another_one_closes_it()
     {
-        using var robot = Desk.OpenQuiet().Wait(2);
+        using var robot = Desk.OpenWithTask().Wait(2);
         Home.middle.Add(new SceneObject("thumbnail").Fill().OnClick(() => EnlargeImg.Show(Sprite.Load("Canvas/halo"))));
         foreach (var shown in new[] { true, false })
         {

@@ -61,7 +61,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
             }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
 
-        using var led = new Detective(language, chapter, "led") { IsBack = true };
+        using var led = new Detective(language, chapter, "led") { IsResuming = true };
         led.Play([night[0]]);
         for (var i = 0; i < 60 && Answers is { Count: > 0 } answers; i++)
         {

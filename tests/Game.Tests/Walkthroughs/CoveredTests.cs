@@ -14,7 +14,7 @@ public class CoveredTests
     {
         var (steps, met, covered, hidden) = (0, new HashSet<string>(), new Dictionary<string, int>(), new HashSet<string>());
         using var me = new Detective("en", chapter, "covered");
-        me.Lives = Live;
+        me.OnGameStep = Live;
         me.Play(chapter switch { "110002" => QuietRoomTests.Night, "110003" => QuietHoursTests.Night, _ => LampNightTests.Night });
         Assert.True(met.Count > 5, "Hardly anybody has spoken");
         Assert.Empty(hidden);

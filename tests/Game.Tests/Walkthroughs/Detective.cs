@@ -17,21 +17,21 @@ sealed class Detective : IDisposable
     public Detective(string language, string chapter, string story, int width = 1920, int height = 1080, Action<PlayerData>? state = null)
     {
         this.story = $"{story}-{language}";
-        start = home => Listening(new Robot(language, width, height, home));
+        start = home => Prepare(new Robot(language, width, height, home));
         Robot = start(null);
         GameManager.Ready();
         gameManager.saveManager.CreateNewPlayer("Wren");
         Chapter.GoTo(chapter);
         state?.Invoke(playerdata);
         gameManager.saveManager.SavePlayerData();
-        Robot.Continue().Wait(1);
+        Robot.ContinueFromTitle().Wait(1);
     }
 
     /// <summary>A new player, who has just opened the game.</summary>
     public Detective(string language, string story)
     {
         this.story = $"{story}-{language}";
-        start = home => Listening(new Robot(language, home: home));
+        start = home => Prepare(new Robot(language, home: home));
         Robot = start(null);
         GameManager.Ready();
     }
@@ -45,22 +45,22 @@ sealed class Detective : IDisposable
     public List<string> Heard { get; } = [];
 
     /// <summary>These calls without the remarks that were outdated before they could be said.</summary>
-    public IEnumerable<string> Expected(IEnumerable<string> calls) => calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
+    public IEnumerable<string> WithoutOutdated(IEnumerable<string> calls) => calls.Where(call => Heard.Contains(call) || Talks.Find(call)?.Until is null).Order();
 
     /// <summary>The game is left and restarted in the middle of each of these calls.</summary>
-    public HashSet<string> LeavesIn { get; init; } = [];
+    public HashSet<string> QuitsDuring { get; init; } = [];
 
     /// <summary>Runs each step, if set. It may leave in the middle of a step and do it again.</summary>
-    public Action<Action<Detective>>? Does { get; set; }
+    public Action<Action<Detective>>? StepRunner { get; set; }
 
     /// <summary>Called after every step of the game.</summary>
-    public Action? Lives { get; set; }
+    public Action? OnGameStep { get; set; }
 
     /// <summary>True after leaving in the middle of a step: windows have closed, and part of the step may be done already.</summary>
-    public bool IsBack { get; set; }
+    public bool IsResuming { get; set; }
 
     /// <summary>A name that must not be on screen yet.</summary>
-    public string Unsaid { get; set; } = "";
+    public string HiddenName { get; set; } = "";
 
     public void Dispose() => Robot.Dispose();
 
@@ -70,7 +70,7 @@ sealed class Detective : IDisposable
         foreach (var step in acts.SelectMany(act => act))
         {
             Step = step.Method.Name;
-            if (Does is null) step(this); else Does(step);
+            if (StepRunner is null) step(this); else StepRunner(step);
             Look(Step);
         }
     }
@@ -78,14 +78,14 @@ sealed class Detective : IDisposable
     /// <summary>Checks that the screen is complete and legible, and that the game has found all its files.</summary>
     public Robot Look(string what)
     {
-        if (Does is not null) return Robot;     // other tests check these screens
-        Assert.Empty(Missed());
-        if (Unsaid != "") Assert.DoesNotContain(Unsaid, Robot.Words);
+        if (StepRunner is not null) return Robot;     // other tests check these screens
+        Assert.Empty(MissingFiles());
+        if (HiddenName != "") Assert.DoesNotContain(HiddenName, Robot.Words);
         return Robot.Shot($"{story}-{++shots:000}-{what}");
     }
 
     /// <summary>Log entries about pictures, sounds and calls that the game didn't find. Voices are left out: the builder reports lines that have none.</summary>
-    string[] Missed()
+    string[] MissingFiles()
     {
         var log = Path.Combine(Robot.Home, "log.txt");
         if (!File.Exists(log)) return [];
@@ -94,15 +94,15 @@ sealed class Detective : IDisposable
     }
 
     /// <summary>Restarts the game, continues from its save, and hears the next calls.</summary>
-    public void Quit()
+    public void Restart()
     {
-        Start(Robot.Home);
-        Robot.Continue().Wait(1);
-        Listen(6);
+        StartWith(Robot.Home);
+        Robot.ContinueFromTitle().Wait(1);
+        HearCalls(6);
     }
 
     /// <summary>Restarts the game with the saves in this folder.</summary>
-    public void Start(string home)
+    public void StartWith(string home)
     {
         Robot.Dispose();
         Robot = start(home);
@@ -114,9 +114,9 @@ sealed class Detective : IDisposable
     string? remark;
     readonly HashSet<string> said = [];
 
-    Robot Listening(Robot robot)
+    Robot Prepare(Robot robot)
     {
-        robot.Before = () => { if (IsBack && !isListening && !Clock.Stands && gameManager?.homeScene is not null && playerdata.isstarttask) Listen(0); };
+        robot.BeforeInput = () => { if (IsResuming && !isListening && !Clock.Stands && gameManager?.homeScene is not null && playerdata.isstarttask) HearCalls(0); };
         robot.Step = stage =>
         {
             stage.Step();
@@ -130,17 +130,17 @@ sealed class Detective : IDisposable
                 Heard.Add(remark);
             }
             remark = speaks?.Call;
-            Lives?.Invoke();
+            OnGameStep?.Invoke();
         };
         return robot;
     }
 
     /// <summary>True if a call is on screen or about to come. Remarks don't count, except those in which the player leaves.</summary>
-    bool IsExpected => Home.isshowvideo || !Home.CallsAreHeld && !Home.IsTaken && !Home.IsReading
-        && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || LeavesIn.Contains(call.Value));
+    bool IsCallExpected => Home.isshowvideo || !Home.CallsAreHeld && !Home.IsTaken && !Home.IsReading
+        && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || QuitsDuring.Contains(call.Value));
 
     /// <summary>Hears the calls that come now or within this time.</summary>
-    public void Listen(double within = 3)
+    public void HearCalls(double within = 3)
     {
         isListening = true;
         try { Hear(within); }
@@ -152,15 +152,15 @@ sealed class Detective : IDisposable
     void Hear(double within)
     {
         var until = Clock.Always + 600;
-        for (var t = 0.0; t < within || IsExpected; t += 0.2)
+        for (var t = 0.0; t < within || IsCallExpected; t += 0.2)
         {
             Assert.True(Clock.Always < until, $"Nobody calls: {string.Join(' ', Home.needshowvideolist)}");
-            if (Home.Remark is { } said && LeavesIn.Remove(said.Call)) { Quit(); return; }
+            if (Home.Remark is { } said && QuitsDuring.Remove(said.Call)) { Restart(); return; }
             if (Robot.Find<VideoDialog>() is { hundown: false } call)
             {
                 Robot.Wait(3);
                 Look("call-" + call.talk.Id);
-                if (LeavesIn.Remove(call.talk.Id)) { Quit(); return; }
+                if (QuitsDuring.Remove(call.talk.Id)) { Restart(); return; }
                 Heard.Add(call.talk.Id);
                 Robot.HearCall();
                 t = 0;
@@ -169,12 +169,12 @@ sealed class Detective : IDisposable
         }
     }
 
-    public void TakeCall()
+    public void AnswerCall()
     {
-        if (IsBack && playerdata.isstarttask) return;
+        if (IsResuming && playerdata.isstarttask) return;
         Robot.Click(Robot.See<VideoTip>().btn_call);
-        Listen();
-        if (!playerdata.isstarttask) TakeCall();
+        HearCalls();
+        if (!playerdata.isstarttask) AnswerCall();
     }
 
     // --- evidence ----------------------------------------------------------------------------------------------
@@ -184,33 +184,33 @@ sealed class Detective : IDisposable
     {
         foreach (var clue in clues)
         {
-            if (IsBack && Clue.Owned(clue)) continue;
+            if (IsResuming && Clue.Owned(clue)) continue;
             SceneObject? Mark() =>
                 Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().LastOrDefault(mark => mark.Object.ActiveInTree && mark.itemid == clue)?.Object.Children[0]
                 ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
             Robot.Until(() => Mark() is not null, 5, $"clue {clue} on a page");
-            Robot.Click(Robot.Reveal(Mark()!)).Wait(0.4);
-            Look(clue).Click("btn_add").SeeNote(clue);
+            Robot.Click(Robot.ScrollTo(Mark()!)).Wait(0.4);
+            Look(clue).Click("btn_add").WaitForNote(clue);
             Robot.Until(() => Robot.Stage.Input.On, 5).Wait(1.5);
-            Listen(2.5);
+            HearCalls(2.5);
         }
     }
 
     /// <summary>Searches a picture on the page, and takes what is found in it.</summary>
-    public void LookCloser(string picture, string clue)
+    public void SearchPicture(string picture, string clue)
     {
-        Robot.LookCloser(picture);
+        Robot.SearchPicture(picture);
         Take(clue);
         Robot.Click(PictureDialog.Showing(picture)!.Object.Find("btn_close")!).Wait(0.5);
     }
 
     /// <summary>Drags a note from the evidence box onto a field, and checks the screen.</summary>
-    public void Carry(string clue, SceneObject field) => Robot.Carry(clue, field, () => Look($"{clue}-carried"));
+    public void DragNote(string clue, SceneObject field) => Robot.DragNote(clue, field, () => Look($"{clue}-carried"));
 
     void Fill(Component window, params string[] clues)
     {
         var fields = window.Object.GetBelow<DragInputField>().Where(field => field.Object.ActiveInTree).Take(clues.Length).Select(field => field.Object).ToArray();
-        foreach (var (clue, field) in clues.Zip(fields)) Carry(clue, field);
+        foreach (var (clue, field) in clues.Zip(fields)) DragNote(clue, field);
     }
 
     // --- the web -----------------------------------------------------------------------------------------------
@@ -220,67 +220,67 @@ sealed class Detective : IDisposable
     {
         Robot.Click("tool2").Wait(1);
         if (Home.newbrowserDialog!.Tabs.Count > 1) Robot.Click(Home.newbrowserDialog.Tabs[0]).Wait(0.3);
-        Carry(clue, Robot.See("inputpanel"));
-        if (IsBack && Robot.Wait(1).Find("searchitem0") is null)        // a call may have covered the browser, or cancelled the drag
+        DragNote(clue, Robot.See("inputpanel"));
+        if (IsResuming && Robot.Wait(1).Find("searchitem0") is null)        // a call may have covered the browser, or cancelled the drag
         {
-            if (!this.Reaches(Robot.See("inputpanel"))) Robot.Click("tool2").Wait(0.5);
-            Carry(clue, Robot.See("inputpanel"));
+            if (!this.CanClick(Robot.See("inputpanel"))) Robot.Click("tool2").Wait(0.5);
+            DragNote(clue, Robot.See("inputpanel"));
         }
-        Open(page);
+        OpenResult(page);
     }
 
     /// <summary>Opens a search result.</summary>
-    public void Open(string page)
+    public void OpenResult(string page)
     {
         Robot.Wait(1.5);
         Look("found");
-        Robot.Click(Robot.Reveal(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
+        Robot.Click(Robot.ScrollTo(Robot.See(gameManager.dataManager.dic2[page].title))).Wait(2.5);
         Look(page);
-        Listen();
+        HearCalls();
     }
 
     /// <summary>Follows the last link on screen.</summary>
-    public void Follow(string name = "link")
+    public void FollowLink(string name = "link")
     {
-        Robot.Click(Robot.Reveal(Robot.Stage.Root.Walk().Last(o => o.ActiveInTree && o.Name == name))).Wait(2.5);
-        Listen();
+        Robot.Click(Robot.ScrollTo(Robot.Stage.Root.Walk().Last(o => o.ActiveInTree && o.Name == name))).Wait(2.5);
+        HearCalls();
     }
 
     /// <summary>Opens a locked folder of TwoDrive with a note. The folder stays open.</summary>
-    public void Unlock(string clue)
+    public void UnlockFolder(string clue)
     {
-        if (IsBack && Robot.Find("inputObj") is null) return;
-        Carry(clue, Robot.See("inputObj"));
+        if (IsResuming && Robot.Find("inputObj") is null) return;
+        DragNote(clue, Robot.See("inputObj"));
         Robot.Click("runBtn").Wait(0.3);
     }
 
     // --- tools -------------------------------------------------------------------------------------------------
 
     /// <summary>Asks the civil register for a person's mailbox.</summary>
-    public void Register(string name, string fact, string found)
+    public void AskRegister(string name, string fact, string found)
     {
-        if (IsBack && Clue.Owned(found)) return;
+        if (IsResuming && Clue.Owned(found)) return;
         var isNew = !playerdata.getSql && !gameManager.isShowedSql;     // the register explains itself once
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
-        if (IsBack) Robot.Wait(1);
-        if (!IsBack || Robot.Find("sqlitem") is null)       // the last answer is still there
+        if (IsResuming) Robot.Wait(1);
+        if (!IsResuming || Robot.Find("sqlitem") is null)       // the last answer is still there
         {
             Fill(Windows.Find<SqlDialog>()!, name, fact);
             Robot.Click("sql_searchBox");
         }
-        Robot.Click(Robot.See("sqlitem", 7)).SeeNote(found).Wait(2);
+        Robot.Click(Robot.See("sqlitem", 7)).WaitForNote(found).Wait(2);
         Robot.Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5);
     }
 
     /// <summary>Finds out a person's password from what is known about them.</summary>
-    public void Crack(string name, string found)
+    public void CrackPassword(string name, string found)
     {
-        if (IsBack && Clue.Owned(found)) return;
+        if (IsResuming && Clue.Owned(found)) return;
         Robot.Click("tool5").Wait(0.7);
-        Carry(name, Robot.See("slot1").Find("Field")!);
+        DragNote(name, Robot.See("slot1").Find("Field")!);
         Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
-            .SeeNote(found).Wait(2);
+            .WaitForNote(found).Wait(2);
     }
 
     (string Address, string Password) mailbox;
@@ -296,27 +296,27 @@ sealed class Detective : IDisposable
     }
 
     /// <summary>Opens a letter, takes its clues, and goes back to the list.</summary>
-    public void Letter(string mail, params string[] clues)
+    public void ReadLetter(string mail, params string[] clues)
     {
-        if (IsBack && Home.browserMail is null)
+        if (IsResuming && Home.browserMail is null)
         {
             if (playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(mail)) Robot.Click("tool8").Wait(0.8); else ReadLettersOf(mailbox.Address, mailbox.Password);
         }
-        if (IsBack && Home.browserMail!.IsReading) Robot.Click("backButton").Wait(0.3);
+        if (IsResuming && Home.browserMail!.IsReading) Robot.Click("backButton").Wait(0.3);
         Robot.Click(I18N.instance.getValue(gameManager.dataManager.dic15[mail].title)).Wait(0.5);
         Look(mail);
         Take(clues);
         if (Home.browserMail is null) return;       // a clue brought a call in which the player left
         Robot.Click("backButton").Wait(0.3);
-        Listen(0);
+        HearCalls(0);
     }
 
     /// <summary>Closes the mailbox, and hears the call that was waiting for this.</summary>
     public void CloseLetters()
     {
-        if (IsBack && Home.browserMail is null) return;
+        if (IsResuming && Home.browserMail is null) return;
         Robot.Click(Home.browserMail!.Object.Find("btn_close")!).Wait(0.5);
-        Listen(0);
+        HearCalls(0);
     }
 
     /// <summary>Calls a contact, and gives these answers where there is a choice. The window stays open, so that clues can be taken from it.</summary>
@@ -324,13 +324,13 @@ sealed class Detective : IDisposable
     {
         Robot.Click("tool15").Wait(1);
         Look("people");
-        if (IsBack && playerdata.phoneCall.Contains(contact) && Robot.Find("contact" + contact) is null) return;
+        if (IsResuming && playerdata.phoneCall.Contains(contact) && Robot.Find("contact" + contact) is null) return;
         Robot.Click(Robot.See("contact" + contact).Find("callBtn")!);
-        Converse(answers);
+        ContinueCall(answers);
     }
 
     /// <summary>Continues the phone call until it is over, or until a choice for which no answer is left.</summary>
-    public void Converse(params string[] answers)
+    public void ContinueCall(params string[] answers)
     {
         var talk = Robot.See<PhoneInfo>(8);
         for (var said = 0; talk.IsTalking; Robot.Wait(0.5))
@@ -347,27 +347,27 @@ sealed class Detective : IDisposable
     /// <summary>Follows a person through a city: finds the face in each crowd, and takes the clue at the end of the way. The map stays open.</summary>
     public void Track(string find, int crowds)
     {
-        if (IsBack && Clue.Owned(find)) return;
+        if (IsResuming && Clue.Owned(find)) return;
         Robot.Click("tool13").Wait(0.5);
-        Listen();
+        HearCalls();
         Robot.Until(() => Robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");
         for (; crowds > 0; crowds--)
         {
-            Robot.Until(() => Robot.Find("btn_question") is not null || IsBack && Robot.Find("find" + find) is not null);
+            Robot.Until(() => Robot.Find("btn_question") is not null || IsResuming && Robot.Find("find" + find) is not null);
             if (Robot.Find("btn_question") is null) break;      // these crowds have been searched
             Robot.Click("btn_question").Wait(1.5).Until(() => Robot.OnScreen.Any(o => o.Name == "face_right" && o.Scale.X > 1.3f), 20).Press(Key.Space);
             Robot.Wait(3.6).Click("btn_sure").Wait(1);
         }
         Robot.Click(Robot.See("find" + find, 40)).Wait(0.5);
-        Look("end-of-the-way").Click("btn_add").SeeNote(find).Wait(2);
-        Listen();
+        Look("end-of-the-way").Click("btn_add").WaitForNote(find).Wait(2);
+        HearCalls();
     }
 
     public void HangUp()
     {
-        if (!IsBack || Robot.Find("hangup") is not null) Robot.Click("hangup").Wait(1);
+        if (!IsResuming || Robot.Find("hangup") is not null) Robot.Click("hangup").Wait(1);
         Windows.Find<PhoneCallDialog>()?.Close();
-        Listen();
+        HearCalls();
     }
 
     /// <summary>Logs in to another person's chats.</summary>
@@ -381,17 +381,17 @@ sealed class Detective : IDisposable
     }
 
     /// <summary>Puts on the first disguise in the list.</summary>
-    public void PutOnFace()
+    public void PutOnDisguise()
     {
         Robot.Click("tool0").Wait(0.5).Click("cam_list").Wait(0.2).Click("submitBtn");
         Robot.See<ChatBox>(3);
     }
 
     /// <summary>Gives right answers until the talk is over, or this many.</summary>
-    public void Talk(int answers = int.MaxValue)
+    public void AnswerChat(int answers = int.MaxValue)
     {
         var box = Robot.See<ChatBox>();
-        if (IsBack) Robot.Wait(3); else Robot.Until(() => !box.chatOver);
+        if (IsResuming) Robot.Wait(3); else Robot.Until(() => !box.chatOver);
         while (!box.chatOver && answers > 0)
         {
             Robot.Wait(0.5);

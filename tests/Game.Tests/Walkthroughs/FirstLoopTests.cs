@@ -17,7 +17,7 @@ public class FirstLoopTests
         game.saveManager.CreateNewPlayer("Wren");
         playerdata.GoToEventID(2, true);        // the tutorial is done
         game.saveManager.SavePlayerData();
-        robot.Continue().TakeCall();
+        robot.ContinueFromTitle().AnswerCall();
         var task = game.dataManager.dic15["1500002"];
         robot.Wait(1).Shot($"loop-{language}-1-mail");
         Assert.Equal(0, playerdata.Mailbox(HomeScene.OwnMailbox)!["1500002"]);
@@ -27,7 +27,7 @@ public class FirstLoopTests
             MultiplyTextRedImage? Phrase(string id) => robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).LastOrDefault(mark => mark?.itemid == id);
             if (Phrase(clue) is null || clue == "10003") robot.Scroll(Phrase("10002")!.Object.Children[0], -10);
             var phrase = Phrase(clue)!;
-            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").SeeNote(clue);
+            robot.Click(phrase.Object.Children[0]).Wait(0.4).Click("btn_add").WaitForNote(clue);
             robot.Wait(0.5).Shot($"loop-{language}-2-{clue}").Wait(2);
         }
         void AllIsThere()
@@ -44,7 +44,7 @@ public class FirstLoopTests
 
         using var again = robot = new Robot(language, home: robot.Home);
         GameManager.Ready();
-        again.Continue().Wait(3).Shot($"loop-{language}-4-again");
+        again.ContinueFromTitle().Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
         Assert.Null(again.Find("mailNotice"));      // no letter arrives twice
         Assert.Equal("Wren", playerdata.nickname);

@@ -17,21 +17,21 @@ public sealed class FiveVansTests
         me.Robot.See("mailNotice");
         Home.mailTip.HideMail();
         Home.ShowVideoTip("3700063");
-        me.Listen();
+        me.HearCalls();
         return me;
     }
 
     internal static void Read(Detective me, string letter, params string[] clues)
     {
-        if (!me.IsBack) me.Robot.Click("mailNotice").Wait(0.5);
-        me.Letter(letter, clues);
+        if (!me.IsResuming) me.Robot.Click("mailNotice").Wait(0.5);
+        me.ReadLetter(letter, clues);
         if (Home.browserMail is not null) me.CloseLetters();
     }
 
     internal static void Type(Detective me, string line)
     {
         me.Robot.Click("line").Type(I18N.Say(line)).Click("btnSearch");
-        me.Listen(1);
+        me.HearCalls(1);
     }
 
     /// <summary>Plays until one lamp is left.</summary>
@@ -48,43 +48,43 @@ public sealed class FiveVansTests
         Read(me, "1500086");
         Type(me, "^zhadan_label05");
         me.Robot.See<ZhadanDialog>(10);
-        me.Look("relay").RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
+        me.Look("relay").RunSparks(LampServerPlayer.Orders["zhadan01"]).LeaveLamp();
 
         Read(me, "1500087");
         Type(me, "^zhadan_label14");
         me.Robot.LeaveLamp();
         Type(me, "^zhadan_label15");
         me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();
-        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
     }
 
     /// <summary>The call about the third van asks what to do.</summary>
     static void StopTheThird(Detective me)
     {
         Read(me, "1500088", "10607");
-        me.Listen(10);      // the remark about the pulse, and what came of it
+        me.HearCalls(10);      // the remark about the pulse, and what came of it
     }
 
     static void VisitTheLighthouse(Detective me)
     {
         Type(me, "^zhadan_label17");
-        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
-        me.Listen(12);
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]);
+        me.HearCalls(12);
     }
 
     /// <summary>If the lighthouse was found closed, the call there has already led to the grid.</summary>
     static void GoToTheGrid(Detective me)
     {
         if (me.Heard[^1] != "3700072") Type(me, "^zhadan_label22");
-        me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-        me.Listen(5);
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan04"]);
+        me.HearCalls(5);
     }
 
     /// <summary>Turns the last pipes in time, and the night goes on.</summary>
     internal static void PutOutTheLast(Detective me)
     {
         me.Look("minute").TurnPipes();
-        me.Listen(8);
+        me.HearCalls(8);
         Assert.Contains("3700078", me.Heard);
         Assert.True(playerdata.isDelVan && !playerdata.isZhadanStart);
     }
@@ -107,7 +107,7 @@ public sealed class FiveVansTests
     public void Whoever_leaves_in_one_of_its_calls_hears_it_again()
     {
         using var me = Begin("en", "vans-left", knowsPorter: true);
-        me.LeavesIn.UnionWith(["3700064", "3700068", "3700069"]);
+        me.QuitsDuring.UnionWith(["3700064", "3700068", "3700069"]);
         FindThreeVans(me);
         StopTheThird(me);
         Assert.Equal("3700064", me.Heard[^1]);      // the call has come again, and no letter has to be read again
@@ -133,12 +133,12 @@ public sealed class FiveVansTests
         Assert.Equal("3700070", me.Heard[^1]);
 
         me.Robot.Wait(50).TurnPipes(left: 1);
-        me.Listen(15);
+        me.HearCalls(15);
         Assert.Equal("3700076", me.Heard[^1]);
         me.Look("dark").Click("^btn_retry");
-        me.Listen(5);
+        me.HearCalls(5);
         Assert.Equal("3700070", me.Heard[^1]);
-        me.LeavesIn.Add("3700078");     // leaves in this call, and hears it again
+        me.QuitsDuring.Add("3700078");     // leaves in this call, and hears it again
         PutOutTheLast(me);
     }
 

@@ -12,7 +12,7 @@ public sealed class LampNightTests
 
     static void HearTheRecording(Detective me)
     {
-        me.TakeCall();
+        me.AnswerCall();
         me.Robot.Until(() => Clue.Owned("10456"), 4, "what she asks");
         ReadHerLetter(me);
     }
@@ -20,8 +20,8 @@ public sealed class LampNightTests
     static void ReadHerLetter(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.5);
-        me.Letter("1500090", "10457", "10458");
-        me.Letter("1500098");
+        me.ReadLetter("1500090", "10457", "10458");
+        me.ReadLetter("1500098");
         me.CloseLetters();
     }
 
@@ -58,26 +58,26 @@ public sealed class LampNightTests
     static void ReadWhatSeanWrites(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500107", "10462", "10463", "10466", "10461");
+        me.ReadLetter("1500107", "10462", "10463", "10466", "10461");
         Assert.True(Clue.Owned("10645"));
         me.CloseLetters();
     }
 
     static void ReadAboutTheSwitch(Detective me) => me.Search("10463", "20342");
 
-    static void LookTomUp(Detective me) => me.Register("10463", "10466", "10467");
+    static void LookTomUp(Detective me) => me.AskRegister("10463", "10466", "10467");
 
-    static void FindHisPassword(Detective me) => me.Crack("10463", "10468");
+    static void FindHisPassword(Detective me) => me.CrackPassword("10463", "10468");
 
     static void ReadHisLetters(Detective me)
     {
         me.ReadLettersOf("10467", "10468");
-        me.Letter("1500092", "10472");
-        me.Letter("1500094", "10469");
-        me.Letter("1500102", "10464");
-        me.Letter("1500096", "10470");
-        me.Letter("1500093", "10473");
-        me.Letter("1500095", "10474", "10476");
+        me.ReadLetter("1500092", "10472");
+        me.ReadLetter("1500094", "10469");
+        me.ReadLetter("1500102", "10464");
+        me.ReadLetter("1500096", "10470");
+        me.ReadLetter("1500093", "10473");
+        me.ReadLetter("1500095", "10474", "10476");
         me.CloseLetters();
     }
 
@@ -117,7 +117,7 @@ public sealed class LampNightTests
         me.Solve("4010");
         Assert.Equal("3700182", me.Heard[^1]);
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500097");
+        me.ReadLetter("1500097");
         me.CloseLetters();
     }
 
@@ -130,7 +130,7 @@ public sealed class LampNightTests
         me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5);
         var question = string.Join(' ', me.Look("asked").See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content));
         me.Robot.Click(me.Robot.See<DeleteWindow>().okButton);
-        me.Listen(5);
+        me.HearCalls(5);
         return question;
     }
 
@@ -155,7 +155,7 @@ public sealed class LampNightTests
     {
         Assert.Contains("21:3", me.Robot.Words);
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500099");
+        me.ReadLetter("1500099");
         me.CloseLetters();
     }
 
@@ -164,8 +164,8 @@ public sealed class LampNightTests
     {
         me.Robot.Click("btn_handin").Wait(1).Click(me.Robot.See("contact" + Tom).Find("callBtn")!).Wait(0.5);
         me.Look("sure").Click(me.Robot.See<DeleteWindow>().okButton);
-        me.Converse("^phonelines_3800321_content", "^phonelines_3800326_content", "^phonelines_3800328_content", "^phonelines_3800333_content");
-        me.Listen(15);
+        me.ContinueCall("^phonelines_3800321_content", "^phonelines_3800326_content", "^phonelines_3800328_content", "^phonelines_3800333_content");
+        me.HearCalls(15);
         Assert.Equal(["3700077", "3700063"], me.Heard[^2..]);
     }
 
@@ -179,7 +179,7 @@ public sealed class LampNightTests
         me.Search("10620", "20371");
         me.Take("10622", "10621", "10586");
         FiveVansTests.Type(me, "^zhadan_label05");
-        me.Robot.RunSparks(Electrician.Orders["zhadan01"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan01"]).LeaveLamp();
     }
 
     internal static void FindTheManWithTheCups(Detective me)
@@ -193,8 +193,8 @@ public sealed class LampNightTests
 
     static void MakeWimLaugh(Detective me)
     {
-        me.PutOnFace();
-        me.Talk();
+        me.PutOnDisguise();
+        me.AnswerChat();
         me.Take("10606", "10626");
         me.Robot.Click(Home.weizhuangDialog!.Object.Find("btn_close")!).Wait(0.5);
     }
@@ -205,13 +205,13 @@ public sealed class LampNightTests
         me.Take("10627", "10628");
         FiveVansTests.Type(me, "^zhadan_label15");
         if (!playerdata.opened.Contains(ZhadanInvade.PipesPanel)) me.Robot.Click(me.Robot.See("btngoon", 20)).TurnPipes();       // solved already if the player has left there
-        me.Robot.RunSparks(Electrician.Orders["zhadan03"]).LeaveLamp();
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan03"]).LeaveLamp();
     }
 
     internal static void LetHimSleep(Detective me)
     {
         FiveVansTests.Read(me, "1500088", "10607");
-        me.Listen(10);
+        me.HearCalls(10);
         Assert.Equal("3700064", me.Heard[^1]);
     }
 
@@ -221,13 +221,13 @@ public sealed class LampNightTests
     {
         me.Robot.Click("tool8").Wait(0.8).Click("^mails_1500089_title").Wait(0.8);
         me.Look("kitchen");
-        me.Follow();
-        me.Unlock("10626");
+        me.FollowLink();
+        me.UnlockFolder("10626");
         me.Robot.Click("btn_play").Wait(1);
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         me.Robot.ClickAt(new(bar.Right - 2, bar.MidY));
-        me.Listen(5);
+        me.HearCalls(5);
         Assert.Equal("3700067", me.Heard[^1]);
         me.Take("10631", "10630");
         me.Robot.Click(tape.Object.Find("btn_close")!);
@@ -238,8 +238,8 @@ public sealed class LampNightTests
         me.Search("10630", "20375");
         me.Take("10585");
         FiveVansTests.Type(me, "^zhadan_label17");
-        me.Robot.RunSparks(Electrician.Orders["zhadan02"]);
-        me.Listen(12);
+        me.Robot.RunSparks(LampServerPlayer.Orders["zhadan02"]);
+        me.HearCalls(12);
         me.Robot.LeaveLamp();
         Assert.Equal("3700068", me.Heard[^1]);
     }
@@ -250,7 +250,7 @@ public sealed class LampNightTests
         me.Search("10630", "20375");
         me.Take("10585");
         FiveVansTests.Type(me, "^zhadan_label17");
-        me.Listen(3);
+        me.HearCalls(3);
         Assert.Equal("3700072", me.Heard[^1]);
         me.Robot.See<ZhadanDialog>(10);     // the call leads to the last lamp
     }
@@ -260,7 +260,7 @@ public sealed class LampNightTests
         me.Search("10606", "20373");
         me.Take("10635", "10634");
         me.Track("10636", crowds: 1);
-        me.Robot.Click(me.Robot.Note("10636").Object).Wait(0.6).Click("searchInfo").Wait(4.2);
+        me.Robot.Click(me.Robot.ShowNote("10636").Object).Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Take("10632");
         me.Robot.Click(PictureDialog.Showing("c5_fence")!.Object.Find("btn_close")!).Wait(0.5);
         if (Windows.Find<ZhuizongDialog>() is { } map) me.Robot.Click(map.Object.Find("btn_close")!).Wait(1);
@@ -271,8 +271,8 @@ public sealed class LampNightTests
         if (!HuntState.IsLastMinute)
         {
             if (me.Robot.Find<ZhadanDialog>() is null) FiveVansTests.Type(me, "^zhadan_label22");
-            me.Robot.RunSparks(Electrician.Orders["zhadan04"]);
-            me.Listen(5);
+            me.Robot.RunSparks(LampServerPlayer.Orders["zhadan04"]);
+            me.HearCalls(5);
         }
         FiveVansTests.PutOutTheLast(me);
     }
@@ -289,9 +289,9 @@ public sealed class LampNightTests
             me.Robot.See<CountDown>(30);
             me.Robot.FindTheComputer();
         }
-        me.Robot.SayGoodNight();
+        me.Robot.FinishDuel();
         me.Look("lake").Press(Key.Space);
-        me.Listen(10);
+        me.HearCalls(10);
         Assert.Equal("3700083", me.Heard[^1]);
     }
 
@@ -360,20 +360,20 @@ public sealed class LampNightTests
     [Fact]
     public void Left_at_awkward_moments()
     {
-        using var me = new Detective("en", "110005", "lamps-left") { LeavesIn = { "3700181", "3700182", "3700081", "3700077" } };
+        using var me = new Detective("en", "110005", "lamps-left") { QuitsDuring = { "3700181", "3700182", "3700081", "3700077" } };
         me.Robot.Click(me.Robot.See<VideoTip>().btn_call);
         while (!playerdata.isstarttask) me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
         Assert.False(Clue.Owned("10456"));
         gameManager.saveManager.SavePlayerData();
-        me.Quit();
+        me.Restart();
         Assert.True(Clue.Owned("10456"));
         me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
         me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour, RingTom, FindTheBaker]);       // both calls come again
-        me.Quit();
+        me.Restart();
         me.Play(vans[1..], grid);          // the lighthouse is left out
-        me.Quit();
+        me.Restart();
         me.Play([PutItToBed]);
-        me.Quit();
+        me.Restart();
         me.Play([StayUntilTheTitle]);
     }
 }

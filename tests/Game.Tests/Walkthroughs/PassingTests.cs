@@ -15,8 +15,8 @@ public class PassingTests
     public void Nothing_goes_before_it_could_be_read(string chapter, string language)
     {
         var (steps, isLooking, asked, seen, known, gone) = (0, false, 0, new Dictionary<string, double>(), new HashSet<string>(), new List<string>());
-        using var me = new Detective(language, chapter, "passing") { IsBack = true };
-        me.Lives = Live;
+        using var me = new Detective(language, chapter, "passing") { IsResuming = true };
+        me.OnGameStep = Live;
         foreach (var step in chapter == "110001" ? NineOClockTests.Night[..^1] : QuietRoomTests.Night[..^1])
         {
             AskAll();

@@ -13,7 +13,7 @@ public sealed class PublicCalmTests
 
     static void ReadTask(Detective me)
     {
-        if (!me.IsBack || me.Robot.Find("^redline_no") is not null) me.Look("question").Click("^redline_no").Wait(1.5).PassCard();
+        if (!me.IsResuming || me.Robot.Find("^redline_no") is not null) me.Look("question").Click("^redline_no").Wait(1.5).SkipTitleCard();
         me.ReadTask("1500060", "10332");
     }
 
@@ -27,10 +27,10 @@ public sealed class PublicCalmTests
     {
         me.Search("10332", "20280");
         me.Take("10334");
-        if (!me.IsBack || me.Robot.Find("btn_login") is not null)
+        if (!me.IsResuming || me.Robot.Find("btn_login") is not null)
         {
             me.Robot.Click("btn_login").Wait(1.5);
-            me.Carry("10334", me.Robot.See("userName"));
+            me.DragNote("10334", me.Robot.See("userName"));
             me.Robot.Wait(0.2);
             foreach (var figure in "09090241") me.Robot.Click("key" + figure);
             me.Look("keypad").Click("loginBtn").Wait(5);
@@ -56,18 +56,18 @@ public sealed class PublicCalmTests
         me.Robot.Until(() => playerdata.videotiplist.Contains("3700061"), 90, "who speaks of it");
         while (Windows.Find<YulunDialog>() is null && !playerdata.isYulunGameOver)
         {
-            me.Robot.Click(me.Robot.WayIn());
-            me.Listen(5);
+            me.Robot.Click(me.Robot.FindEntryButton());
+            me.HearCalls(5);
         }
-        me.Robot.BeLed(OpinionPlayer.Right, "calm");
+        me.Robot.PlayTutorial(OpinionPlayer.CalmingBox, "calm");
         me.Robot.Until(() => Windows.Find<YulunDialog>() is not { gameRunning: true }, 20).Wait(0.5);
     }
 
     internal static void CalmTheNineCities(Detective me)
     {
         EnterTheMachine(me);
-        if (!playerdata.isYulunGameOver) me.Robot.Play(OpinionPlayer.Right);        // won already if the player has left in the last turn
-        me.Listen(12);
+        if (!playerdata.isYulunGameOver) me.Robot.PlayToEnd(OpinionPlayer.CalmingBox);        // won already if the player has left in the last turn
+        me.HearCalls(12);
         Assert.Equal("3700060", me.Heard[^1]);
     }
 
@@ -76,27 +76,27 @@ public sealed class PublicCalmTests
     static void ReadJohnsLetter(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500061", "10341");
+        me.ReadLetter("1500061", "10341");
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500062"), 12, "the newspaper's letter");
     }
 
     internal static void ReadTheOthers(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500062");
+        me.ReadLetter("1500062");
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500064"), 12, "the silly letter");
-        me.Letter("1500064", "10345");
+        me.ReadLetter("1500064", "10345");
     }
 
     internal static void DigInTheLamp(Detective me)
     {
-        if (me.IsBack && Contest.Find<Digging>() is null)
+        if (me.IsResuming && Contest.Find<Digging>() is null)
         {
             me.Robot.Click("tinylamp");
-            me.Listen();
+            me.HearCalls();
         }
-        me.Robot.Dig().Until(() => Contest.Find<Digging>() is null, 12);
-        me.Listen(8);
+        me.Robot.SolveMinefield().Until(() => Contest.Find<Digging>() is null, 12);
+        me.HearCalls(8);
         Assert.Equal("3700058", me.Heard[^1]);
         if (Home.browserMail is not null) me.CloseLetters();
     }
@@ -119,7 +119,7 @@ public sealed class PublicCalmTests
     static void ReadLisasLetter(Detective me)
     {
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500063", "10342", "10343");
+        me.ReadLetter("1500063", "10342", "10343");
         me.CloseLetters();
     }
 
@@ -170,7 +170,7 @@ public sealed class PublicCalmTests
 
     static void HandIn(Detective me)
     {
-        if (!me.IsBack || me.Robot.Find<MissionResult>() is null) me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
+        if (!me.IsResuming || me.Robot.Find<MissionResult>() is null) me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton);
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
         me.Look("false-result").Click("^result_go").Wait(1);
@@ -193,7 +193,7 @@ public sealed class PublicCalmTests
 
     static void EnterTheBackDoor(Detective me)
     {
-        if (me.IsBack && me.Robot.Find<HoutaiPanel>() is null) me.Robot.Click("backDoorBtn").Wait(8);
+        if (me.IsResuming && me.Robot.Find<HoutaiPanel>() is null) me.Robot.Click("backDoorBtn").Wait(8);
     }
 
     static void PutTheirVoicesTogether(Detective me)
@@ -228,7 +228,7 @@ public sealed class PublicCalmTests
 
     internal static void HearWhoMinds(Detective me)
     {
-        me.Listen(5);
+        me.HearCalls(5);
         Assert.Equal("3700062", me.Heard[^1]);
         me.Robot.See<SystemCloseDialog>();
     }
@@ -237,7 +237,7 @@ public sealed class PublicCalmTests
     {
         Assert.Equal(19, Clue.Found);
         ResultTests.ReadTheAnswer(me.Robot);
-        ResultTests.GoOnToTheEnd(me.Robot, watch: me.Robot.IsPatient);
+        ResultTests.GoOnToTheEnd(me.Robot, watch: me.Robot.WatchesFilms);
     }
 
     static readonly Action<Detective>[] evening = [ReadTask, ReadHerArticle, OpenHerLockedPage, VisitPublicCalm, FindNothingOfNextWeek, CalmTheNineCities];
@@ -271,22 +271,22 @@ public sealed class PublicCalmTests
     [Fact]
     public void Left_at_awkward_moments()
     {
-        using var me = new Detective("en", "110004", "calm-left") { LeavesIn = { "3711111", "3700057", "3700163" } };
+        using var me = new Detective("en", "110004", "calm-left") { QuitsDuring = { "3711111", "3700057", "3700163" } };
         me.Play(evening[..^1]);
         EnterTheMachine(me);
-        me.Robot.Play(OpinionPlayer.Right);
-        me.Quit();
+        me.Robot.PlayToEnd(OpinionPlayer.CalmingBox);
+        me.Restart();
         Assert.Equal("3700060", me.Heard[^1]);
 
         me.Play(letters[..^1]);
-        me.Robot.Dig(left: 5);
-        me.Quit();
+        me.Robot.SolveMinefield(left: 5);
+        me.Restart();
         me.Robot.Click("tinylamp");
-        me.Listen();
+        me.HearCalls();
         me.Play(letters[^1..], money);
-        me.Quit();
+        me.Restart();
         me.Play(source, backstage);
-        me.Quit();
+        me.Restart();
         Assert.Single(me.Heard, call => call == "3700062");
         ComeToAnEnd(me);
     }

@@ -23,7 +23,7 @@ public sealed class QuietHoursTests
     static void FindPorter(Detective me)
     {
         me.Search("10210", "20222");
-        me.Carry("10210", me.Robot.See("searchInput"));
+        me.DragNote("10210", me.Robot.See("searchInput"));
         me.Robot.Click("searchBtn").Wait(0.5);
         me.Look("patient");
         me.Take("10212");
@@ -60,7 +60,7 @@ public sealed class QuietHoursTests
 
     static void LearnHisName(Detective me)
     {
-        me.Unsaid = "";
+        me.HiddenName = "";
         me.Search("10211", "20223");
         me.Take("10215");
     }
@@ -75,17 +75,17 @@ public sealed class QuietHoursTests
     static void AskHisClass(Detective me)
     {
         me.Search("10215", "20225");
-        me.Carry("10215", me.Robot.See("searchBox"));
+        me.DragNote("10215", me.Robot.See("searchBox"));
         me.Take("10221");
     }
 
     static void OpenHisLetters(Detective me)
     {
-        me.Register("10215", "10217", "10216");
-        me.Crack("10215", "10218");
+        me.AskRegister("10215", "10217", "10216");
+        me.CrackPassword("10215", "10218");
         me.ReadLettersOf("10216", "10218");
-        me.Letter("1500047");
-        me.Letter("1500046", "10231");
+        me.ReadLetter("1500047");
+        me.ReadLetter("1500046", "10231");
         me.CloseLetters();
     }
 
@@ -103,14 +103,14 @@ public sealed class QuietHoursTests
     static void TryLock(Detective me, string clue)
     {
         me.Robot.Click("^mails_1500045_title").Wait(0.5);
-        if (me.IsBack && me.Robot.Find("mail_code") is null) return;
+        if (me.IsResuming && me.Robot.Find("mail_code") is null) return;
         if (clue == "10225")
         {
             // The note's own icon opens the right tool.
-            me.Robot.Note(clue);
+            me.Robot.ShowNote(clue);
             me.Robot.Click(Home.Evidence.noteitemlist[clue].Object.Find("foot")!.Walk().First(o => o.Name == "note-tool10")).Wait(0.5).Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
         }
-        else me.Robot.Carry(clue, me.Robot.See("mail_code").GetBelow<DragInputField>().First().Object, () => me.Listen());
+        else me.Robot.DragNote(clue, me.Robot.See("mail_code").GetBelow<DragInputField>().First().Object, () => me.HearCalls());
         if (me.Robot.Find("mail_code") is { } door) me.Robot.Click(door.Find("btn_sure")!).Wait(1);
     }
 
@@ -132,15 +132,15 @@ public sealed class QuietHoursTests
     internal static void HearTheLamp(Detective me)
     {
         me.Robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey("1500048"), 10, "what the lamp said").Click("tool8").Wait(0.8);
-        me.Letter("1500048", "10219");
-        me.Letter("1500049");
+        me.ReadLetter("1500048", "10219");
+        me.ReadLetter("1500049");
         me.CloseLetters();
     }
 
     static void ComeToAnEnd(Detective me)
     {
         Assert.Equal(gameManager.dataManager.GetAllItems("110003").Count, Clue.Found);
-        Assert.Equal(me.Expected(Calls), me.Heard.Distinct().Order());
+        Assert.Equal(me.WithoutOutdated(Calls), me.Heard.Distinct().Order());
         me.Robot.See("btn_handin", 8);
     }
 
@@ -170,7 +170,7 @@ public sealed class QuietHoursTests
     [InlineData("cn")]
     public void Played_through(string language)
     {
-        using var me = new Detective(language, "110003", "hours") { Unsaid = Victim };
+        using var me = new Detective(language, "110003", "hours") { HiddenName = Victim };
         me.Play(Night);
         me.Robot.Click("^result_go").Wait(2).Click("^save_next").See("^redline_ask");
     }
@@ -179,10 +179,10 @@ public sealed class QuietHoursTests
     [Fact]
     public void Played_the_other_way_round()
     {
-        using var me = new Detective("cn", "110003", "hours-odd", 1440, 1080) { Unsaid = Victim };
+        using var me = new Detective("cn", "110003", "hours-odd", 1440, 1080) { HiddenName = Victim };
         me.Play([ReadTask, LearnHisName, ReadHisPage, AskHisClass]);
-        me.Register("10215", "10217", "10216");
-        me.Crack("10215", "10218");
+        me.AskRegister("10215", "10217", "10216");
+        me.CrackPassword("10215", "10218");
         for (var guess = 0; guess < 2; guess++)
         {
             me.ReadLettersOf("10216", "10218");
@@ -191,7 +191,7 @@ public sealed class QuietHoursTests
         }
         Assert.Equal(2, me.Heard.RemoveAll(call => call == "3700052"));
         me.ReadLettersOf("10216", "10218");
-        me.Letter("1500046", "10231");
+        me.ReadLetter("1500046", "10231");
         me.CloseLetters();
         me.Play([ReadGuests, ReadHotel, FindPorter, SolveTheParcels, OpenHisLastLetter, StealTheLog, HearTheLamp, SolveTheMinutes]);
         Assert.Null(me.Robot.Find("btn_handin"));
@@ -204,31 +204,31 @@ public sealed class QuietHoursTests
     [Fact]
     public void Left_at_awkward_moments()
     {
-        using var me = new Detective("en", "110003", "hours-left") { LeavesIn = { "3700142", "3700143" } };
+        using var me = new Detective("en", "110003", "hours-left") { QuitsDuring = { "3700142", "3700143" } };
         me.Play(Night[..4]);
         me.Ring(Odile, "^phonelines_3800003_content");
-        me.Quit();
+        me.Restart();
         RingHotel(me);
         me.Ring(John);
-        me.Quit();
+        me.Restart();
         Assert.True(IsMarked(me));
         me.Play(Night[6..11]);
 
-        me.Robot.Lay("4004").Solve("4004", pages: 3);
-        me.Quit();
+        me.Robot.OpenBoard("4004").Solve("4004", pages: 3);
+        me.Restart();
         me.Solve("4004", from: 3);
         OpenHisLastLetter(me);
 
         EnterHouseControl(me);
         me.Take("10233");
-        me.Quit();
+        me.Restart();
         StealTheLog(me);
         Assert.Single(me.Heard, call => call == "3700035");
-        me.Quit();      // the letter still comes
+        me.Restart();      // the letter still comes
         HearTheLamp(me);
 
-        me.Robot.Lay("4006").Solve("4006", pages: 2);
-        me.Quit();
+        me.Robot.OpenBoard("4006").Solve("4006", pages: 2);
+        me.Restart();
         me.Solve("4006", from: 2);
         ComeToAnEnd(me);
     }

@@ -18,11 +18,11 @@ public sealed class QuietRoomTests
     {
         me.Search("10095", "20150");
         me.Robot.Click("tab3").Wait(0.3);
-        me.Follow("threada");
+        me.FollowLink("threada");
         me.Look("threada");
         me.Take("10100");
-        me.Follow("btnBak");
-        me.Follow("threadb");
+        me.FollowLink("btnBak");
+        me.FollowLink("threadb");
         me.Look("threadb");
         me.Take("10099", "10106");
     }
@@ -48,7 +48,7 @@ public sealed class QuietRoomTests
     static void FindClassmate(Detective me)
     {
         me.Search("10101", "20153");
-        me.Carry("10101", me.Robot.See("searchBox"));
+        me.DragNote("10101", me.Robot.See("searchBox"));
         me.Take("10102", "10103");
         me.Search("10102", "20154");
         me.Take("10105");
@@ -56,12 +56,12 @@ public sealed class QuietRoomTests
 
     static void ReadMasonsLetters(Detective me)
     {
-        me.Crack("10101", "10107");
+        me.CrackPassword("10101", "10107");
         me.ReadLettersOf("10106", "10107");
-        me.Letter("1500022", "10109");
-        me.Letter("1500021", "10108");
+        me.ReadLetter("1500022", "10109");
+        me.ReadLetter("1500021", "10108");
         me.CloseLetters();
-        me.Listen();
+        me.HearCalls();
     }
 
     /// <summary>Opens Elsie's telephone at her unsent message.</summary>
@@ -83,7 +83,7 @@ public sealed class QuietRoomTests
         robot.Click("btnSubmit").Wait(0.5);
         me.Take("10113");
         robot.Click("quitBtn").Wait(1);
-        me.Listen();
+        me.HearCalls();
     }
 
     static void SolveTheRoom(Detective me) => me.Solve("4003");
@@ -93,15 +93,15 @@ public sealed class QuietRoomTests
     {
         me.Track("10111", crowds: 2);
         if (Windows.Find<ZhuizongDialog>() is { } map) me.Robot.Click(map.Object.Find("btn_close")!).Wait(1);
-        me.Listen();
+        me.HearCalls();
     }
 
     internal static void EmptyTheVault(Detective me)
     {
         StealTheLetters(me);
-        me.Listen();
+        me.HearCalls();
         me.Robot.Until(() => Clue.Owned("10116"), 20);
-        me.Listen();
+        me.HearCalls();
     }
 
     /// <summary>Breaks into the server, and downloads all letters.</summary>
@@ -116,7 +116,7 @@ public sealed class QuietRoomTests
     internal static void HandIn(Detective me)
     {
         AskToHandIn(me);
-        me.Listen();
+        me.HearCalls();
         me.Robot.See<MissionResult>();
         me.Robot.See("^result_go");
         me.Robot.Wait(4);
@@ -126,7 +126,7 @@ public sealed class QuietRoomTests
 
     static void AskToHandIn(Detective me)
     {
-        Assert.Equal(me.Expected(Calls), me.Heard.Where(call => call != "").Order());      // each call once, and complete
+        Assert.Equal(me.WithoutOutdated(Calls), me.Heard.Where(call => call != "").Order());      // each call once, and complete
         me.Robot.See("btn_handin", 8);
         me.Look("case-complete").Click("btn_handin").Wait(0.5).Click(me.Robot.See<DeleteWindow>().okButton).See<VideoDialog>();
     }
@@ -153,37 +153,37 @@ public sealed class QuietRoomTests
     [Fact]
     public void Left_at_awkward_moments()
     {
-        using var me = new Detective("cn", "110002", "quiet-left") { LeavesIn = { "3700016", "3700036", "3700039" } };
+        using var me = new Detective("cn", "110002", "quiet-left") { QuitsDuring = { "3700016", "3700036", "3700039" } };
         me.Play(Night[..4]);
         me.Search("10100", "20151");
         me.Play(Night[4..7]);
 
         EnterElsiesTelephone(me);
         me.Take("10112");
-        me.Quit();
+        me.Restart();
         OpenElsiesTelephone(me);
 
-        me.Robot.Lay("4003").Solve("4003", pages: 2);
-        me.Quit();
-        me.Robot.Lay("4003").Solve("4003", from: 2);
-        me.Quit();      // before the next call
-        me.Listen(8);
+        me.Robot.OpenBoard("4003").Solve("4003", pages: 2);
+        me.Restart();
+        me.Robot.OpenBoard("4003").Solve("4003", from: 2);
+        me.Restart();      // before the next call
+        me.HearCalls(8);
         Assert.True(Clue.Owned("10118"));
 
         me.Robot.Click("tool13").Wait(12);
-        me.Quit();
+        me.Restart();
         FollowHim(me);
         StealTheLetters(me);
-        me.Quit();      // the letters are still being downloaded
+        me.Restart();      // the letters are still being downloaded
         me.Robot.Until(() => Clue.Owned("10116"), 20);
-        me.Listen(8);
+        me.HearCalls(8);
 
         SolveTheRoad(me);
         AskToHandIn(me);
         me.Robot.Wait(5);
-        me.Quit();      // the last call comes again
+        me.Restart();      // the last call comes again
         me.Robot.See<MissionResult>();
-        me.Quit();      // only the result is left
+        me.Restart();      // only the result is left
         me.Robot.See<MissionResult>();
     }
 

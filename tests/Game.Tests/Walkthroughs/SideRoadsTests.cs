@@ -27,7 +27,7 @@ public class SideRoadsTests
         me.ReadChatsOf("10005", "10010");
         me.Look("kapil").Click("screenBtn").Wait(1.6);
         me.Look("screen").Until(() => Clue.Owned("10647"), 5).Wait(2);
-        me.Robot.Click(me.Robot.Note("10647")).Wait(1);
+        me.Robot.Click(me.Robot.ShowNote("10647")).Wait(1);
         me.Look("note").Click(PictureDialog.Showing("c1_saturday")!.Object.Find("btn_close")!).Wait(0.5);
         Home.notebook.Hide();
         me.Robot.Wait(0.5).Click("Lisa").Wait(0.5);
@@ -36,10 +36,10 @@ public class SideRoadsTests
 
         Home.notebook.ShowSubmit();
         me.Robot.Wait(8);
-        me.Listen(8);
+        me.HearCalls(8);
         me.Robot.Click("tool8").Wait(0.8);
-        me.Letter("1500011");
-        me.Letter("1500015");
+        me.ReadLetter("1500011");
+        me.ReadLetter("1500015");
     }
 
     [Theory]
@@ -48,9 +48,9 @@ public class SideRoadsTests
     public void Kapil_draws_the_way_and_the_two_places_where_they_waited(string language)
     {
         using var me = In("110001", language, ["10002", "10023"], []);
-        me.PutOnFace();
-        me.Talk();
-        me.Look("card").Click(me.Robot.Reveal(me.Robot.See("card"))).Wait(1);
+        me.PutOnDisguise();
+        me.AnswerChat();
+        me.Look("card").Click(me.Robot.ScrollTo(me.Robot.See("card"))).Wait(1);
         me.Look("way").See<DrawnWay>();
     }
 
@@ -65,10 +65,10 @@ public class SideRoadsTests
         me.Search("10032", "20118");
         me.Robot.See("inputsearch2", 12);
         me.Robot.Wait(2);
-        me.Carry("10077", me.Robot.See("inputsearch2"));
+        me.DragNote("10077", me.Robot.See("inputsearch2"));
         me.Look("shelf").Click("entry1").Wait(2);
         me.Look("gone");
-        me.Follow();
+        me.FollowLink();
         me.Robot.Wait(10);
         me.Look("mirror").Click("entry0").Wait(2);
         me.Look("work");
@@ -105,7 +105,7 @@ public class SideRoadsTests
         Assert.Contains("1300168", playerdata.newsidlist);
         me.Look("band").Click(Say("^mails_1500095_title")).Wait(0.5);
         me.Look("letter");
-        me.Follow();
+        me.FollowLink();
         me.Look("drive").Click("^c5_van_file2").Wait(4).See("thanks");       // the button takes the clues, too
         me.Robot.Click("^c5_van_file2").See("^c5_van_inside2");
         me.Look("taken");

@@ -17,13 +17,13 @@ public class SiteWalkTests
         using var robot = BrowserTests.Open(state: player => player.itemlist.AddRange(["10002", "10003", "10015", "10077"]));
         // The clues from a daughter and a cook.
         robot.Click("imiss").Wait(1.5);
-        robot.Carry("10003", "searchBox");
+        robot.DragNote("10003", "searchBox");
         robot.Take("1950-03-11", "10007");
         robot.Click("btnBakIndex").Wait(0.2);
         robot.See<DragInputField>().SetContent("Kapil Modi.", true);
         robot.Wait(0.7);
         Assert.NotNull(robot.Find("noResult"));
-        robot.Carry("10002", "searchBox");
+        robot.DragNote("10002", "searchBox");
         robot.Take("kapil.cooks", "10019");
         Assert.Equal(2, Home.newbrowserDialog!.Tabs.Count);
 
@@ -36,15 +36,15 @@ public class SiteWalkTests
         // The forum, and the site behind it.
         Search(robot, "Vurodev");
         robot.Wait(10);
-        robot.Click(robot.Note("10077").Object.Find("note-tool2")!).Wait(1);        // the site asks for a name
+        robot.Click(robot.ShowNote("10077").Object.Find("note-tool2")!).Wait(1);        // the site asks for a name
         Home.notebook.Hide();
         robot.Wait(0.7);
         robot.Click("entry0").Wait(2);
         robot.TakePicture("10070");
-        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
+        robot.Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "link"))).Wait(2);
         robot.See<WordField>().Text = "Marigold";
         robot.Click("runBtn").Wait(0.1).See("^drive_part");
-        robot.Carry("10015", "inputObj");
+        robot.DragNote("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
         Assert.True(Home.CallsAreHeld);
 
@@ -63,9 +63,9 @@ public class SiteWalkTests
     {
         using var robot = BrowserTests.Open("110002", state: player => player.itemlist.AddRange(["10095", "10101"]));
         Search(robot, "Gannet House");
-        robot.Click("tab3").Wait(0.2).Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
+        robot.Click("tab3").Wait(0.2).Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "threada"))).Wait(0.2);
         robot.Take("Lampkin Campus unit 0419", "10100");
-        robot.Click(robot.Reveal(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
+        robot.Click(robot.ScrollTo(robot.Stage.Root.Walk().Last(o => o.Name == "btnBak"))).Wait(0.2).Click("threadb").Wait(0.2);
         robot.Take("we all cried in the laundry room", "10099");
         robot.Take("m.toney@posthorn.nine", "10106");
 
@@ -73,7 +73,7 @@ public class SiteWalkTests
         robot.Take("Tom Blanco", "10094");      // a remark comes, and the player works on
 
         Search(robot, "Mason Toney");
-        robot.Carry("10101", "searchBox");
+        robot.DragNote("10101", "searchBox");
         robot.Take("Rarer_Dovid", "10102");
         robot.Take("1983-05-16", "10103");
     }

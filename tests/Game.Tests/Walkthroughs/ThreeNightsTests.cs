@@ -17,8 +17,8 @@ public class ThreeNightsTests
     {
         robot.Stage.Load("home");
         robot.Click("^menu_new").Type("Wren").Click("^newplayer_create").Click("^btn_yes");
-        robot.Until(() => robot.Stage.SceneName == "homecourse").PassCard();
-        robot.TakeCall().Wait(1);       // the questions slide in
+        robot.Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard();
+        robot.AnswerCall().Wait(1);       // the questions slide in
     }
 
     /// <summary>Does what the lesson on screen says, and nothing else.</summary>
@@ -123,7 +123,7 @@ public class ThreeNightsTests
         using var robot = NewStory();
         Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_guide4", Target: not null });
         var lesson = robot.See<CoursePanel>();
-        var note = robot.Note("10057");
+        var note = robot.ShowNote("10057");
         lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
         robot.Until(() => lesson.IsRead).Drag(Robot.Middle(note), Robot.Middle(lesson.Target!));
         Assert.True(robot.See<SqlDialog>().HasName);
@@ -136,7 +136,7 @@ public class ThreeNightsTests
         HashSet<string> before = [], after = [];
         Learn(robot, () => Home.newbrowserDialog is not null, said: before);
         robot.Stage.Load("homecourse");
-        robot.PassCard();
+        robot.SkipTitleCard();
         Learn(robot, () => Home.newbrowserDialog is not null, said: after);
         Assert.Contains("^c0_guide1", before);
         Assert.DoesNotContain(after, text => text.StartsWith("^c0_course00") || text == "^c0_guide1");
@@ -182,11 +182,11 @@ public class ThreeNightsTests
         Learn(robot, () => Clue.Owned("10068"));
         robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // no disguise is available yet
         robot.Click("tool2").Wait(1);
-        robot.Carry("10068", "inputpanel");
+        robot.DragNote("10068", "inputpanel");
         robot.Wait(2).Click("searchitem0").Wait(2);
 
         // A clue that no lesson mentions. Then the picture and its date, before the name.
-        robot.LookCloser("c0_firstloaf").Shot("three-first-loaf").Take("a thermos on the sill", "10062");
+        robot.SearchPicture("c0_firstloaf").Shot("three-first-loaf").Take("a thermos on the sill", "10062");
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
         robot.TakePicture("10058");
@@ -245,7 +245,7 @@ public class ThreeNightsTests
 
     static void BeginTheNext(Robot robot)
     {
-        robot.GoOn().TakeCall();
+        robot.GoToNextCase().AnswerCall();
         robot.See("mailNotice");
         Assert.Equal("110001", gameManager.player.GetEventId());
     }
@@ -265,7 +265,7 @@ public class ThreeNightsTests
             Learn(robot, () => Clue.Owned(clue));
             var found = playerdata.itemlist.ToArray();
             robot.Stage.Load("home");
-            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homecourse").PassCard();
+            robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard();
             Assert.Equal(found, playerdata.itemlist);
         }
         Learn(robot, () => robot.Find<DeleteWindow>() is not null);

@@ -9,19 +9,19 @@ public class WebTests
     public void A_nickname_leads_to_a_name_and_a_birthday()
     {
         using var robot = Desk.Open("110000");
-        robot.TakeCall();
+        robot.AnswerCall();
         Home.notebook.AddNewItem("10068");
         robot.Wait(3);
         Home.notebook.Hide();
         robot.Wait(0.5).Click("tool2").Wait(1);
-        robot.Drag(Robot.Middle(robot.Note("10068")), Robot.Middle(robot.See("inputpanel")), hold: 1).Wait(2);
+        robot.Drag(Robot.Middle(robot.ShowNote("10068")), Robot.Middle(robot.See("inputpanel")), hold: 1).Wait(2);
         robot.Click("searchitem0").Wait(2);
 
         robot.Take("Thomas Conway", "10057");
         robot.Take("the Brightstep Course", "10061");
         robot.TakePicture("10058");
 
-        robot.Click(robot.Note("10058")).Wait(0.6).Click("searchInfo").Wait(4.2);
+        robot.Click(robot.ShowNote("10058")).Wait(0.6).Click("searchInfo").Wait(4.2);
         Home.notebook.Hide();
         robot.Wait(0.5);
         robot.Take("1998-05-12", "10059");
@@ -39,7 +39,7 @@ public class WebTests
         robot.Wait(0.5);
         foreach (var clue in new[] { "10001", "10002" })
         {
-            robot.Click(robot.Note(clue).Object.Find("note-tool2")!).Wait(3);
+            robot.Click(robot.ShowNote(clue).Object.Find("note-tool2")!).Wait(3);
             Assert.EndsWith("/wd=" + Clue.Text(Clue.Row(clue)!), Home.newbrowserDialog!.currenttab!.str_https);
             Home.notebook.Hide();
             robot.Wait(0.5);
@@ -54,19 +54,19 @@ public class WebTests
         robot.Click("inputpanel").Click("btn_paste").Wait(2).Click("searchitem0").Wait(4);
         robot.HearRemark("3700001");
         Assert.Contains("3700001", playerdata.videotiplist);
-        Assert.NotNull(robot.Find("^socialPanel01") ?? robot.Reveal(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
+        Assert.NotNull(robot.Find("^socialPanel01") ?? robot.ScrollTo(robot.Stage.Root.GetBelow<Text>().First(text => text.Object.Get<I18NText>()?.Key == "^socialPanel01").Object));
         robot.Take("tb500311", "10005");
 
         // The new password goes to his mailbox, once.
         robot.Click("btn_login").Wait(1.5);
-        robot.Carry("10009", "userName");       // a mailbox, no page
+        robot.DragNote("10009", "userName");       // a mailbox, no page
         robot.Click("loginBtn").Wait(0.2).See("^email_wrong");
         robot.Click("forget_password");
-        robot.Carry("10005", "passwordInput");
+        robot.DragNote("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset");
         Assert.Equal("e.sn****@posthorn.nine", robot.See("mail_info").Get<Text>()!.Content);
         robot.Click("btn_backtologin").Click("forget_password");
-        robot.Carry("10005", "passwordInput");
+        robot.DragNote("10005", "passwordInput");
         robot.Click("submitBtn").Wait(0.2).Shot("web-reset-again");
         Assert.NotNull(robot.Find("stopSecondSend"));
         Assert.Single(playerdata.MailKeylist("e.snyder@posthorn.nine"), "1500001");
@@ -85,10 +85,10 @@ public class WebTests
         // Then the player logs in as him. The login knows whose password it is.
         Assert.Equal("tb500311", robot.See("userName").Get<DragInputField>()!.Content);
         robot.Click("loginBtn").Wait(0.2).See("^field_notes");      // the password is missing
-        robot.Carry("10014", "password");
+        robot.DragNote("10014", "password");
         robot.Press(Key.Enter).Wait(5).Shot("web-owner");
         robot.Take("the Marigold", "10015");
-        robot.Click(robot.Reveal(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
+        robot.Click(robot.ScrollTo(robot.Stage.Root.GetBelow<Button>().Last(button => button.Object.Name == "link").Object)).Wait(2).Shot("web-ninepm");
         robot.Take("NinePM", "10077");
         Assert.DoesNotContain(Home.newbrowserDialog!.Tabs, tab => tab.Page.Get<Login>() is not null);
     }
@@ -165,7 +165,7 @@ public class WebTests
         Home.newbrowserDialog!.AddNewPanel("toothbook_login", "toothbook_login", Toothbook.LoginAddress);
         robot.Wait(1.5);
         var beside = robot.See("loginBtn");
-        foreach (var clue in new[] { "10005", "10010" }) robot.Carry(clue, beside);
+        foreach (var clue in new[] { "10005", "10010" }) robot.DragNote(clue, beside);
         Assert.Equal(("tb500311", "Nine1950"), (robot.See("userName").Get<DragInputField>()!.Content, robot.See("password").Get<DragInputField>()!.pw));
     }
 

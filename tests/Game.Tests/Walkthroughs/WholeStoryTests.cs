@@ -13,14 +13,14 @@ public sealed class WholeStoryTests
         me.Play(PublicCalmTests.Night, [SeeTheCard], LampNightTests.Night);
     }
 
-    internal static void BeginTheNext(Detective me) => me.Robot.GoOn();
-    internal static void SeeTheCard(Detective me) => me.Robot.PassCard();
+    internal static void BeginTheNext(Detective me) => me.Robot.GoToNextCase();
+    internal static void SeeTheCard(Detective me) => me.Robot.SkipTitleCard();
 
     [Fact]
     public void Played_from_the_first_night_to_the_last()
     {
         using var me = new Detective("en", "whole");
-        me.Robot.IsPatient = me.Robot.IsInterrupted = true;
+        me.Robot.WatchesFilms = me.Robot.InterruptsInput = true;
         Play(me);
         Assert.Equal("mainScene", me.Robot.Stage.SceneName);
         Assert.True(playerdata.islast4);

@@ -3,7 +3,7 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>Plays the puzzles behind the lamps of the hunt by clicks.</summary>
-static class Electrician
+static class LampServerPlayer
 {
     /// <summary>For each wiring, an order in which all sparks get through.</summary>
     public static readonly Dictionary<string, int[]> Orders = new()

@@ -3,21 +3,21 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>Steps that every player repeats: hearing calls, taking clues, dragging notes to where they are needed.</summary>
-static class Hands
+static class CommonSteps
 {
     /// <summary>Continues the saved game from the title.</summary>
-    public static Robot Continue(this Robot robot)
+    public static Robot ContinueFromTitle(this Robot robot)
     {
         robot.Stage.Load("home");
-        return robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").PassCard();
+        return robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homego").SkipTitleCard();
     }
 
     /// <summary>From the result of a case to the next case, without making a save.</summary>
-    public static Robot GoOn(this Robot robot) =>
-        robot.Click("^result_go").Wait(2).Click("^save_next").Until(() => robot.Stage.SceneName == "homego").Wait(1).PassCard();
+    public static Robot GoToNextCase(this Robot robot) =>
+        robot.Click("^result_go").Wait(2).Click("^save_next").Until(() => robot.Stage.SceneName == "homego").Wait(1).SkipTitleCard();
 
     /// <summary>Marks all letters as read. Otherwise the game mentions them before a case is handed in.</summary>
-    public static Robot HaveReadAll(this Robot robot)
+    public static Robot MarkLettersRead(this Robot robot)
     {
         var letters = playerdata.Mailbox(HomeScene.OwnMailbox)!;
         foreach (var letter in letters.Keys.ToArray()) letters[letter] = 1;
@@ -26,7 +26,7 @@ static class Hands
 
     // --- calls -------------------------------------------------------------------------------------------------
 
-    public static Robot TakeCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
+    public static Robot AnswerCall(this Robot robot) => robot.Click(robot.See<VideoTip>().btn_call).HearCall();
 
     /// <summary>Clicks through the call on screen, and gives the answer with this number to every question, or the first where there is only one. Always hangs up on Van.</summary>
     public static Robot HearCall(this Robot robot, int answer = 0)
@@ -49,9 +49,9 @@ static class Hands
     /// <summary>Takes the first call of a case, and the clues in its letter.</summary>
     public static void ReadTask(this Detective me, string letter, params string[] clues)
     {
-        me.TakeCall();
-        if (!me.IsBack) me.Robot.Click("mailNotice").Wait(0.5);
-        me.Letter(letter, clues);
+        me.AnswerCall();
+        if (!me.IsResuming) me.Robot.Click("mailNotice").Wait(0.5);
+        me.ReadLetter(letter, clues);
         me.CloseLetters();
     }
 
@@ -59,17 +59,17 @@ static class Hands
     /// <param name="from">Number of pages that are already solved.</param>
     public static void Solve(this Detective me, string board, int from = 0)
     {
-        if (me.IsBack) from = playerdata.boardpages.GetValueOrDefault(board);
-        if (me.IsBack && playerdata.reasoninglist.Contains(board)) { me.Listen(5); return; }
-        me.Robot.Lay(board).Solve(board, from: from).See("^board_continue");
+        if (me.IsResuming) from = playerdata.boardpages.GetValueOrDefault(board);
+        if (me.IsResuming && playerdata.reasoninglist.Contains(board)) { me.HearCalls(5); return; }
+        me.Robot.OpenBoard(board).Solve(board, from: from).See("^board_continue");
         me.Robot.ClickAt(new(960, 500)).Wait(2);
-        me.Listen(5);
+        me.HearCalls(5);
     }
 
     // --- clues -------------------------------------------------------------------------------------------------
 
     /// <summary>Scrolls until the object is in view, if it is on a page that scrolls.</summary>
-    public static SceneObject Reveal(this Robot robot, SceneObject o)
+    public static SceneObject ScrollTo(this Robot robot, SceneObject o)
     {
         o.GetAbove<ScrollView>()?.Reveal(o);
         robot.Wait(0.2);
@@ -77,7 +77,7 @@ static class Hands
     }
 
     /// <summary>True if the clue's phrase is highlighted although the pointer is elsewhere.</summary>
-    public static bool Shines(this Robot robot, string clue)
+    public static bool IsHighlighted(this Robot robot, string clue)
     {
         robot.Hover(Home.goalDialog).Wait(0.3);
         return robot.OnScreen.Any(o => o.Get<MarkStroke>() is { Color.Alpha: > 0 } mark && mark.Color.WithAlpha(255) == Theme.Lamp && o.GetAbove<MultiplyTextRedImage>()?.itemid == clue);
@@ -91,16 +91,16 @@ static class Hands
         robot.Take(robot.Stage.Root.GetBelow<HighLightPic>().Last(picture => picture.itemid == clue).Object, clue);
 
     /// <summary>Searches a picture on a page that is no clue itself.</summary>
-    public static Robot LookCloser(this Robot robot, string picture)
+    public static Robot SearchPicture(this Robot robot, string picture)
     {
         var photo = robot.Stage.Root.GetBelow<HighLightPic>().Last(photo => photo.Object.ActiveInTree && photo.Object.Get<Image>()!.Source.EndsWith(picture));
-        return robot.Click(robot.Reveal(photo.Object)).Wait(0.6).Click("searchInfo").Wait(4.2);
+        return robot.Click(robot.ScrollTo(photo.Object)).Wait(0.6).Click("searchInfo").Wait(4.2);
     }
 
     /// <summary>Brings a picture to the darkroom and examines one place, given as fractions of its width and height.</summary>
     public static void Analyse(this Robot robot, string clue, float x, float y)
     {
-        robot.Click(robot.Note(clue).Object.Find("note-tool4")!).Wait(0.5);
+        robot.Click(robot.ShowNote(clue).Object.Find("note-tool4")!).Wait(0.5);
         Home.Evidence.Hide();
         robot.See("^analy_choose", 12);
         var picture = robot.See<ScanDialog>().Object.GetBelow<SearchedPicture>().Single().Picture.Object.ScreenRect;
@@ -109,7 +109,7 @@ static class Hands
 
     static void Take(this Robot robot, SceneObject mark, string clue)
     {
-        robot.Click(robot.Reveal(mark)).Wait(0.5).Click("btn_add").Wait(3);
+        robot.Click(robot.ScrollTo(mark)).Wait(0.5).Click("btn_add").Wait(3);
         Assert.True(Clue.Owned(clue), $"clue {clue} is not owned");
         Home.Evidence.Hide();
         robot.Wait(0.5);
@@ -118,13 +118,13 @@ static class Hands
     // --- notes -------------------------------------------------------------------------------------------------
 
     /// <summary>Waits until the clue's note is in the evidence box.</summary>
-    public static Robot SeeNote(this Robot robot, string clue) => robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
+    public static Robot WaitForNote(this Robot robot, string clue) => robot.Until(() => Home.Evidence.noteitemlist.ContainsKey(clue), 5, "note " + clue);
 
     /// <summary>Opens the evidence box, scrolls to the clue's note, and returns the note.</summary>
-    public static NoteItem Note(this Robot robot, string clue)
+    public static NoteItem ShowNote(this Robot robot, string clue)
     {
         var box = Home.Evidence;
-        robot.SeeNote(clue).Until(() => !box.IsFiling, 5);
+        robot.WaitForNote(clue).Until(() => !box.IsFiling, 5);
         if (!box.isshow) robot.Click("tool6").Wait(0.8);
         var person = Clue.Row(clue)!.role.TrimStart('#').Split(';')[0];
         if (box.alltablist.First(tab => tab.playerid == person) is { isselected: false } tab) robot.Click(tab).Wait(0.8);
@@ -135,12 +135,12 @@ static class Hands
 
     /// <summary>Drags a note from the evidence box onto a field, and closes the box.</summary>
     /// <param name="look">Called while the box is still open.</param>
-    public static void Carry(this Robot robot, string clue, SceneObject field, Action? look = null)
+    public static void DragNote(this Robot robot, string clue, SceneObject field, Action? look = null)
     {
-        robot.Drag(robot.Note(clue), field, hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
+        robot.Drag(robot.ShowNote(clue), field, hold: 0.3).Wait(0.5).Until(() => robot.Stage.Input.On, 5);
         look?.Invoke();
         if (Home.Evidence.isshow) robot.Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
     }
 
-    public static void Carry(this Robot robot, string clue, string field) => robot.Carry(clue, robot.See(field));
+    public static void DragNote(this Robot robot, string clue, string field) => robot.DragNote(clue, robot.See(field));
 }

@@ -1,10 +1,10 @@
 namespace Game.Tests;
 
 /// <summary>Solves the minefield in the small lamp. Reasons about one number at a time, and uses only what a player can see.</summary>
-static class Digger
+static class DiggingPlayer
 {
     /// <param name="left">Number of parts to leave unmarked.</param>
-    public static Robot Dig(this Robot robot, int left = 0)
+    public static Robot SolveMinefield(this Robot robot, int left = 0)
     {
         var lamp = robot.See<SaoleiDialog>(20);
         robot.Until(() => lamp.iscanclick, 5);

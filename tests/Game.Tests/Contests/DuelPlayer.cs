@@ -1,12 +1,12 @@
 namespace Game.Tests;
 
 /// <summary>Plays the duel: takes the points of a network, and says good night.</summary>
-static class Duellist
+static class DuelPlayer
 {
     public static RedPoint[] RedPoints(this Robot robot) => [.. robot.See<DuikangDialog>().Object.GetBelow<RedPoint>().Where(point => point is { isblue: false, Object.ActiveInTree: true })];
 
     /// <summary>Holds a point, and releases it when the needle is on the mark, or next to it for a miss.</summary>
-    public static void Take(this Robot robot, RedPoint point, bool misses = false)
+    public static void TakePoint(this Robot robot, RedPoint point, bool misses = false)
     {
         var at = Robot.Middle(point.Object);
         robot.Hold(at);
@@ -18,11 +18,11 @@ static class Duellist
 
     public static void FindTheComputer(this Robot robot)
     {
-        while (!robot.See<DuikangDialog>().IsFound) robot.Take(robot.RedPoints().Last());
+        while (!robot.See<DuikangDialog>().IsFound) robot.TakePoint(robot.RedPoints().Last());
     }
 
     /// <summary>From the found computer to the end of the duel.</summary>
-    public static void SayGoodNight(this Robot robot)
+    public static void FinishDuel(this Robot robot)
     {
         if (robot.Find<DuikangDialog>() is not null) robot.Wait(45).Click("btnPoint");
         robot.Click(robot.See("^duel_delete", 40)).Click(robot.See("reply0", 90));

@@ -3,7 +3,7 @@ using Data;
 namespace Game.Tests;
 
 /// <summary>Records what comes to the player in each case, in order: calls heard to the end, letters, clues, news, boards and answers.</summary>
-sealed class Chronicle
+sealed class StoryLog
 {
     int before;
     List<string> known = [];
@@ -11,16 +11,16 @@ sealed class Chronicle
     public OrderedDictionary<string, List<string>> Cases { get; } = [];
 
     /// <summary>Set after the game was killed: whatever wasn't saved by then hasn't happened.</summary>
-    public bool HasForgotten { get; set; }
+    public bool WasKilled { get; set; }
 
     /// <summary>Calls that wait until the player has time for them.</summary>
-    public static HashSet<string> Patient { get; } = [];
+    public static HashSet<string> CallsThatWait { get; } = [];
 
     /// <returns>True if something new has come.</returns>
-    public bool Note()
+    public bool Update()
     {
         var player = playerdata;
-        foreach (var follows in player.due ?? []) if (follows.Kind == Outcome.Call) Patient.Add(follows.ToString());
+        foreach (var follows in player.due ?? []) if (follows.Kind == Outcome.Call) CallsThatWait.Add(follows.ToString());
         var letters = player.Mailbox(HomeScene.OwnMailbox);
         var now = HashCode.Combine(player, player.videotiplist.Count, player.heard.Count, letters?.Count, player.itemlist.Count, player.newsidlist.Count, player.reasoninglist.Count, player.missionlist.Values.Count(IsSolved));
         if (now == before) return false;
@@ -37,8 +37,8 @@ sealed class Chronicle
         if (all.Count == 0) return false;       // the case is over
         if (!Cases.TryGetValue(Chapter.Current.Code, out var story)) Cases[Chapter.Current.Code] = story = [];
         // The news is replaced on another day, so it may be missing.
-        if (HasForgotten) story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
-        (known, HasForgotten) = (all, false);
+        if (WasKilled) story.RemoveAll(known.Except(all).Where(happened => !happened.StartsWith("news ") || player.newsidlist.Count > 0 && known.Contains($"news {player.newsidlist[0]}")).Contains);
+        (known, WasKilled) = (all, false);
         var news = all.Except(story).ToArray();
         story.AddRange(news);
         return news.Length > 0;
