@@ -1,7 +1,7 @@
 namespace Data;
 
 /// <summary>The hunt for lamps that are about to explode. Each letter begins a stage, in which the player types lines.</summary>
-/// <param name="Comments">What Van says from time to time: three comments for much time left, three for less, and so on.</param>
+/// <param name="Comments">What Vididu types from time to time: three comments for much time left, three for less, and so on.</param>
 public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, HuntComment[] Comments);
 
 /// <summary>The calls of a hunt.</summary>
@@ -18,7 +18,7 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Hidden">An optional one among them, or "".</param>
 /// <param name="Hints">What to do next, in this order; the last one is shown until the stage is over.</param>
 /// <param name="Beside">Hints about the hidden server, shown while <paramref name="Hints"/> point at another lamp; the last one says that it is done.</param>
-/// <param name="Room">Where Van calls from when the stage is lost; "" for the usual place.</param>
+/// <param name="Room">Where Vididu calls from when the stage is lost; "" for the usual place.</param>
 /// <param name="Clues">Clues that are taken back when the stage restarts, like its talks, calls and traces.</param>
 public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Seconds that run down behind a line. A clock face: nobody is to be hurried by them.</summary>
+/// <summary>A countdown behind a line of the terminal. It looks like a clock, not like an alarm, because it isn't meant to hurry the player.</summary>
 sealed class CombatInvoke : Component
 {
     readonly Text label = Kit.Words("", 28, Theme.Lamp, font: "mono");

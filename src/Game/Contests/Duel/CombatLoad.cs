@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How much of Van is deleted: segments that light up one after the other.</summary>
+/// <summary>The progress bar of Van's deletion, in segments.</summary>
 sealed class CombatLoad : Component
 {
     const int Segments = 20;
@@ -18,7 +18,7 @@ sealed class CombatLoad : Component
         this.Holds(percent.Pin(1, 0.5f).At(0, 0, 90, 30));
     }
 
-    /// <summary>Runs there, in place of where it ran.</summary>
+    /// <summary>Moves the bar to this value, from wherever it is.</summary>
     public void SetPercent(int per, float time)
     {
         running?.Kill();

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class CombatVan
 {
-    /// <summary>The screen of the old computer in its picture: what is written stands left on it, and at the right is whoever lives there.</summary>
+    /// <summary>Layout of the old computer's screen in the picture of the room: text at the left, Van at the right.</summary>
     const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
     static readonly Vector2 PageSize = new(455, 390);
 
@@ -31,7 +31,7 @@ partial class CombatVan
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
         foreach (var later in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) later.Alpha = 0;
-        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the tube has one colour
+        foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
         (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
         var right = (ScreenWidth - Margin) / 2 - (ScreenWidth - TextWidth - Margin) / 2;
@@ -43,7 +43,7 @@ partial class CombatVan
             room.imgTop.Top(TopBarHeight), room.imgBottom.Bottom(BottomBarHeight).Holds(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40)), room.sentence.At(0, 0, 1500, 160));
     }
 
-    /// <summary>The wall reaches both sides of every screen. What grows with it stays between the bars.</summary>
+    /// <summary>Scales the picture to the width of the screen, and keeps the computer between the two bars.</summary>
     protected override void Frame()
     {
         var scale = MathF.Max(1, Object.Width / RoomWidth);
@@ -67,7 +67,7 @@ partial class CombatVan
         yield return bk.ScaleTo(1, 0, 0.3f);
     }
 
-    /// <summary>All of the room but the words that are said in it.</summary>
+    /// <summary>Fades the room, but not the sentence that is typed over it.</summary>
     Tween FadeRoom(float alpha, float time)
     {
         imgBottom.FadeTo(alpha, time);
@@ -81,7 +81,7 @@ partial class CombatVan
         yield return sentence.Type(2.2f).With(Eases.Linear);
     }
 
-    // --- its lines ---------------------------------------------------------------------------------------------
+    // --- lines of the terminal ---------------------------------------------------------------------------------
 
     Row AddRow()
     {
@@ -91,7 +91,7 @@ partial class CombatVan
         return row;
     }
 
-    /// <summary>A line of the terminal. Its cursor goes with what is typed, and then with it: where one can't type, nothing blinks.</summary>
+    /// <summary>A line of the terminal. Its cursor disappears when the text is typed, because the player can't type there.</summary>
     sealed class Row : Component
     {
         readonly Text txt = Paragraph("", 26, HackerDialog.Bright, font: "mono");
@@ -118,10 +118,10 @@ partial class CombatVan
         }
     }
 
-    /// <summary>Whatever stands beside it, the button runs the same command. Return does so only for whoever has typed that: nobody is deleted with a greeting.</summary>
+    /// <summary>Adds the field for the delete command, and a button that runs it. Return runs it only if the command or the button's label has been typed, so that a greeting doesn't delete Van.</summary>
     void AddDelete()
     {
-        AddRow().Type("^duel_goeson", time);        // all evening it was wrong to get rid of anybody
+        AddRow().Type("^duel_goeson", time);        // explains why deleting is right here, after an evening on which it was wrong
         delInput = AddRow();
         delInput.Type("", 0);
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
@@ -146,7 +146,7 @@ partial class CombatVan
             if (typed.Means(DeleteCommand) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
             else
             {
-                field.Text = "";        // what it takes is to be read there again
+                field.Text = "";        // makes the placeholder with the command visible again
                 (answer ??= AddRow()).Type("^duel_unknown", 0.2f);
                 Run(line.Shake());
             }
@@ -154,11 +154,11 @@ partial class CombatVan
         delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
     }
 
-    /// <summary>Somebody holds it up. Whoever doesn't see that it waits is shown after a while.</summary>
+    /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
     void AddPicture(string picture, Action clicked)
     {
         var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
-        var height = MathF.Min(PageSize.Y, scrollRect.Object.Height - content.Height - RowGap);        // the lines above it stay in view
+        var height = MathF.Min(PageSize.Y, scrollRect.Object.Height - content.Height - RowGap);        // keeps the lines above it in view
         page.At(0, 0, PageSize.X * height / PageSize.Y, height);
         light.Object.Alpha = 0;
         var row = Group("page", light.At(0, 0, 760, 660), page);

@@ -4,19 +4,19 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Van's first machine. It is deleted, and talks meanwhile; then somebody asks how it is, and it answers, line by line, up to the last page
-/// of its book. No clock runs and nothing can go wrong: it only waits for what the player says.
+/// The old computer on which Van first ran. While it is being deleted, Van talks; then it answers the player's question line by line, up to the last
+/// page of its book. There is no clock, and the player can't fail: the script waits for each answer.
 /// </summary>
 sealed partial class CombatVan : Component, IClick, IKey
 {
-    /// <summary>Typing a line, and the pause after it.</summary>
+    /// <summary>Seconds for typing a line, and for the pause after it.</summary>
     const float time = 0.8f;
     const float OpeningPause = 2, SentenceSeconds = 3.5f, ShortPause = 0.6f, MinEndSeconds = 1.5f;
 
-    /// <summary>How long its words stand once they are said: while it is deleted, and when it says goodbye. A click goes on.</summary>
+    /// <summary>How long a spoken line stays visible, during the deletion and at the goodbye, unless the player clicks.</summary>
     const float LineSeconds = 2.4f, FarewellSeconds = 3.4f;
 
-    /// <summary>When all is over the player stays as long as they like. Then it is said how to leave.</summary>
+    /// <summary>At the end the player may stay as long as they like. After this time a line says how to leave.</summary>
     const float LeaveHintDelay = 8;
     const int FarewellLines = 4, SleepyState = SpriteAnimation.Wake;
     const string DeleteCommand = "sudo rm -rf /*";
@@ -26,10 +26,10 @@ sealed partial class CombatVan : Component, IClick, IKey
     int percent;
     bool isDeletePressed;
 
-    /// <summary>It has been put to bed.</summary>
+    /// <summary>True when Van's last words are over.</summary>
     public bool IsAsleep { get; private set; }
 
-    /// <summary>The player has left it.</summary>
+    /// <summary>True when the player has left the room.</summary>
     public bool IsClosed { get; private set; }
 
     protected override void Started() => Run(Play());
@@ -38,7 +38,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && selectGroup.IsOffered;
     void IKey.KeyDown(Key key) => selectGroup.GoOn();
 
-    /// <summary>The last words were slowed down: whatever is heard after them has its own speed again.</summary>
+    /// <summary>Restores the voice's pitch and the music, which the last words may have changed.</summary>
     protected override void Destroyed()
     {
         gameManager.soundManager.audiosource.Pitch = 1;
@@ -77,13 +77,13 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return Print(script.Ends[1]);
         IsAsleep = true;
         leaveHint.FadeTo(1, 2).After(LeaveHintDelay);
-        yield return MinEndSeconds;         // many a hand still clicks through her last words
+        yield return MinEndSeconds;         // ignores clicks that were meant for the last words
         yield return Until(() => Stage.Current.Input.AnyPress);
         yield return Close();
         IsClosed = true;
     }
 
-    /// <summary>One line of the machine, or the picture that it waits for.</summary>
+    /// <summary>Prints a line of the script, or shows the picture that it contains.</summary>
     Routine Print(TerminalLine line, int more = 0)
     {
         if (more > 0) RaisePercent(more, time);
@@ -99,14 +99,14 @@ sealed partial class CombatVan : Component, IClick, IKey
         }
     }
 
-    /// <summary>Somebody lives in it.</summary>
+    /// <summary>Shows Van, who says the first line.</summary>
     void ShowVan()
     {
         portrait.ScaleTo(1, 0.3f);
         Speak(script.Says[0]);
     }
 
-    /// <summary>Oren's page lies before its lamp until the player says what belongs to it. Meanwhile nothing else is to be seen.</summary>
+    /// <summary>Shows the last page of the book until the player clicks it; then the sentence on it fills the screen.</summary>
     Routine ShowPicture(string picture)
     {
         var said = false;
@@ -121,7 +121,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return time;
     }
 
-    /// <summary>It runs down with the machine's light, its eyes grow small, and the call has ended as calls should.</summary>
+    /// <summary>Counts down behind the line while Van falls asleep and the light of the computer fades; then the line says that the call was ended properly.</summary>
     Routine RunCountdown(Row row, int seconds)
     {
         var label = new CombatInvoke(seconds);
@@ -134,7 +134,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return label.Run();
         yield return 1.6f;
         label.Object.Destroy();
-        van.Stop();     // they close
+        van.Stop();     // closes its eyes
         row.Type("^end_van83", time);
         yield return time;
     }
@@ -147,14 +147,14 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return UntilClick(pause);
     }
 
-    /// <summary>Until somebody clicks, but no longer than that.</summary>
+    /// <summary>Waits for a click, but no longer than this.</summary>
     static Func<bool> UntilClick(float seconds)
     {
         var end = Clock.Now + seconds;
         return () => Clock.Now >= end || Stage.Current.Input.AnyPress;
     }
 
-    /// <summary>The last words are said once, at half the pace. Then the light goes, and with it the hum.</summary>
+    /// <summary>Speaks the last words at half the pace, then switches off Van, the light and the computer's hum.</summary>
     Routine FallAsleep()
     {
         var sound = gameManager.soundManager;
@@ -175,7 +175,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return 2;
     }
 
-    /// <summary>Says a line, and tells how long that takes.</summary>
+    /// <summary>Speaks a line, shows it as a caption, and returns how many seconds it takes.</summary>
     float Speak(string line, float pitch = 1)
     {
         var sound = gameManager.soundManager;

@@ -2,22 +2,19 @@ using Data;
 
 namespace Game;
 
-/// <summary>
-/// The last contest. First a fight: the player takes point after point of a network until one of them leads to Van's old computer. Then a dark
-/// room, in which nothing can be lost: somebody has to be put to bed.
-/// </summary>
+/// <summary>The last contest. First the player takes over points of a network until one of them leads to Van's old computer. Then Van is put to sleep in a dark room, where nothing can be lost.</summary>
 sealed class Duel : Contest
 {
     const float CallDelay = 2;
     const string OldComputer = "Duikang/combatvan";
 
-    /// <summary>From then on nobody fights any more, also not whoever leaves and comes back.</summary>
+    /// <summary>True once the old computer is found. From then on the first part is skipped, also after quitting.</summary>
     static bool IsComputerFound => playerdata.opened.Contains(OldComputer);
 
-    /// <summary>In what she says beside the machine: what is to be done. Whoever has lost hears no more than that.</summary>
+    /// <summary>Index of the line in the opening call that says what to do. Another try repeats only this one.</summary>
     const int TaskLine = 1;
 
-    /// <summary>The player has been told how it goes.</summary>
+    /// <summary>True once the player has heard the whole explanation.</summary>
     bool isExplained;
 
     protected override ContestKind? Kind => ContestKind.Duel;
@@ -36,7 +33,7 @@ sealed class Duel : Contest
         board?.Object.Destroy();
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
-        // Saved now: whoever leaves from here on has won.
+        // Saved now, so that quitting doesn't lose the win.
         (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
         Win();
         gameManager.saveManager.SavePlayerData();

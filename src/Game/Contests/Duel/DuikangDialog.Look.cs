@@ -10,20 +10,20 @@ partial class DuikangDialog
     const float Margin = 28, AllyWidth = 412, PictureHeight = 276, LinesHeight = 412;
     const int LogRows = 3, LogRowHeight = 26;
 
-    /// <summary>A cold night, and red where somebody rings in it.</summary>
+    /// <summary>Colours of the duel: a cold night.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF060A12), Sheet: new(0xFF0C1420), Line: new(0xFF22364C), Ink, Soft, Accent);
 
-    /// <summary>Of what the player has taken.</summary>
+    /// <summary>Colours of points that the player has taken over, and of those from which Van rings.</summary>
     internal static readonly SKColor Bright = new(0xFFBFEFFF), Red = new(0xFFFF6A5E);
 
-    /// <summary>The points in the land, and the city into which each of them rings.</summary>
+    /// <summary>The points on the map, each with the city into which it rings.</summary>
     static readonly (int X, int Y, string City)[] pointPlaces =
     [
         (330, 140, "dreg"), (630, 130, "dreg"), (200, 335, "dreg"), (500, 390, "uyagh"), (190, 570, "uyagh"), (390, 700, "driord"), (690, 450, "sultiarm"), (735, 725, "tawilah"),
         (920, 150, "glalos"), (970, 320, "glalos"), (890, 705, "sultiarm"), (1000, 580, "gauti"), (1010, 735, "aridru"), (1060, 190, "gauti"), (1200, 130, "phax"), (1195, 340, "phax"),
     ];
 
-    /// <summary>At the lake of Phax stands the old lighthouse, and in it the old computer.</summary>
+    /// <summary>Place of the lighthouse with the old computer, on the map.</summary>
     internal static readonly Vector2 OldLighthouse = new(1262, 326);
 
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
@@ -75,7 +75,7 @@ partial class DuikangDialog
             board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
     }
 
-    /// <summary>She stands before the old computer; below her is what she types.</summary>
+    /// <summary>Builds the box with Vididu in front of the old computer, and below her what she types.</summary>
     SceneObject MakeAllyBox()
     {
         var room = Group("room", Picture("Canvas/lighthouse").Fill(), litRoom).At(30, 0, 2560, 1080);
@@ -88,7 +88,7 @@ partial class DuikangDialog
         return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
     }
 
-    /// <summary>The log of an attack that comes from seven places in turn, each time a little stronger.</summary>
+    /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
     static string[] AttackLog()
     {
         string[] from = [Country.NameOf("driord"), Country.NameOf("dreg"), Country.NameOf("aridru"), "^duel_abroad", Country.NameOf("sultiarm"), Country.NameOf("uyagh"), Country.NameOf("phax")],
@@ -100,10 +100,10 @@ partial class DuikangDialog
             ? $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[city]))}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
     }
 
-    /// <summary>Fourteen letters wide. Chinese characters are wider than those, and so are the blanks between them.</summary>
+    /// <summary>Pads the name to a column of 14 characters; Chinese names with wide blanks, because their characters are wider.</summary>
     static string PadCityName(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
 
-    /// <summary>Whatever a city says stands long enough to be read.</summary>
+    /// <summary>Changes random rows to random lines again and again, slowly enough to read them.</summary>
     static Routine Flicker(Text[] rows, string[] lines, bool all)
     {
         foreach (var row in rows) row.Say(lines[Random.Shared.Next(lines.Length)]);
@@ -114,7 +114,7 @@ partial class DuikangDialog
         }
     }
 
-    /// <summary>As time runs out, Van has the windows of one city after the other.</summary>
+    /// <summary>Turns one city after the other red as time runs out.</summary>
     void ShowTakenCities()
     {
         var taken = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
@@ -127,7 +127,7 @@ partial class DuikangDialog
         foreach (var light in new[] { 0.8f, 0.2f, 1 }) yield return city.Find("red")!.FadeTo(light, 0.12f);
     }
 
-    /// <summary>All cities have their own light again, and what the attack has written goes.</summary>
+    /// <summary>Gives all cities their own light again, and hides the log of the attack.</summary>
     void RestoreCities()
     {
         foreach (var city in country.Cities)
@@ -139,8 +139,8 @@ partial class DuikangDialog
         gridline.FadeTo(0, 1);
     }
 
-    /// <summary>She types as fast as she thinks.</summary>
-    /// <param name="secondsPerUnit">Seconds for each unit of its length.</param>
+    /// <summary>Types a line of Vididu's, or shows it at once if the player is in a hurry.</summary>
+    /// <param name="secondsPerUnit">Seconds for each unit of the line's width.</param>
     Routine TypeLine(string line, float secondsPerUnit)
     {
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
@@ -157,7 +157,7 @@ partial class DuikangDialog
         scrollRect.ShowLast(0);
     }
 
-    /// <param name="about">The point that it speaks of stays in sight.</param>
+    /// <param name="about">Index of a point that the banner must not cover; -1 for none.</param>
     Routine Announce(string words, SKColor color, int about = -1)
     {
         resultBox.Y = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160 ? -260 : 0;

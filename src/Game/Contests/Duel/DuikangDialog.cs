@@ -2,10 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// A network at midnight. Van rings out of its points; the player takes them over one by one, and each that is taken opens two more, until
-/// one of them leads to the old computer.
-/// </summary>
+/// <summary>The board of the duel: a network from whose points Van rings people. The player takes over one point after the other. Each of them reveals two more, until one leads to the old computer.</summary>
 sealed partial class DuikangDialog : Component
 {
     const int countdown = 90, InitialPoints = 5, PointsPerTake = 2;
@@ -14,21 +11,24 @@ sealed partial class DuikangDialog : Component
         ciolastlist = ["^duel_found1", "^duel_found2", "^duel_found3", "^duel_found4", "^duel_found5"],
         attacklabel01 = ["^attack_label01", "^attack_label02", "^attack_label03", "^attack_label04", "^attack_label05", "^attack_label06"];
 
-    /// <summary>Hidden ones, and the one that leads to the old computer.</summary>
+    /// <summary>Indexes of the points that are still hidden.</summary>
     readonly List<int> leftpoints = [.. Enumerable.Range(0, pointPlaces.Length)];
+
+    /// <summary>Index of the point that leads to the old computer.</summary>
     int currentKeypoint;
+
     Running? labelRoutine, logRoutine;
     bool isHurried;
 
     public CountDown TimeLeft { get; } = CountDown.Long(Brand, unit: "");
 
-    /// <summary>Van still rings from here.</summary>
+    /// <summary>True while the duel runs and calls are sent.</summary>
     public bool iscansendhack { get; private set; } = true;
 
-    /// <summary>The old computer is found.</summary>
+    /// <summary>True once the player has taken the point that leads to the old computer.</summary>
     public bool IsFound { get; private set; }
 
-    /// <summary>The player wants to go in.</summary>
+    /// <summary>True when the player wants to enter the old computer.</summary>
     public bool IsEntered { get; private set; }
 
     protected override void Started()
@@ -39,7 +39,7 @@ sealed partial class DuikangDialog : Component
         currentKeypoint = leftpoints[Random.Shared.Next(leftpoints.Count)];
     }
 
-    /// <summary>One more point comes to light.</summary>
+    /// <summary>Shows a random hidden point.</summary>
     void RevealPoint(bool isNew)
     {
         if (leftpoints.Count == 0) return;
@@ -48,8 +48,8 @@ sealed partial class DuikangDialog : Component
         leftpoints.RemoveAt(at);
     }
 
-    /// <summary>She explains it in writing, and the clock starts.</summary>
-    /// <param name="again">It all stands there at once: the player has lost, and knows it.</param>
+    /// <summary>Lets Vididu explain the duel in writing, then starts the clock.</summary>
+    /// <param name="again">True after a loss: the explanation is shown at once.</param>
     public Routine StartSaySomething(bool again = false)
     {
         yield return 1;
@@ -63,7 +63,7 @@ sealed partial class DuikangDialog : Component
         gridline.FadeTo(1, 0.5f);
     }
 
-    /// <summary>A point is taken.</summary>
+    /// <summary>Called when the player has taken a point: it wins the duel or reveals more points.</summary>
     public void Check(int point)
     {
         if (!iscansendhack) return;
@@ -81,7 +81,7 @@ sealed partial class DuikangDialog : Component
         RestoreCities();
         litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
-        // Whoever can't wait has the rest of her words at once, and then goes in.
+        // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
         machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));
         yield return Announce("^duel_won", Bright, about: currentKeypoint);
         foreach (var line in ciolastlist) yield return TypeLine(line, 0.005f);
@@ -89,7 +89,7 @@ sealed partial class DuikangDialog : Component
         machine.CanClick();
     }
 
-    /// <summary>The time has run out: no point answers any more.</summary>
+    /// <summary>Ends the duel when time is up: the points can't be taken any more.</summary>
     public Routine LockOut()
     {
         Stop();

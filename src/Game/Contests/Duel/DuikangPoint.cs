@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A point of the network: calls run from it into the next city, until the player has it.</summary>
+/// <summary>A point of the network. Van sends calls from it to the next city until the player takes it over.</summary>
 sealed class DuikangPoint : Component
 {
     const float TravelSeconds = 5;
@@ -18,11 +18,10 @@ sealed class DuikangPoint : Component
 
     public bool isblue { get; private set; }
 
-    /// <summary>It comes to light.</summary>
-    /// <param name="isNew">While the player takes others.</param>
+    /// <param name="isNew">True if the point is revealed during the duel.</param>
     public void Reveal(bool isNew) => (Object.Active, redpoint.IsNew) = (true, isNew);
 
-    /// <param name="place">In the land, from its upper left corner.</param>
+    /// <param name="place">Place on the map, from its upper left corner.</param>
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
     {
         var at = Country.Land.Cities[city];
@@ -37,7 +36,7 @@ sealed class DuikangPoint : Component
             point.calls, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLighthouse.X - place.X, place.Y - DuikangDialog.OldLighthouse.Y, 132, 132));
     }
 
-    /// <summary>A call never takes the straight way.</summary>
+    /// <summary>A curved path from this point, because calls never take the direct way.</summary>
     Vector2[] CurveTo(Vector2 end)
     {
         var bend = end * 0.5f + new Vector2(-end.Y, end.X) * (pointid % 2 == 0 ? 0.3f : -0.3f);
@@ -51,7 +50,7 @@ sealed class DuikangPoint : Component
         Run(SendCalls());
     }
 
-    /// <summary>One call after the other; the last one stays where it arrived.</summary>
+    /// <summary>Sends one call after the other. The last one stays visible where it has arrived.</summary>
     Routine SendCalls()
     {
         SceneObject? arrived = null;
@@ -68,7 +67,7 @@ sealed class DuikangPoint : Component
         }
     }
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Takes over the point for the player.</summary>
     public void Setblue()
     {
         if (isblue) return;
@@ -84,7 +83,7 @@ sealed class DuikangPoint : Component
         Object.FadeTo(0.35f, 0.6f);
     }
 
-    /// <summary>Its line ends at the old computer, which is dim until one can go in.</summary>
+    /// <summary>Connects the point with the old computer, which stays dim until <see cref="CanClick"/>.</summary>
     public void ShowVanSql(Action clicked)
     {
         Object.ToFront();
@@ -92,7 +91,7 @@ sealed class DuikangPoint : Component
         Object.Alpha = 1;
         Object.Add(new Polyline { Points = [default, .. CurveTo(btnPoint.Position)], Width = 3, Color = DuikangDialog.Bright.WithAlpha(150) });
         btnPoint.ToFront();
-        redpoint.Object.TakesPointer = false;       // it may lie under the other
+        redpoint.Object.TakesPointer = false;       // it may overlap the old computer
         btnPoint.Active = true;
         btnPoint.Alpha = 0.6f;
         btnPoint.Scale = new(0.4f);

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Held down, a needle turns on it; let go on the mark, and it is taken. Whoever misses sees by how much.</summary>
+/// <summary>The button of a point. While it is held down, a needle turns; releasing the button when the needle is on the mark takes over the point. After a miss the dial shows by how much.</summary>
 sealed class RedPoint : Graphic, IPointerDown, IPointerUp
 {
     public const float Size = 100;
     const float TurnSeconds = 2, MarkHalfWidth = 42, NodeRadius = 25, DialRadius = 62;
 
-    /// <summary>How far the needle comes while somebody only clicks. The mark lies beyond that, so that no click takes a point.</summary>
+    /// <summary>Angle that the needle can reach during a simple click. The mark lies beyond it, so that a click never takes a point.</summary>
     const int ClickAngle = 45;
 
     readonly Text tip = Kit.Label("", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false);
@@ -17,7 +17,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     bool isMissed;
     int markAngle;
     float needleAngle;
-    double pressedAt;        // since when
+    double pressedAt;        // time of the press
 
     public RedPoint()
     {
@@ -25,21 +25,21 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         tip.Style = tip.Style with { Shadow = SKColors.Black };
         Animation("miss", Miss);
         this.Holds(tip.At(0, -DialRadius - 34, 300, 36).Hide());
-        tip.Object.Layer = Above.Call;      // a point may lie beside what she types, and its words behind that
+        tip.Object.Layer = Above.Call;      // above Vididu's box, which may be beside the point
     }
 
     public bool isblue { get; set => Set(ref field, value); }
 
-    /// <summary>It has come to light since the fight began, and may lead to the old computer: a bright ring says so until it is taken.</summary>
+    /// <summary>True if the point was revealed during the duel, and may lead to the old computer. It has a bright ring until it is taken.</summary>
     public bool IsNew { get; set => Set(ref field, value); }
 
-    /// <summary>The needle was on the mark.</summary>
+    /// <summary>Raised when the button is released on the mark.</summary>
     public event Action? Taken;
 
-    /// <summary>Degrees of the needle, from the top.</summary>
+    /// <summary>Angle of the needle in degrees, clockwise from the top.</summary>
     internal float Needle => needleAngle;
 
-    /// <summary>Where it counts.</summary>
+    /// <summary>Range of angles that takes the point.</summary>
     internal (float From, float To) Mark => (markAngle - MarkHalfWidth, markAngle + MarkHalfWidth);
 
     public void PointerDown(PointerEvent e)
@@ -65,7 +65,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         Repaint();
     }
 
-    /// <summary>The needle stands where it was let go, and the point shakes its head.</summary>
+    /// <summary>Shows for a moment where the needle was, and says whether that was too early or too late.</summary>
     Routine Miss()
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
@@ -77,7 +77,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         HideDial();
     }
 
-    /// <summary>The needle has left the mark behind. It turns on and on: then the nearer side counts.</summary>
+    /// <summary>True if the needle was released after the mark, not before it. From the second turn on the nearer side counts.</summary>
     bool IsLate => Clock.Now - pressedAt < TurnSeconds ? needleAngle > Mark.To : (needleAngle - Mark.To + 360) % 360 < (Mark.From - needleAngle + 360) % 360;
 
     void HideDial()
@@ -89,7 +89,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         Repaint();
     }
 
-    /// <summary>It doesn't answer any more, not even to a hand that still holds it.</summary>
+    /// <summary>Disables the button, even while it is held down.</summary>
     public void Lock()
     {
         TakesPointer = IsNew = false;
@@ -119,7 +119,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
             canvas.DrawCircle(x, y, NodeRadius + 12, Brush);
         }
         SetFill();
-        // A window in which somebody is kept awake; once it is taken, the light is out and the night is bright.
+        // The point looks like a window in the night: lit while Van keeps somebody awake there, dark once it is taken.
         Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);
         for (var i = 0; i < 4; i++) canvas.DrawRect(x + (i % 2 == 0 ? -9 : 1), y + (i < 2 ? -12 : 1), 8, 11, Brush);
     }

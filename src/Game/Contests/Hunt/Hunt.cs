@@ -3,28 +3,28 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// Five vans drive through the night, each with one lamp too many. Van's letters say where, in riddles; the player works with all tools,
-/// over the map, while the clock runs. Whoever loses loses one letter's part of it, never the evening.
+/// The hunt for five vans with a bomb disguised as a lamp in each. Van's letters hint at their places in riddles; the player follows the hints with
+/// all tools, on top of the map, while a clock runs. Losing repeats only the stage of the current letter.
 /// </summary>
 sealed class Hunt : Contest, IListens
 {
-    /// <summary>Whoever hunts for no more minutes than these gets an achievement.</summary>
+    /// <summary>Longest hunt, in minutes, that earns the achievement.</summary>
     const int AchievementMinutes = 12;
 
-    /// <summary>Until the map lies there and the letter comes.</summary>
+    /// <summary>Time for the map to appear before the first letter comes.</summary>
     const float OpeningSeconds = 0.9f;
 
-    /// <summary>Until somebody says that one lamp isn't done yet.</summary>
+    /// <summary>Pause before the call about the last minute.</summary>
     const float CallDelay = 2;
 
-    /// <summary>The map has leant to the lamp that is safe, and back.</summary>
+    /// <summary>Time for the map to zoom to the harmless lamp and back before the next letter comes.</summary>
     const float LetterDelay = 2.5f;
 
-    /// <summary>All five lamps shine, for as long as one breathes out.</summary>
+    /// <summary>How long all five harmless lamps are shown at the end.</summary>
     const float ClosingSeconds = 4;
 
     NewZhadanDialog map = null!;
-    string lossCall = "";       // the call that says why
+    string lossCall = "";       // the call that explains the loss
     bool isWon;
 
     static HuntCalls Calls => HuntState.Plan.Calls;
@@ -37,7 +37,7 @@ sealed class Hunt : Contest, IListens
 
     internal override string Anew => HuntState.IsLastMinute ? RestartText : HuntState.StartedStage is null ? "" : "^leave_hunt";
 
-    /// <summary>What begins again. Where the clock only runs on, that is told, too.</summary>
+    /// <summary>What starts over after a loss or after quitting, and with how much time if the stage continues the clock of the one before.</summary>
     static string RestartText => HuntState.IsLastMinute ? "^hunt_over_minute"
         : HuntState.CurrentStage is { Seconds: 0 } stage ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}") : "^hunt_over_text";
 
@@ -46,7 +46,7 @@ sealed class Hunt : Contest, IListens
         (Desk.HoldsCalls, Desk.HidesDesk, Desk.Music) = (false, true, Tracks.FiveVans);
         (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
         NoteLastWord();
-        CloseTools();       // the map is to be seen
+        CloseTools();       // they would cover the map
         map = Lay<NewZhadanDialog>();
         map.LineFound += line => Run(FollowLine(line));
         map.StageOver += FinishStage;
@@ -68,14 +68,14 @@ sealed class Hunt : Contest, IListens
 
     internal override bool Lasts => true;
 
-    /// <summary>Whoever had left in the middle of it is on the map again.</summary>
+    /// <summary>Restores the current stage if the player had quit during the hunt.</summary>
     public override void Start()
     {
         if (playerdata.isZhadanStart) HuntState.Resume();
         base.Start();
     }
 
-    /// <summary>Somebody cut in on the player's last talk. What was heard of it can be read.</summary>
+    /// <summary>Adds the player's last phone call, which was cut off, to the call records.</summary>
     internal static void NoteLastWord()
     {
         if (Named(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
@@ -83,7 +83,7 @@ sealed class Hunt : Contest, IListens
         playerdata.phoneRecord[contact] = [line];
     }
 
-    /// <summary>How long the player has hunted. In the lighthouse no time passes.</summary>
+    /// <summary>Counts the seconds of the hunt for the achievement; paused in the lighthouse.</summary>
     void RecordTime()
     {
         if (playerdata.OpenMail.Count > 0 && !playerdata.zhadanhide && !Home.ClocksStand) playerdata.zhadantime++;
@@ -91,7 +91,7 @@ sealed class Hunt : Contest, IListens
 
     // --- letters and lamps -------------------------------------------------------------------------------------
 
-    /// <summary>The next letter comes, and it is as late as it says: the hunt has little time, however quick its player is.</summary>
+    /// <summary>Sends the letter of the current stage, and sets the time on the desktop to the letter's, however quick the player is.</summary>
     static void SendLetter()
     {
         if (HuntState.CurrentStage is not { } stage) return;
@@ -99,19 +99,19 @@ sealed class Hunt : Contest, IListens
         Home.SendMail(stage.Letter);
     }
 
-    /// <summary>One of Van's letters is read: its lamp begins to warm up.</summary>
+    /// <summary>Despite its name: called when the player opens one of Van's letters. Starts the clock of its lamp.</summary>
     public void CrackBoom(string letter)
     {
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
-        Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // a clock runs: what leads on shines at once
-        if (map.zhadanInvoke.IsArmed) return;       // the clock runs on
-        HuntState.ResetLamps(stage);       // and whatever was found early is kept
-        playerdata.seen.ExceptWith(stage.Clues);      // but what was only passed over has to be found now
+        Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
+        if (map.zhadanInvoke.IsArmed) return;       // continues the clock of the stage before
+        HuntState.ResetLamps(stage);       // keeps clues that were found early
+        playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }
 
-    /// <summary>From now on its clock runs; on the map stands what is known by then.</summary>
+    /// <summary>Starts the lamp's clock, and shows on the map which vans the player has already located.</summary>
     void ArmLamp(HuntStage stage, float seconds)
     {
         playerdata.isTriggerBoom = true;
@@ -120,7 +120,7 @@ sealed class Hunt : Contest, IListens
         map.ShowFoundVans(stage);
     }
 
-    /// <summary>The stage is over, and the next letter comes, unless somebody brings it who calls first.</summary>
+    /// <summary>Ends the stage and shows the map.</summary>
     void FinishStage(HuntStage stage, bool isLetterDue)
     {
         HuntState.FinishStage(stage);
@@ -128,23 +128,23 @@ sealed class Hunt : Contest, IListens
         if (isLetterDue) Delay(LetterDelay, SendLetter);
     }
 
-    /// <summary>The player decides about the lamp that must not hear a silence. It is seen when the call is over.</summary>
+    /// <summary>Handles the player's decisions in a call: seal the lighthouse, or send a pulse to the lamp that must not hear silence, or let it hear silence. The result is shown after the call.</summary>
     void IListens.Hear(Cue cue, int number)
     {
-        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // whoever leaves then needn't come back to the lighthouse
+        if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // saved now, so that quitting doesn't lose it
         if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;
         if (cue == Cue.Pulse) Run(SendPulse(stage));
         if (cue == Cue.Silence) Run(LoseToSilence());
     }
 
-    /// <summary>The player has decided for the pulse, and still watches what it does.</summary>
+    /// <summary>True while the effect of the pulse is shown, although the stage already counts as finished.</summary>
     internal bool IsPulsing { get; private set; }
 
     Routine SendPulse(HuntStage stage)
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        foreach (var call in stage.Calls) Home.due.Forget(call);        // nobody is asked again who leaves before its last word
+        foreach (var call in stage.Calls) Home.due.Forget(call);        // so that quitting before the end of the call doesn't repeat the question
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.isshowvideo);
         map.zhadanInvoke.StopInterval();
@@ -155,7 +155,7 @@ sealed class Hunt : Contest, IListens
         SendNextLetter();
     }
 
-    /// <summary>Sends the next letter. After the pulse there is a remark about its lamp, too, also if the player has left meanwhile.</summary>
+    /// <summary>Sends the next letter, after the pulse together with a remark about it. Also called when the player returns to the hunt.</summary>
     void SendNextLetter()
     {
         if (!HuntState.IsPulseSent) { SendLetter(); return; }
@@ -166,34 +166,34 @@ sealed class Hunt : Contest, IListens
     Routine LoseToSilence()
     {
         yield return Until(() => !Home.isshowvideo);
-        HuntState.RestartStage();      // it is decided, whoever leaves now
+        HuntState.RestartStage();      // now, so that quitting doesn't undo the decision
         map.SayDriverSleeps();
         yield return map.zhadanInvoke.Failed();
         Lose(Calls.Silence);
     }
 
-    /// <summary>What a line leads to that the player has typed.</summary>
+    /// <summary>Runs what follows from the line that the player has typed: its call, if it has one, and then the consequences.</summary>
     Routine FollowLine(HuntLine line)
     {
-        Home.Evidence.HideAll();        // the lamp, or the caller, needs the room
+        Home.Evidence.HideAll();        // makes room for the lamp or the caller
         if (line.Call != "") yield return Ring(line.Call);
         Consequences.Do(line.Then);
     }
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>All lamps are found, and the last one is still hot: it has sixty seconds. Whoever stands before it stays there.</summary>
+    /// <summary>Starts the last minute: all lamps are found, but the last one is still hot and gets sixty seconds. An open server window stays open until then.</summary>
     public Routine StartLastMinute()
     {
         map.FreshType();
         yield return CallDelay;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
-        Home.due.Forget(Calls.Pulse);       // too late for it
+        Home.due.Forget(Calls.Pulse);       // the remark would come too late
         ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");
     }
 
-    /// <summary>The clock has run out. If all sparks of a wiring are on their way, they decide.</summary>
+    /// <summary>Loses the stage when the clock ends. If all sparks of an open wiring are running, their result decides instead.</summary>
     Routine HandleTimeUp()
     {
         if (Windows.Find<ZhadanInvade>() is { IsDeciding: true } server)
@@ -206,7 +206,7 @@ sealed class Hunt : Contest, IListens
 
     public void LoseLastMinute() => Lose(Calls.MinuteOver);
 
-    /// <summary>The hunt is won, whoever leaves now. What is seen of it comes after.</summary>
+    /// <summary>Records the win before it is shown, so that quitting doesn't lose it.</summary>
     public void RecordWin()
     {
         if (HuntState.CurrentStage is { } last) HuntState.FinishStage(last);
@@ -225,13 +225,12 @@ sealed class Hunt : Contest, IListens
     {
         Desk.HidesDesk = true;
         map.GoDark();
-        CloseTools();       // an open letter would miss what is taken back
-        HuntState.RestartStage();      // before she says so: it is lost for whoever leaves meanwhile, too
+        CloseTools();       // an open letter wouldn't show that its clues are taken back
+        HuntState.RestartStage();      // before the call, so that quitting during it doesn't undo the loss
         yield return Ring(lossCall, HuntState.CurrentStage is { Room: not "" and var room } ? Talks.Find(lossCall)! with { Room = room } : Talks.Find(lossCall));
-        HuntState.RestartStage();      // also what a hand was just taking
+        HuntState.RestartStage();      // takes back clues that were taken during the call
     }
 
-    /// <summary>Nobody stands before a server any more.</summary>
     static void CloseServers()
     {
         foreach (var window in new[] { "zhadan/zhadanInvade", "zhadan/zhadaninvade1", "zhadan/newzhadanlogin" }) Windows.Find(window)?.Destroy();
@@ -243,7 +242,7 @@ sealed class Hunt : Contest, IListens
         foreach (var window in OpenDialogs) window.Hide();
     }
 
-    /// <summary>Another lamp shines on it. What was found in the browser stays there.</summary>
+    /// <summary>Uncovers the map. The browser is only minimised, so that its pages stay open.</summary>
     static void ShowMap()
     {
         foreach (var window in OpenDialogs)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>One small lamp for each van. They shine once they have been stopped: then they are "only lamps", as the story says.</summary>
+/// <summary>A row of small lamps, one for each van. A lamp lights up when that van is harmless.</summary>
 sealed class HuntLamps : Component
 {
     const float Size = 24;

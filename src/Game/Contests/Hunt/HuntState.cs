@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>How far the hunt is, as it is saved: which letter is being worked on, which lamps are alight, and what a stage takes back.</summary>
+/// <summary>The progress of the hunt as it is saved: which letters are dealt with, which lamps are put out, and what is taken back when a stage restarts.</summary>
 static class HuntState
 {
     const string PutOutSlot = "0";
@@ -11,38 +11,38 @@ static class HuntState
 
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
-    /// <summary>The first stage that isn't over; null when the last lamp is only a lamp.</summary>
+    /// <summary>The first unfinished stage; null when all are finished.</summary>
     public static HuntStage? CurrentStage => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
 
-    /// <summary>The same, once its letter has been read.</summary>
+    /// <summary>The current stage if its letter has been opened, otherwise null.</summary>
     public static HuntStage? StartedStage => CurrentStage is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
 
-    /// <summary>The lamp that has no server is out.</summary>
+    /// <summary>True if the lamp without a server has been put out, which takes a pulse.</summary>
     public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && playerdata.OpenedMail.Contains(stage.Letter));
 
-    /// <summary>All lamps are found, and the last one still has its minute.</summary>
+    /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>
     public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
 
-    /// <summary>Seconds until the lamp of this stage goes off. Where the clock runs on, those that were left, if that isn't too few.</summary>
+    /// <summary>Time of the stage's clock. A stage without a time of its own continues with what is left from the one before, or with a minimum if that is too little.</summary>
     public static float SecondsFor(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
 
-    /// <summary>The same for whoever comes back in the middle of it, and has to look around first.</summary>
+    /// <summary>Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.</summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
-    /// <summary>Nothing goes off in it any more. The last one still has its minute.</summary>
+    /// <summary>True if the van is harmless. The last van isn't before the last minute is won.</summary>
     public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsPutOut(van.Lamp) && !(IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]);
 
-    /// <summary>A lamp has been put out, and the player still watches how: until that is over it shows nowhere else.</summary>
+    /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
     public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
-    /// <summary>Somebody has been behind that lamp, or nobody has to go there any more.</summary>
+    /// <summary>True if the server's lamp has been put out, or is skipped because the player went on to the next one.</summary>
     public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
 
-    /// <summary>The line of that name, in capitals or not, if somebody is wanted there now.</summary>
+    /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>
     public static HuntLine? FindLine(string typed) =>
         StartedStage is { } stage ? Array.Find(stage.Lines, line => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase) && !IsLineDone(stage, line) && Consequences.IsTime(line.After, line.Before)) : null;
 
-    /// <summary>Why nobody answers there: its lamp needs nobody any more, or nobody yet, or a sign is wrong; or there is no such line.</summary>
+    /// <summary>Key of the reason why a typed name can't be dialled: its lamp is harmless, the line isn't due yet, the name has a typo, or there is no such line.</summary>
     public static string RefusalReason(string typed)
     {
         foreach (var stage in Plan.Stages)
@@ -50,12 +50,12 @@ static class HuntState
         return "^zhadan_label38";
     }
 
-    /// <summary>Key of what is said of a lamp that needs nobody any more.</summary>
+    /// <summary>Key of the text that says that a lamp is harmless.</summary>
     public const string SafeText = "^hunt_won";
 
     static string Normalize(string name) => string.Concat(name.Where(char.IsLetterOrDigit)).ToLowerInvariant().Replace('o', '0');
 
-    /// <summary>A letter is missing, is too many or is another, or two have changed places. Whoever only tries numbers learns nothing.</summary>
+    /// <summary>True if one character is missing, added or different, or two neighbours are swapped. The number at the end has to be right, so that trying numbers gives no hint.</summary>
     static bool IsTypo(string name, string typed)
     {
         static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
@@ -65,11 +65,11 @@ static class HuntState
             && (sameStart + sameEnd >= length - 1 || sameStart + sameEnd == length - 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart]);
     }
 
-    /// <summary>Nobody has to go to the end of that line any more.</summary>
+    /// <summary>True if the line isn't needed any more.</summary>
     static bool IsLineDone(HuntStage stage, HuntLine line) => playerdata.OpenedMail.Contains(stage.Letter)
         || stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => then.Value == server));
 
-    /// <summary>Nobody has to find this lamp.</summary>
+    /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
     public static void PutOut(string server)
@@ -77,28 +77,28 @@ static class HuntState
         if (Array.IndexOf(playerdata.boomList, server) is var slot and >= 0) playerdata.boomList[slot] = PutOutSlot;
     }
 
-    /// <summary>The lamp that nobody has to find is out, and what is kept behind it stays there.</summary>
+    /// <summary>Puts out the hidden lamp, and records that what is kept behind it stays secret.</summary>
     public static void SealHiddenLamp()
     {
         PutOut(Plan.Stages[^1].Hidden);
         playerdata.completeHideGame = true;
     }
 
-    /// <summary>The stage is over, whatever was left out in it.</summary>
+    /// <summary>Marks the stage and all its lamps as done, including those the player has skipped.</summary>
     public static void FinishStage(HuntStage stage)
     {
         foreach (var server in stage.Servers) PutOut(server);
         if (!playerdata.OpenedMail.Contains(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
     }
 
-    /// <summary>The lamps are as the letters say, whatever a damaged save has made of them, and the hidden one is still to be found.</summary>
+    /// <summary>Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.</summary>
     public static void ResetLamps(HuntStage stage)
     {
         if (stage.Hidden != "") playerdata.completeHideGame = false;
         playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? PutOutSlot : server];
     }
 
-    /// <summary>Lamps that are out stay out; a damaged save may have lost the others.</summary>
+    /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
     static void RepairLamps(HuntStage stage)
     {
         var slots = playerdata.boomList;
@@ -108,7 +108,7 @@ static class HuntState
         if (stage.Hidden != "") playerdata.completeHideGame = !playerdata.boomList.Contains(stage.Hidden);
     }
 
-    /// <summary>What the stage has given so far is taken back.</summary>
+    /// <summary>Takes back what the player has found and done in this stage.</summary>
     static void ClearItems(HuntStage stage)
     {
         ResetLamps(stage);
@@ -125,7 +125,7 @@ static class HuntState
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The player comes back in the middle of it: what was found is there, and lamps that are out stay out. Only a letter that nobody has read yet comes anew.</summary>
+    /// <summary>Prepares the current stage for a player who returns to the hunt. Clues and lamps stay as they were; an unopened letter is removed, because it is sent again.</summary>
     public static void Resume()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;
@@ -134,7 +134,7 @@ static class HuntState
         else if (stage.Servers is [.., var last] && IsPutOut(last)) FinishStage(stage);
     }
 
-    /// <summary>The stage under way begins again with its letter, which will come anew. What was won before stays won.</summary>
+    /// <summary>Restarts the current stage: takes back its progress and its letter, which is sent again. Earlier stages stay won.</summary>
     public static void RestartStage()
     {
         if (IsLastMinute || CurrentStage is not { } stage) return;

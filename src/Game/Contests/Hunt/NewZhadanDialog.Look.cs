@@ -5,7 +5,7 @@ namespace Game;
 
 partial class NewZhadanDialog
 {
-    /// <summary>A night in which something glows that shouldn't.</summary>
+    /// <summary>Colours of the hunt: a dark night with a red glow.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFF0D0B14), Sheet: new(0xFF17131F), Line: new(0xFF43303C), Ink: new(0xFFF6EDE6), Soft: new(0xFFC3ADB0), Accent: new(0xFFFF6A55));
 
     internal const float FooterHeight = 72, Margin = 28;
@@ -17,7 +17,7 @@ partial class NewZhadanDialog
     readonly WordField input = new("^hunt_line", Brand, font: "mono");
     Button btnSearch = null!;
 
-    /// <summary>It only runs: anything may lie on it.</summary>
+    /// <summary>The scrolling code, which other windows may cover.</summary>
     internal SceneObject CodeLog => zhadanCode.Object;
 
     [Sample(Chapter = "110005", After = 2)]
@@ -32,7 +32,7 @@ partial class NewZhadanDialog
     [Sample(":last", Chapter = "110005", After = 2.5f)]
     static void Last() => StartSample(7, "10624", "10627");
 
-    /// <summary>Two lamps are only lamps, and one of them has just been found.</summary>
+    /// <summary>Two lamps are harmless, one of them since a moment ago.</summary>
     [Sample(":safe", Chapter = "110005", After = 2.5f)]
     static void Safe()
     {
@@ -66,7 +66,7 @@ partial class NewZhadanDialog
             map.input.Field.Name("line").Pin(0, 0.5f).At(Margin, 0, FieldWidth, 48), map.btnSearch.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
             map.hintLine.Fill(Margin + FieldWidth + ButtonWidth + 48, 0, Margin));
         foot.Object.With(map.input);
-        // It goes on behind the dock, which can be folded away.
+        // The background continues behind the dock, which can be folded away.
         return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), Group("content", map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight), map.zhadanCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
             Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56), foot.Bottom(FooterHeight)).Fill().With(new Appearing(0))).Object;
     }

@@ -3,18 +3,16 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The map of the hunt, below all tools: where the vans are, as far as the player's clues show it, and the field for the name of a lamp's line.
-/// </summary>
+/// <summary>The screen of the hunt, behind all tools: a map with the vans that the player has located, and a field for the name of a lamp's line.</summary>
 sealed partial class NewZhadanDialog : Component
 {
-    /// <summary>Somebody lives at the end of the line that was typed.</summary>
+    /// <summary>Raised when the player has typed the name of a line that can be dialled.</summary>
     internal event Action<HuntLine>? LineFound;
 
-    /// <summary>All lamps of a stage are only lamps now; its next letter comes, or somebody calls first.</summary>
+    /// <summary>Raised when a stage is finished. The flag is true if the next letter may follow at once.</summary>
     internal event Action<HuntStage, bool>? StageOver;
 
-    /// <summary>The clock of the lamp that is warming up.</summary>
+    /// <summary>The clock of the current lamp.</summary>
     public ZhadanInvoke zhadanInvoke { get; } = new();
 
     static HomeScene home => gameManager.homeScene!;
@@ -33,18 +31,18 @@ sealed partial class NewZhadanDialog : Component
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is null) return;      // the whole desktop goes
+        if (gameManager.homeScene is null) return;      // the whole desktop is being closed
         zhadanInvoke.Object.Destroy();
-        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has its own map
+        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has already opened its own map
         EvidenceBox.Filed -= ShowZhadan;
     }
 
     // --- searching ---------------------------------------------------------------------------------------------
 
-    /// <summary>The clock is held, and so is the search.</summary>
+    /// <summary>True while the clock is paused or the hunt is lost: then no line can be dialled.</summary>
     bool isSearchHeld;
 
-    /// <summary>One lamp after the other: whoever stands before one, or has but a minute left, dials no other. Before its letter is read nobody dials, nor while somebody calls.</summary>
+    /// <summary>Updates the hints, and enables the search button while a line can be dialled: not before the letter is opened, during a call, at a lamp, or in the last minute.</summary>
     protected override void Frame()
     {
         ShowHint();
@@ -52,15 +50,15 @@ sealed partial class NewZhadanDialog : Component
         btnSearch.Interactable = !isSearchHeld && HuntState.StartedStage is not null && !HuntState.IsLastMinute && !home.isshowvideo && !IsAtLamp;
     }
 
-    /// <summary>The player has dialled a lamp, or is behind it.</summary>
+    /// <summary>True while the player dials a lamp or is in its server.</summary>
     static bool IsAtLamp => Windows.Find<NewZhadanLogin>() is { IsRefused: false } || Windows.Find<ZhadanInvade>() is not null || HuntState.IsLampBeingPutOut;
 
-    /// <summary>Seconds without anything new, after which somebody is stuck.</summary>
+    /// <summary>After this time without progress the player gets help.</summary>
     const float StuckSeconds = 60;
 
-    int knownClues;          // how much of what leads on the player has found
-    double lastProgress = Clock.Now;        // when that was, or when somebody was last busy with a lamp, a talk or a face in the crowd
-    string help = "";   // for whoever looks for a line and gets no further; it stands there until something new is found
+    int knownClues;          // how many clues of the stage the player has found
+    double lastProgress = Clock.Now;        // when the last clue was found, or the player was last busy with a lamp, a talk or the tracking tool
+    string help = "";   // help for a player who is stuck; shown until the next clue is found
 
     void UpdateHelp()
     {
@@ -70,12 +68,12 @@ sealed partial class NewZhadanDialog : Component
         else if (help == "" && HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds) help = hintLine.TakeHelp();
     }
 
-    /// <summary>Somebody lives at the end of a line that is typed letter by letter, or nobody does.</summary>
+    /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
     public void RunGame()
     {
         var typed = input.Text.Plain();
         if (!btnSearch.Interactable) return;
-        btnSearch.Interactable = false;     // until the next step says otherwise: nobody dials twice
+        btnSearch.Interactable = false;     // until the next frame, so that a line isn't dialled twice
         if (HuntState.FindLine(typed) is { } line)
         {
             input.Text = "";
@@ -88,20 +86,20 @@ sealed partial class NewZhadanDialog : Component
     }
 
     string shownHint = "", shownSecondHint = "";
-    bool isLost;        // and nothing is left to do
+    bool isLost;        // then there are no more hints
 
-    /// <summary>What to do next, from what the player has done and seen. Nothing while that is under way.</summary>
+    /// <summary>The hint for the next step, from what the player has found; "" while that step is under way.</summary>
     string CurrentHint => IsAtLamp || isLost ? "" : HuntState.CurrentStage is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.StartedStage is { } stage ? FirstOpen(stage.Hints).Text : HasLetter ? "^hunt_letter" : "";
 
     static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.CurrentStage!.Letter) == true;
 
-    /// <summary>Whoever is sent after the last lamp hears of the hidden one as long as it can be found, and that it is out when it is.</summary>
+    /// <summary>The smaller line below the hint: about the hidden lamp while the hint is about the last van, otherwise help for a player who is stuck.</summary>
     string SecondHint => IsAtLamp || isLost || HuntState.IsLastMinute ? ""
         : HuntState.StartedStage is { Beside: [_, ..] } stage && !FirstOpen(stage.Hints).Until.Contains(stage.Hidden) ? FirstOpen(stage.Beside).Text : help;
 
     Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
-    /// <summary>True if the player has found that clue or lamp. Words count once they have been seen, but a picture for the tracking tool has to be taken.</summary>
+    /// <summary>True if the player has found the clue or put out the lamp. A clue counts once it has been seen, except a picture for the tracking tool, which has to be taken.</summary>
     static bool IsKnown(string id) => Clue.Owned(id) || HuntState.IsPutOut(id) || !IsForTracking(id) && playerdata.seen.Contains(id);
 
     static bool IsForTracking(string clue) => Clue.Row(clue)?.label.Ids().Contains(ComputerButtonBox.Tracking.ToString()) == true;
@@ -114,17 +112,17 @@ sealed partial class NewZhadanDialog : Component
         if (shownHint != "" || HuntState.StartedStage is null) zhadanMap.ShowNotice(shownHint);
     }
 
-    /// <summary>Something else is said until there is something new to do.</summary>
+    /// <summary>Shows a message in place of the hint until the hint changes.</summary>
     void ShowMessage(string message)
     {
         ShowHint();
         hintLine.Init(message);
     }
 
-    /// <summary>The driver of the shy one was left to talk, and is falling asleep.</summary>
+    /// <summary>Says that the driver, who was left to talk, is falling asleep. His lamp must not hear silence.</summary>
     public void SayDriverSleeps() => ShowMessage("^hunt_yawns");
 
-    /// <summary>A lamp is warming up.</summary>
+    /// <summary>Resets the screen for a new lamp: the code runs and lines can be dialled.</summary>
     public void StartGame()
     {
         FreshType();
@@ -134,7 +132,7 @@ sealed partial class NewZhadanDialog : Component
         isSearchHeld = false;
     }
 
-    /// <summary>No lamp is alight, and no van is found.</summary>
+    /// <summary>Resets the screen: no clock, and no vans on the map.</summary>
     public void FreshType()
     {
         zhadanInvoke.FreshType();
@@ -144,14 +142,14 @@ sealed partial class NewZhadanDialog : Component
         ShowHint();
     }
 
-    /// <summary>A new clue may show where a van is.</summary>
+    /// <summary>Called for each new clue: shows the van on the map if the clue reveals its place.</summary>
     public void ShowZhadan(string clue)
     {
         zhadanMap.HaveBoom();
         if (HuntState.Plan.Points.FirstOrDefault(point => point.Clue == clue) is { } point) zhadanMap.ShowVan(point);
     }
 
-    /// <summary>Too late.</summary>
+    /// <summary>Shows that the hunt is lost: the clock stops and the lights on the map go out.</summary>
     public void GoDark()
     {
         zhadanInvoke.FreshType();
@@ -160,10 +158,10 @@ sealed partial class NewZhadanDialog : Component
         zhadanMap.GoDark();
     }
 
-    // --- what comes of it --------------------------------------------------------------------------------------
+    // --- results -----------------------------------------------------------------------------------------------
 
-    /// <summary>A lamp is only a lamp now, and the player has seen it.</summary>
-    /// <param name="zhadanid">Its server; "" for the one that must not hear silence, which has none.</param>
+    /// <summary>Records that a lamp has been put out, after the player has seen it, and ends the stage if it was the last one.</summary>
+    /// <param name="zhadanid">The lamp's server; "" for the lamp without a server, which the pulse has put out.</param>
     public void ZhadanSuccess(HuntStage stage, string zhadanid = "")
     {
         var isEMP = zhadanid == "";
@@ -171,7 +169,7 @@ sealed partial class NewZhadanDialog : Component
         if (!isEMP && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
         var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage, !isEMP);
-        // Where the next letter has no time of its own, the clock runs on, with what is left or a little more.
+        // If the next stage has no time of its own, the clock continues with what is left, or with the minimum.
         if (isOver && (isEMP || HuntState.CurrentStage?.Seconds > 0)) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed)
         {
@@ -183,13 +181,13 @@ sealed partial class NewZhadanDialog : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Nobody has to go to this lamp any more, and whoever hasn't been there is told why.</summary>
+    /// <summary>Tells the player why a skipped lamp is harmless.</summary>
     public void ExplainSpared(string server)
     {
         if (HuntState.Plan.Vans.FirstOrDefault(van => van.Lamp == server) is { Spared: not "" } van) ShowMessage(van.Spared);
     }
 
-    /// <summary>The player comes back: on the map stands what was found before.</summary>
+    /// <summary>Shows the vans that the player had located before returning to the hunt.</summary>
     public void ShowFoundVans(HuntStage stage)
     {
         foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) ShowZhadan(point.Clue);

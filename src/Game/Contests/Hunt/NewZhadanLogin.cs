@@ -5,7 +5,7 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>Dials the line of a lamp. Where there is one, its server opens.</summary>
+/// <summary>Dials the line of a lamp. If it answers, the lamp's server opens.</summary>
 sealed class NewZhadanLogin : Component
 {
     const int Segments = 24, Dots = 3;
@@ -15,7 +15,7 @@ sealed class NewZhadanLogin : Component
     SceneObject[] loadList = [], pointList = [];
     string zhadanID = "", refusalReason = "";
 
-    /// <summary>Nobody answers. It says why until the player does something about it: the right name may stand below.</summary>
+    /// <summary>True if the line didn't answer. The reason stays visible until the next press, because it may contain the right name.</summary>
     public bool IsRefused { get; private set; }
 
     [Sample(Chapter = "110005", After = 2)]
@@ -33,8 +33,8 @@ sealed class NewZhadanLogin : Component
         Dial(server, refusalReason);
     }
 
-    /// <param name="server">What answers there; "" for nobody.</param>
-    /// <param name="refusalReason">Key of the reason why nobody does.</param>
+    /// <param name="server">The server that answers; "" if none does.</param>
+    /// <param name="refusalReason">Key of the reason why none answers.</param>
     public static void Dial(string server, string refusalReason = "")
     {
         if (Windows.Find<NewZhadanLogin>() is { } last)
@@ -55,9 +55,9 @@ sealed class NewZhadanLogin : Component
             pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
-        login.Object.Layer = Above.Download;        // whatever window comes forward meanwhile
+        login.Object.Layer = Above.Download;        // above all other windows
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        var place = FreeCorner.For(Breadth, Height, FooterHeight, now: AboveField, except: Windows.Find<NewZhadanDialog>()?.CodeLog);     // the letter may be open
+        var place = FreeCorner.For(Breadth, Height, FooterHeight, now: AboveField, except: Windows.Find<NewZhadanDialog>()?.CodeLog);     // doesn't cover an open letter
         return login.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32), login.status.Top(72, 76, 10, 20), login.percent.Pin(1, 0).At(-36, 16, 120, 40),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30), Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10)).At(place.Middle.X, place.Middle.Y, Breadth, Height).Object;
     }
@@ -98,7 +98,7 @@ sealed class NewZhadanLogin : Component
         Object.Destroy();
     }
 
-    /// <summary>It flickers like a tube.</summary>
+    /// <summary>Flickers like a fluorescent tube.</summary>
     static Routine Flicker(SceneObject segment)
     {
         for (var i = 0; i < 2; i++)

@@ -4,15 +4,15 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The country on Lamp Night. As long as no van is found a red lamp breathes over it; then it leans to wherever one is.</summary>
+/// <summary>The map of the country in the hunt. A red lamp pulses over it until a van is found; then the map zooms to each new van.</summary>
 sealed class NewZhadanMap : Component
 {
     const float ZoomedIn = 1.14f, ZoomSeconds = 1;
 
-    /// <summary>Seconds between two tremors of the grid, with all the time left; and the share of time from which on it trembles.</summary>
+    /// <summary>Longest pause between two flickers of a city's light, in seconds, and the share of time left below which they begin.</summary>
     const float MaxTremorPause = 9, TremorLimit = 0.9f;
 
-    /// <summary>Tonight there is a lamp in every window. Neither the dock nor a letter that comes hides a city.</summary>
+    /// <summary>All cities are lit. The dock and the notice of a new letter don't cover any of them.</summary>
     readonly Country country = new() { Shade = new(0xA0060B18), Covered = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
@@ -24,7 +24,7 @@ sealed class NewZhadanMap : Component
         var lamp = Icon("lamp", 44, NewZhadanDialog.Brand.Accent);
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         red = lamp.Name("red");
-        // Between the cities.
+        // Placed between the cities.
         Notice = ground.Holds(red.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
@@ -32,18 +32,18 @@ sealed class NewZhadanMap : Component
         country.View.Add(PinLayer.Fill(), Notice);
     }
 
-    /// <summary>Says that nothing is found yet.</summary>
+    /// <summary>The notice that nothing has been found yet.</summary>
     SceneObject Notice { get; }
 
     SceneObject PinLayer { get; } = Group("pins");
 
     public IReadOnlyList<ZhadanPos> ShowList => pins;
 
-    // --- lamps that are only lamps -----------------------------------------------------------------------------
+    // --- harmless lamps ----------------------------------------------------------------------------------------
 
     readonly Dictionary<HuntVan, SceneObject> safeLamps = [];
 
-    /// <summary>True once a lamp has been put out on this map. Another try has a new map, and looks for the same van again.</summary>
+    /// <summary>True once a lamp has been put out on this map. Each try has a new map, and asks for the same van again.</summary>
     bool hasNewSafe;
 
     protected override void Started()
@@ -52,7 +52,7 @@ sealed class NewZhadanMap : Component
         Repeat(0.5f, 0.5f, () => UpdateSafeLamps(isNews: true));
     }
 
-    /// <summary>They shine where their vans stand, however they were found.</summary>
+    /// <summary>Shows a lit lamp at the place of each harmless van.</summary>
     void UpdateSafeLamps(bool isNews)
     {
         if (HuntState.IsLampBeingPutOut) return;
@@ -74,7 +74,7 @@ sealed class NewZhadanMap : Component
     static SceneObject MakeSafeLamp() => Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }
         .Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0)).At(0, 0, 48, 48)).Anchor(0, 1);
 
-    /// <param name="hint">What to do next, once the letter has been read.</param>
+    /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
     public void ShowNotice(string hint)
     {
         if (HuntState.StartedStage is not null) noticeText.Say(hint);
@@ -82,7 +82,7 @@ sealed class NewZhadanMap : Component
         else noticeText.Say(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
     }
 
-    /// <summary>No van is found.</summary>
+    /// <summary>Removes all vans from the map and shows the notice again.</summary>
     public void FreshType()
     {
         PinLayer.DestroyChildren();
@@ -103,7 +103,7 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>There is something to see.</summary>
+    /// <summary>Hides the notice, because there is something to see on the map.</summary>
     public void HaveBoom()
     {
         StopRoutines();
@@ -119,7 +119,7 @@ sealed class NewZhadanMap : Component
         ZoomTo(point.City);
     }
 
-    /// <summary>The city stays where it is, and the land around it comes nearer for a moment. Then all of it is to be seen again.</summary>
+    /// <summary>Zooms in on a city for a moment, and out again. The city stays at its place on the screen.</summary>
     void ZoomTo(string city)
     {
         land.KillTweens();
@@ -132,8 +132,8 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>The lights of a city tremble now and then, the more often the less time is left.</summary>
-    /// <param name="shareLeft">Of the time that is left; 1 while no clock runs.</param>
+    /// <summary>Lets the lights of a random city flicker now and then, more often as time runs out.</summary>
+    /// <param name="shareLeft">Share of the time left; 1 while no clock runs.</param>
     public void StartTremors(Func<float> shareLeft)
     {
         country.Run(Trembling());
@@ -150,7 +150,7 @@ sealed class NewZhadanMap : Component
         }
     }
 
-    /// <summary>One city after the other, and the lamps that were safe with them.</summary>
+    /// <summary>Switches off one city after the other, together with the lamps there.</summary>
     public void GoDark()
     {
         HaveBoom();

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What the machine does while somebody hunts: it never ends, and nobody reads it.</summary>
+/// <summary>The code that scrolls on the screen of the hunt while a clock runs. It is only decoration.</summary>
 sealed class ZhadanCodeRun : Component
 {
     const int MaxVisibleLines = 36;
@@ -19,6 +19,6 @@ sealed class ZhadanCodeRun : Component
         run = code.Run(code.Idle(LineSeconds));
     }
 
-    /// <summary>It stops; what stands there stays.</summary>
+    /// <summary>Stops the code; the lines stay visible.</summary>
     public void TaskOver() => run?.Stop();
 }

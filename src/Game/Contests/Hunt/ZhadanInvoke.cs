@@ -3,7 +3,7 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>The clock of the lamp that is warming up. It hangs from the bar, before all windows: nobody has to look for it.</summary>
+/// <summary>The clock of the current lamp. It hangs from the top bar, above all windows.</summary>
 sealed class ZhadanInvoke : Component
 {
     const float Breadth = 480, Height = 76, SafeSeconds = 5, TextLeft = 152;
@@ -14,17 +14,17 @@ sealed class ZhadanInvoke : Component
 
     public CountDown TimeLeft { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
 
-    /// <summary>A lamp is warming up, even while the clock is held.</summary>
+    /// <summary>True while the lamp's clock is in use, even if it is paused.</summary>
     public bool IsArmed { get; private set; }
 
-    /// <summary>Seconds left, as a share of those that there were.</summary>
+    /// <summary>Share of the time left; 1 while no clock runs.</summary>
     public float ShareLeft => IsArmed ? TimeLeft.count_down / (float)totalTime : 1;
     int totalTime = 1;
 
-    /// <summary>Nothing can be typed while it is held.</summary>
+    /// <summary>Raised when the clock is paused; then no line can be dialled.</summary>
     public event Action? Stopped;
 
-    /// <summary>It has said for long enough that all is well.</summary>
+    /// <summary>Raised when the message that the lamp is harmless has been shown long enough.</summary>
     public event Action? Fresh;
 
     public ZhadanInvoke()
@@ -37,7 +37,7 @@ sealed class ZhadanInvoke : Component
         FreshType();
     }
 
-    /// <summary>A lamp goes off in so many seconds.</summary>
+    /// <summary>Starts the clock with this number of seconds.</summary>
     public void Init(int seconds, Takeover desk)
     {
         Arm();
@@ -63,7 +63,7 @@ sealed class ZhadanInvoke : Component
 
     public void ResetInterval() => TimeLeft.RestartTime();
 
-    /// <summary>The lamp is only a lamp now.</summary>
+    /// <summary>Shows that the lamp is harmless, for some seconds.</summary>
     public void CrackSucc()
     {
         StopInterval();
@@ -75,7 +75,7 @@ sealed class ZhadanInvoke : Component
 
     void RaiseFresh() => Fresh?.Invoke();
 
-    /// <summary>It goes off at once: what was left runs out in a moment.</summary>
+    /// <summary>Runs the time left down to 0 within a few seconds, because the lamp goes off early.</summary>
     public Routine Failed()
     {
         StopInterval();
@@ -83,7 +83,7 @@ sealed class ZhadanInvoke : Component
         yield return Tween.Value(Object, left, 0, Math.Clamp(left / 10, 1, 4), now => TimeLeft.SetTime((int)now)).With(Eases.Linear);
     }
 
-    /// <summary>No lamp is alight.</summary>
+    /// <summary>Hides the clock, because no lamp is armed.</summary>
     public void FreshType()
     {
         StopTimers(RaiseFresh);

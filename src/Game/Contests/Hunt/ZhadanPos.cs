@@ -5,15 +5,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A place on the map where one of the lamps is, and the van that takes it there.</summary>
+/// <summary>A van on the map: its marker, and the car itself, which drives there or is parked.</summary>
 sealed class ZhadanPos : Component
 {
-    /// <summary>Units of the map that a van drives in a second.</summary>
+    /// <summary>Speed of a van in map units per second.</summary>
     const float Speed = 4.5f;
 
     const float SafeSeconds = 5;
 
-    /// <summary>How far below its city a van stands, and how far above the road one drives: on neither way it lies on a city's name.</summary>
+    /// <summary>Offsets that keep a van off the names of the cities: parked ones below their city, driving ones above the road.</summary>
     public const float ParkedOffset = 66;
     static readonly Vector2 drivingOffset = new(0, 24);
 
@@ -41,7 +41,7 @@ sealed class ZhadanPos : Component
         if (Point.Road.Length > 1) Run(Drive([.. Country.Road(Point.Road)]));
     }
 
-    /// <summary>Rings, an arrow, and what the clue says.</summary>
+    /// <summary>Shows ripples, an arrow, and the text of the clue that revealed the van.</summary>
     void ShowMarker(SKColor color)
     {
         marker.DestroyChildren();
@@ -54,7 +54,7 @@ sealed class ZhadanPos : Component
                 .Holds(words.Fill(14, 0, 14)).At(0, 112, TextLayout.Advance(words.Content, words.Style) + 32, 34));
     }
 
-    /// <summary>The way before it grows shorter.</summary>
+    /// <summary>Moves the car along the road, and shortens the line of the route ahead of it.</summary>
     Routine Drive(List<Vector2> road)
     {
         while (road.Count > 1)
@@ -71,7 +71,7 @@ sealed class ZhadanPos : Component
         route.Points = [];
     }
 
-    /// <summary>It is only a lamp now.</summary>
+    /// <summary>Shows that the van's lamp is harmless, then hides the van.</summary>
     public void PojieSucc()
     {
         StopRoutines();

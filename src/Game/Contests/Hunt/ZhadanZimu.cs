@@ -4,18 +4,15 @@ using static Game.NewZhadanDialog;
 
 namespace Game;
 
-/// <summary>
-/// The line below the map: what to do next, behind a lens. Every now and then she who can only type here says how she feels about the time. That comes
-/// before it and before all windows: it can be read by somebody who stands behind a lamp, too.
-/// </summary>
+/// <summary>The line below the map that says what to do next. Now and then Vididu, who can only type here, comments on the time left. Her comment appears above all windows, so that it can also be read in a lamp's server.</summary>
 sealed class ZhadanZimu : Component
 {
     const float MinCommentSeconds = 3, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, SecondHintHeight = 26;
 
-    /// <summary>Seconds that are left, at least, when she says something: later nobody reads it.</summary>
+    /// <summary>Comments stop when fewer seconds are left, because the player has no time to read them.</summary>
     const int MinSecondsLeft = 15;
 
-    /// <summary>How much of the time is left, at least, for each three of the comments.</summary>
+    /// <summary>Smallest share of time left for each group of three comments.</summary>
     static readonly float[] bandLimits = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
     readonly Text hintText = Label("", Theme.Body, Brand.Ink), secondHintText = Label("", Theme.Small, Brand.Soft), callerName = Words(VideoTip.Caller, Theme.Small, Brand.Soft), commentText = Label("", Theme.Body, Brand.Ink);
@@ -25,7 +22,7 @@ sealed class ZhadanZimu : Component
 
     static HomeScene Home => gameManager.homeScene!;
 
-    /// <param name="shareLeft">Of the time that is left; 1 while no clock runs.</param>
+    /// <param name="shareLeft">Share of the time left; 1 while no clock runs.</param>
     public ZhadanZimu(Func<float> shareLeft)
     {
         this.shareLeft = shareLeft;
@@ -39,7 +36,7 @@ sealed class ZhadanZimu : Component
 
     protected override void Destroyed() => comment.Destroy();
 
-    /// <summary>It makes room for open evidence.</summary>
+    /// <summary>Makes room for an open evidence box.</summary>
     protected override void Frame()
     {
         var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, secondHintText.Content == "" ? 0 : SecondHintHeight + 6);
@@ -47,11 +44,11 @@ sealed class ZhadanZimu : Component
         secondHintText.Bottom(SecondHintHeight, IconSize + 16, 8, right);
     }
 
-    /// <summary>Another letter: what has helped before may help again.</summary>
+    /// <summary>Lets help that has been shown appear again, because a new letter has come.</summary>
     public static void AllowHelpAgain() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.Seeks).Select(comment => comment.Text));
 
-    /// <summary>What there is to say from now on.</summary>
-    /// <param name="secondHint">Below it, smaller.</param>
+    /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
+    /// <param name="secondHint">Smaller text below the hint.</param>
     public void Init(string hint, string secondHint = "")
     {
         secondHintText.Say(secondHint);
@@ -72,7 +69,7 @@ sealed class ZhadanZimu : Component
         while (true)
         {
             yield return 3 * (3 + 8 * Random.Shared.NextSingle());
-            if (shareLeft() == 1 || playerdata.boomLastTime < MinSecondsLeft || TakeComment(isHelp: false) is not { Length: > 0 } next) continue;     // no clock runs, and there is nothing to be uneasy about
+            if (shareLeft() == 1 || playerdata.boomLastTime < MinSecondsLeft || TakeComment(isHelp: false) is not { Length: > 0 } next) continue;     // no clock runs, time is too short, or all comments have been shown
             ShowComment(next);
             yield return comment.FadeTo(1, 0.3f);
             yield return MathF.Max(MinCommentSeconds, I18N.ReadingTime(next));
@@ -85,14 +82,14 @@ sealed class ZhadanZimu : Component
         comment.Layer = Conversation.IsUnderWay ? Above.Lesson : Above.Remark;
         commentText.Say(text);
         var width = MathF.Max(TextLayout.Advance(commentText.Content, commentText.Style), TextLayout.Advance(callerName.Content, callerName.Style)) + TextLeft + 24;
-        var corner = FreeCorner.For(width, CommentHeight, HomeScene.Bar);        // whoever talks meanwhile has a black bar there
+        var corner = FreeCorner.For(width, CommentHeight, HomeScene.Bar);        // above the black bar of a call
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, CommentHeight);
     }
 
-    /// <summary>What helps somebody who gets no further; "" when all of it has been said.</summary>
+    /// <summary>The next help for a player who can't find a line; "" when all of it has been shown.</summary>
     public string TakeHelp() => TakeComment(isHelp: true);
 
-    /// <summary>What fits the time that is left, and hasn't been said yet.</summary>
+    /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)
     {
         var band = 3 * Array.FindIndex(bandLimits, least => shareLeft() >= least);

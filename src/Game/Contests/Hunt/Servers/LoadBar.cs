@@ -4,7 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>A bar of segments that light up one by one while a door is being opened.</summary>
+/// <summary>A progress bar of segments, shown while a lamp's server opens.</summary>
 abstract class LoadBar : Component
 {
     protected const int Segments = 20;
@@ -15,7 +15,7 @@ abstract class LoadBar : Component
     protected Text percent { get; } = Words("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
     protected Text tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
 
-    /// <summary>The last segment that was lit. Whoever goes on begins there.</summary>
+    /// <summary>The segment that was lit last, where the next run continues.</summary>
     int crtIndex;
 
     public static SceneObject Make<T>(ZhadanInvade window) where T : LoadBar, new()
@@ -31,11 +31,11 @@ abstract class LoadBar : Component
 
     protected abstract Routine Load();
 
-    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);       // halves to the even one
+    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);       // halves go to the even number
 
-    /// <summary>Lights segments up to a share of all.</summary>
-    /// <param name="step">Of their flicker.</param>
-    /// <param name="wait">From one to the next.</param>
+    /// <summary>Lights the segments one by one up to this share of the bar.</summary>
+    /// <param name="step">Seconds for each step of a segment's flicker.</param>
+    /// <param name="wait">Seconds between two segments.</param>
     protected Routine LightUpTo(float share, float step, float wait, bool counts = true)
     {
         for (var i = crtIndex; i < RoundHalfToEven(share * Segments); i++)
@@ -61,7 +61,7 @@ abstract class LoadBar : Component
     }
 }
 
-/// <summary>Runs to its end: the lamp is open.</summary>
+/// <summary>Runs to the end and puts out the lamp.</summary>
 sealed class ZhadanSucceLoad : LoadBar
 {
     protected override Routine Load()
@@ -74,7 +74,7 @@ sealed class ZhadanSucceLoad : LoadBar
     }
 }
 
-/// <summary>Stops a little after the middle: somebody lives behind that door. It runs on when he says so, or has rung off.</summary>
+/// <summary>Stops after the middle, because somebody lives behind the door, and calls him. It continues when he agrees or has hung up.</summary>
 sealed class ZhadanLoad1 : LoadBar, IListens
 {
     bool isAnswered;
@@ -99,7 +99,7 @@ sealed class ZhadanLoad1 : LoadBar, IListens
     }
 }
 
-/// <summary>Never gets far: the lamp is too hot.</summary>
+/// <summary>Stops early, because the lamp is too hot, and lets the player cool it.</summary>
 sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()

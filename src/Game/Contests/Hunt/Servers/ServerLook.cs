@@ -4,15 +4,15 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>What all panels behind the lamps share: the board that they are built on, and the light that shines when one is passed.</summary>
+/// <summary>The frame, the boards and the messages that all server windows of the hunt share.</summary>
 static class ServerLook
 {
     public const float Margin = 24, CodeWidth = 316, ContentWidth = 966, ContentHeight = 788;
 
-    /// <summary>Height of the lamp in every picture of a place, from its middle.</summary>
+    /// <summary>Height of the lamp above the middle, the same in all pictures of places.</summary>
     public const float LampY = 94;
 
-    /// <summary>An iron plate, screwed to the wall.</summary>
+    /// <summary>A board for a puzzle: an iron plate with four screws.</summary>
     public static Panel Board(float width, float height)
     {
         SKColor iron = new(0xFF0F1B21), rim = new(0xFF2C454D);
@@ -21,7 +21,7 @@ static class ServerLook
         return board;
     }
 
-    /// <summary>The machine that has got in at the left; at the right the place where the lamp stands, and what has to be done there.</summary>
+    /// <summary>Lays out a server window: the running code at the left, the lamp's place with the current panel at the right.</summary>
     public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject content, params SceneObject[] overlays)
     {
         (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBar + ContentHeight);
@@ -34,10 +34,10 @@ static class ServerLook
         ]).At(40, -16);
     }
 
-    /// <summary>The one sentence that explains it, the board, and no more than a glimpse of the place.</summary>
+    /// <summary>A puzzle: the sentence that explains it, and the board in front of the darkened place.</summary>
     public static SceneObject Puzzle(Text say, Panel board) => Group("puzzle", Block(Brand.Ground.WithAlpha(170)).Fill(), say.Top(72, 20, 18, 20), board.At(0, 8));
 
-    /// <summary>The lamp of the place shines.</summary>
+    /// <summary>The light of the place's lamp.</summary>
     public static SceneObject Glow()
     {
         var light = Picture("Canvas/halo").Name("overPanel").At(0, LampY, 900, 900).Object;
@@ -47,10 +47,10 @@ static class ServerLook
         return light;
     }
 
-    /// <summary>What is said of the lamp.</summary>
+    /// <summary>A message below the shining lamp.</summary>
     public static SceneObject Message(string words) => Group("word", Glow(), Label(words, Theme.Head, Brand.Ink, TextAlign.Center, bold: true).At(0, -100, 860, 100)).Fill();
 
-    /// <summary>The same, and the one thing to do.</summary>
+    /// <summary>A message below the shining lamp, with a button.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
         var card = Group("card", Message(words), MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver").At(0, -206, 320, 58)).Fill();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>Where a pipe is open. A quarter turn clockwise makes each the next.</summary>
+/// <summary>The open sides of a pipe, in clockwise order, so that a quarter turn shifts the bits by one.</summary>
 [Flags]
 enum Sides { None = 0, Up = 1, Right = 2, Bottom = 4, Left = 8 }
 
@@ -12,7 +12,7 @@ static class SideTurns
     public static Sides Turn(this Sides sides, int quarters) => (Sides)((((int)sides << quarters) | ((int)sides >> (4 - quarters))) & 15);
 }
 
-/// <summary>One piece of pipe. A click turns it by a quarter, clockwise.</summary>
+/// <summary>A piece of pipe. A click turns it clockwise by a quarter.</summary>
 sealed class WaterpipeItem : Component
 {
     static readonly SKColor dryColor = new(0xFF101D24), wetColor = new(0xFF17404E);
@@ -21,14 +21,14 @@ sealed class WaterpipeItem : Component
     readonly Pipe lineGroup = new() { TakesPointer = false };
     WaterpipeManager waterpipeManager = null!;
 
-    /// <summary>Where it would be open if nobody had turned it.</summary>
+    /// <summary>The open sides in the solved puzzle.</summary>
     public Sides UnturnedOpenings { get; private init; }
 
     /// <summary>Quarter turns clockwise, from 0 to 3.</summary>
     public int r { get; private set; }
     public Sides Openings => UnturnedOpenings.Turn(r);
 
-    /// <summary>Water runs through it.</summary>
+    /// <summary>True while water runs through the pipe.</summary>
     public bool isgreen { get; private set; }
 
     public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
@@ -48,7 +48,7 @@ sealed class WaterpipeItem : Component
         waterpipeManager.Check();
     }
 
-    /// <param name="distance">How many pipes the water has to pass before: it comes a little later.</param>
+    /// <param name="distance">Number of pipes between this one and the tap; the water arrives a little later for each.</param>
     public void SetGreen(bool isgreen, int distance)
     {
         if (this.isgreen == isgreen) return;
@@ -58,7 +58,7 @@ sealed class WaterpipeItem : Component
         Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(isgreen ? distance * 0.04f : 0);
     }
 
-    /// <summary>Empty, it is a hollow between two walls; with water in it, it is full and bubbles.</summary>
+    /// <summary>Draws the pipe: hollow while it is dry, filled and with bubbles when water runs through it.</summary>
     sealed class Pipe : Graphic
     {
         const float WallWidth = 40, BoreWidth = 26;
@@ -77,7 +77,7 @@ sealed class WaterpipeItem : Component
             canvas.Save();
             canvas.Translate(rect.MidX, rect.MidY);
             Arms(WallWidth, reach, wallColor, alpha);
-            // Each a little longer than what it covers, or a seam would show between two pipes.
+            // Each layer is a little longer than the one below, which would otherwise show as a seam between two pipes.
             Arms(BoreWidth, reach + 0.6f, hollowColor, alpha);
             if (full > 0) Arms(BoreWidth * (0.4f + 0.6f * full), reach + 1.2f, waterColor, alpha * full);
             if (full > 0) Bubble(alpha * full);
@@ -112,7 +112,7 @@ sealed class WaterpipeItem : Component
                     }
             }
 
-            // Here it comes in.
+            // Marks the pipe at which the water enters.
             void Wheel(float strength)
             {
                 Brush.Color = Theme.Lamp.Fade(strength);

@@ -4,7 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>Pipes on a board. They can be turned until water runs through every one of them.</summary>
+/// <summary>A puzzle of pipes on a board. It is solved when water runs through all of them.</summary>
 sealed class WaterpipeManager : Component
 {
     const float TileSize = 132;
@@ -15,11 +15,11 @@ sealed class WaterpipeManager : Component
     (int X, int Y) startitem;
     Action solved = null!;
 
-    /// <summary>Nothing turns any more once all of them carry water.</summary>
+    /// <summary>False once the puzzle is solved: then the pipes can't be turned any more.</summary>
     public bool iscanclick { get; private set; } = true;
 
-    /// <param name="name">Of its file in content/waterpipes.</param>
-    /// <param name="solved">Happens at once when water runs through all.</param>
+    /// <param name="name">Name of its file in content/waterpipes.</param>
+    /// <param name="solved">Called as soon as the puzzle is solved.</param>
     public static WaterpipeManager Make(string name, Action solved)
     {
         var content = WindowFile.Read<Waterpipe>(Resources.Root, name);
@@ -37,7 +37,7 @@ sealed class WaterpipeManager : Component
 
     protected override void Started() => UpdateWater();
 
-    /// <summary>Lets the water run as the pipes lie now. Tells whether it reaches all of them.</summary>
+    /// <summary>Finds out which pipes the water reaches, and shows it there. True if it reaches all of them.</summary>
     bool UpdateWater()
     {
         var (reached, next) = (new Dictionary<(int, int), int> { [startitem] = 0 }, new Queue<(int X, int Y)>([startitem]));
@@ -49,7 +49,7 @@ sealed class WaterpipeManager : Component
         return reached.Count == waterpipeItems.Count;
     }
 
-    /// <summary>A pipe was turned.</summary>
+    /// <summary>Called when a pipe has been turned: updates the water, and ends the puzzle if it is solved.</summary>
     public void Check()
     {
         if (!UpdateWater()) return;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A striped bar across a wire. It stops a spark once, and goes up.</summary>
+/// <summary>A striped bar across a wire. It stops one spark once, and is then lifted.</summary>
 sealed class ZhadanBar : Component
 {
     public static ZhadanBar Make(Vector2 at, bool isWireVertical)

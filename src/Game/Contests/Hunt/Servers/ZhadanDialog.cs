@@ -6,8 +6,8 @@ using static Game.Intrusion;
 namespace Game;
 
 /// <summary>
-/// The wiring behind a lamp. A click starts a spark, and nothing stops it but a bar; one that meets another, or a shut gate, spoils the whole,
-/// and it begins anew. When every spark has lit its lamp, the way is free.
+/// The wiring puzzle behind a lamp. A click starts a spark, which runs along its wire and stops only at a bar. If it meets another spark or a shut
+/// gate, the puzzle starts over. The puzzle is solved when every spark has reached its lamp.
 /// </summary>
 sealed class ZhadanDialog : Component
 {
@@ -18,10 +18,10 @@ sealed class ZhadanDialog : Component
     Text imgTip = null!;
     SceneObject? hand;
 
-    /// <summary>Sparks that are not at their lamps yet.</summary>
+    /// <summary>Number of sparks that haven't reached their lamps.</summary>
     int mapNum;
 
-    /// <summary>It is spoilt, or solved: nothing can be clicked.</summary>
+    /// <summary>True once the puzzle is failed or solved: clicks are ignored.</summary>
     internal bool isGameOver { get; private set; }
 
     internal ZhadanGroup[] groups { get; private set; } = [];
@@ -43,7 +43,7 @@ sealed class ZhadanDialog : Component
         return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain").Pin(0.5f, 0).At(0, 30, 220, 52));
     }
 
-    /// <summary>The middle of a square.</summary>
+    /// <summary>The center of a square of the board.</summary>
     internal static Vector2 CellCenter(int x, int y) => new((x + 0.5f) * CellSize - BoardWidth / 2, BoardHeight / 2 - (y + 0.5f) * CellSize);
 
     static SceneObject MakeHand(Vector2 at)
@@ -63,7 +63,7 @@ sealed class ZhadanDialog : Component
         foreach (var group in groups) group.ChangeType();
     }
 
-    /// <summary>A spark has come to its lamp.</summary>
+    /// <summary>Called when a spark has reached its lamp.</summary>
     internal void MoveEnd()
     {
         if (isGameOver) return;
@@ -73,7 +73,7 @@ sealed class ZhadanDialog : Component
         window.FinishCircuit();
     }
 
-    /// <summary>Somebody has run into something.</summary>
+    /// <summary>Shows which sparks have collided, and starts the puzzle over.</summary>
     internal void Fail(params ZhadanLeader[] leaders)
     {
         if (isGameOver) return;
@@ -91,7 +91,7 @@ sealed class ZhadanDialog : Component
         }
     }
 
-    /// <summary>The player has had enough of this try.</summary>
+    /// <summary>Starts the puzzle over because the player wants to.</summary>
     void PlayAgain()
     {
         if (isGameOver) return;

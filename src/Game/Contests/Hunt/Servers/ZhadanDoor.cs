@@ -11,7 +11,7 @@ sealed class ZhadanDoor : Component
 
     readonly Leaves leaves = new();
 
-    /// <summary>0: shut.</summary>
+    /// <summary>0 while the gate is shut, 1 while it is open.</summary>
     public int type { get; private set; }
 
     public static ZhadanDoor Make(Vector2 at, bool isWireVertical, int type)
@@ -30,7 +30,7 @@ sealed class ZhadanDoor : Component
         Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
-    /// <summary>Whether a spark gets through: a shut gate stops it, an open one disappears behind it.</summary>
+    /// <summary>Lets a spark through if the gate is open, which removes the gate.</summary>
     public bool TryPass()
     {
         if (type == 0) return false;
@@ -50,7 +50,7 @@ sealed class ZhadanDoor : Component
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            // They hang in a frame, so that one sees what belongs together.
+            // A frame around both leaves shows that they belong together.
             (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 3, iron.WithAlpha(120).Fade(alpha));
             canvas.DrawRoundRect(SKRect.Create(rect.MidX - 32, rect.MidY - 25, 64, 50), 10, 10, Brush);
             Brush.Style = SKPaintStyle.Fill;

@@ -5,15 +5,15 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>One wire, with its spark, its gates and bars, and the lamp at its end.</summary>
+/// <summary>One wire of the puzzle, with its spark, its gates and bars, and the lamp at its end.</summary>
 sealed class ZhadanGroup : Component
 {
-    /// <summary>Units in a second.</summary>
+    /// <summary>Speed of a spark in units per second.</summary>
     const float moveSpeed = 330;
 
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
-    /// <summary>What parts those whose colours look alike to some: dark pieces on the wire, how wide, how long and how far apart.</summary>
+    /// <summary>Dark dashes on some wires, so that they can be told apart without seeing their colours: width, length and gap.</summary>
     static readonly (float Width, float Long, float Gap)[] dashPatterns = [default, default, (6, 12, 16), (2, 12, 0), (2, 12, 0), (6, 4, 8), (6, 12, 16)];
 
     readonly Image lamp = Picture("Tools/Servers/lamp");
@@ -23,23 +23,23 @@ sealed class ZhadanGroup : Component
     Vector2[] corners = [];
     Running? walkRoutine, hintRoutine;
 
-    /// <summary>The corner it walks to; -1 when it has arrived.</summary>
+    /// <summary>Index of the corner to which the spark runs; -1 when it has reached its lamp.</summary>
     int step = 1;
 
     public ZhadanLeader leader { get; private set; } = null!;
 
-    /// <summary>The spark rests, and can be started.</summary>
+    /// <summary>True while the spark waits for a click.</summary>
     public bool isCanClick { get; private set; } = true;
 
     public bool IsWalking => !isCanClick && step >= 0;
 
-    /// <summary>The sign on both sparks of a pair.</summary>
+    /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
     public string Pair { get; private init; } = "";
     public ZhadanGroup? sameTeam { get; set; }
     public SKColor Colour { get; private init; }
     ZhadanDoor[] door = [];
 
-    /// <summary>What stands on the wire: it lies above all wires.</summary>
+    /// <summary>What has to be drawn above all wires: gates, bars, the lamp and the route's light.</summary>
     public IEnumerable<SceneObject> Parts { get; private set; } = [];
 
     public static ZhadanGroup Make(ZhadanDialog map, LampWire wire, int number)
@@ -47,7 +47,7 @@ sealed class ZhadanGroup : Component
         var group = new ZhadanGroup { map = map, Pair = wire.Pair, Colour = colours[number % colours.Length], corners = CellCenters(wire.Way) }.Name($"wire{number}");
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
-        // Its dark edge parts it from those that it crosses.
+        // A dark edge separates the wire from those that it crosses.
         group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
         group.door = [.. CellCenters(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 1)), .. CellCenters(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 0))];
@@ -74,12 +74,12 @@ sealed class ZhadanGroup : Component
 
     static Vector2[] CellCenters(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.CellCenter(at[0], at[1]))];
 
-    /// <summary>The wire runs up and down there.</summary>
+    /// <summary>True if the wire is vertical at this point.</summary>
     bool IsVerticalAt(Vector2 at) => corners.Zip(corners.Skip(1)).Any(part => part.First.X == at.X && part.Second.X == at.X && (part.First.Y - at.Y) * (part.Second.Y - at.Y) <= 0);
 
     public void Click() => map.Start(this);
 
-    /// <summary>Runs on from where it stands.</summary>
+    /// <summary>Starts the spark, or lets it continue from where it has stopped.</summary>
     public void StartWalking()
     {
         isCanClick = false;
@@ -102,7 +102,7 @@ sealed class ZhadanGroup : Component
         map.MoveEnd();
     }
 
-    /// <summary>A glimmer runs ahead, as long as somebody points at the spark.</summary>
+    /// <summary>Shows the spark's route by a light that runs ahead, while the pointer is over the spark.</summary>
     public void ShowRoute(bool on)
     {
         hintRoutine?.Stop();
@@ -124,20 +124,20 @@ sealed class ZhadanGroup : Component
         }
     }
 
-    /// <summary>What lies behind it has burnt down.</summary>
+    /// <summary>Removes the part of the coloured line that the spark has passed.</summary>
     protected override void Frame()
     {
         if (IsWalking) remainingWire.Points = [leader.Object.Position, .. corners[step..]];
     }
 
-    /// <summary>Ends its walk where it is.</summary>
+    /// <summary>Stops the spark for good, where it is.</summary>
     void Halt()
     {
         walkRoutine?.Stop();
         leader.Object.KillTweens();
     }
 
-    /// <summary>Waits for another click.</summary>
+    /// <summary>Stops the spark until the next click.</summary>
     void StopMoving()
     {
         Halt();
@@ -145,13 +145,13 @@ sealed class ZhadanGroup : Component
         leader.ShowReady();
     }
 
-    /// <summary>Every gate does the contrary.</summary>
+    /// <summary>Opens the wire's shut gates and shuts the open ones.</summary>
     public void ChangeType()
     {
         foreach (var one in door) one.ChangeType();
     }
 
-    /// <summary>The spark touches something.</summary>
+    /// <summary>Called when the spark touches another object: a bar stops it, another spark or a shut gate fails the puzzle.</summary>
     public void Touch(SceneObject other)
     {
         if (!IsWalking || map.isGameOver) return;

@@ -32,7 +32,7 @@ partial class ZhadanInvade
     [Sample(":pairs", Chapter = "110005")]
     static void Pairs() => OpenSample("zhadan04");
 
-    /// <summary>On whatever server it lies.</summary>
+    /// <summary>Opens the panel on a server that has it, or on any other.</summary>
     static void OpenSample(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
         ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == PanelName.Hot)).ID.ToString(), panel));
 

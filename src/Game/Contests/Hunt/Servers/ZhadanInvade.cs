@@ -3,20 +3,17 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// Behind a lamp of the hunt. The code that has got in runs at the left; at the right lie the panels that must be passed, one after the other.
-/// Nobody leaves but through the last one.
-/// </summary>
+/// <summary>The server window of a lamp in the hunt. Code runs at the left; at the right the player solves one panel after the other. Only the last panel has a button that closes the window.</summary>
 sealed partial class ZhadanInvade : CustomDialog
 {
-    /// <summary>What cools a hot lamp, and the gates behind it. Once it is cool it stays so.</summary>
+    /// <summary>The pipes that cool a hot lamp. Once they are solved, the player starts at the gates behind them.</summary>
     internal const string PipesPanel = "waterpipepanel01";
     const string GatesPanel = "zhadan03";
 
-    /// <summary>The server, a row of TargetRow.</summary>
+    /// <summary>Id of the server, a row of TargetRow.</summary>
     public string userid = "";
 
-    /// <summary>The panel that lies there: at first the one that the server's row names.</summary>
+    /// <summary>Name of the first panel; "" for the one in the server's row.</summary>
     string panel = "";
 
     TargetRow target = null!;
@@ -36,7 +33,7 @@ sealed partial class ZhadanInvade : CustomDialog
         target = gameManager.dataManager.dic33[userid];
         if (panel == "") panel = target.file;
         backdrop.Source = "Tools/Servers/" + userid;
-        Object.Layer = Above.Download;      // its clock runs: no other window hides it
+        Object.Layer = Above.Download;      // above other windows, because its clock runs
         PojieSuccess();
     }
 
@@ -54,7 +51,7 @@ sealed partial class ZhadanInvade : CustomDialog
         if (panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel)) ShowGates(); else ShowPanel(panel);
     }
 
-    /// <summary>Whoever gets in here needn't go back to the lamp before. The one that nobody has to find can still be found.</summary>
+    /// <summary>Despite its name: marks the lamp before this one as put out, because the player doesn't need it any more. The hidden lamp can still be found.</summary>
     void PojieSuccess()
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
@@ -63,9 +60,9 @@ sealed partial class ZhadanInvade : CustomDialog
         playerdata.boomList[slot - 1] = "0";
     }
 
-    // --- from panel to panel -----------------------------------------------------------------------------------
+    // --- panels ------------------------------------------------------------------------------------------------
 
-    /// <param name="name">One of the game's own, or a file in content/circuits.</param>
+    /// <param name="name">A panel with code of its own, or a file in content/circuits.</param>
     void ShowPanel(string name) => SetContent(name switch
     {
         PanelName.Decoy => ServerLook.Card("^servers_decoy", "^servers_leave", LeaveLamp),
@@ -107,10 +104,10 @@ sealed partial class ZhadanInvade : CustomDialog
         return ZhadanDialog.Make(this, circuit).Object;
     }
 
-    /// <summary>The wiring is spoilt: behind a curtain, dark as the room, it is put back as it was.</summary>
+    /// <summary>Replaces the wiring by a fresh one behind a dark curtain.</summary>
     internal void Restart()
     {
-        restartRoutine?.Stop();        // its last light may still fade
+        restartRoutine?.Stop();        // its curtain may still be fading out
         white.Object.KillTweens();
         restartRoutine = Run(Restarting());
     }
@@ -124,15 +121,15 @@ sealed partial class ZhadanInvade : CustomDialog
         white.Object.Active = false;
     }
 
-    /// <summary>True while the wiring is neither solved nor spoilt, and every spark that isn't at its lamp is on its way.</summary>
+    /// <summary>True while the wiring is neither solved nor failed, and no spark waits for a click.</summary>
     internal bool IsDeciding => zhadanBox.GetBelow<ZhadanDialog>().Any(map => map.IsDeciding);
 
-    /// <summary>The lamp is out, and the player still sees its door open.</summary>
+    /// <summary>True from the solved wiring until the result is shown.</summary>
     internal bool IsOpening { get; private set; }
 
     /// <summary>
-    /// Every spark is at its lamp, and whoever leaves now needn't come back: nobody loses any more while the lamp opens. Only in the lighthouse the clock goes on:
-    /// its door is still shut, and whoever lives there is due.
+    /// Called when the wiring is solved. Saves that the lamp is put out, so that quitting doesn't lose it, and pauses the clock. In the lighthouse the
+    /// door is still shut: the clock continues, and the call of the man who lives there is queued.
     /// </summary>
     internal void FinishCircuit()
     {
@@ -141,7 +138,7 @@ sealed partial class ZhadanInvade : CustomDialog
         else
         {
             HuntState.PutOut(userid);
-            if (circuit.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // no way leads back
+            if (circuit.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // the last minute follows, so there is no way back to the others
             Map?.zhadanInvoke.StopInterval();
         }
         gameManager.saveManager.SavePlayerData();
@@ -153,7 +150,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     Routine ShowSolved()
     {
-        yield return 0.5f;      // one has seen the last lamp go on
+        yield return 0.5f;      // time to see the last lamp go on
         if (circuit!.Call == "" && !circuit.Last)
         {
             SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
@@ -170,10 +167,9 @@ sealed partial class ZhadanInvade : CustomDialog
         if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
     }
 
-    /// <summary>Whoever lives here speaks.</summary>
     internal void RingResident() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);
 
-    /// <summary>The door is open.</summary>
+    /// <summary>Shows the result when the progress bar has finished, with a button that closes the window.</summary>
     internal void ShowResult()
     {
         IsOpening = false;
@@ -186,7 +182,7 @@ sealed partial class ZhadanInvade : CustomDialog
         }));
     }
 
-    /// <summary>Nothing was behind this lamp: it counts as done, and that is saved.</summary>
+    /// <summary>Closes the server of a harmless lamp, and saves that it is dealt with.</summary>
     void LeaveLamp()
     {
         HuntState.PutOut(userid);

@@ -5,7 +5,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The last lamp. Its pipes must carry water within a minute.</summary>
+/// <summary>The server window of the last lamp, in the last minute of the hunt: the player has sixty seconds to solve its pipes.</summary>
 sealed class ZhadanInvade1 : CustomDialog
 {
     const float TotalSeconds = 60, WarningSeconds = 10;
@@ -16,10 +16,10 @@ sealed class ZhadanInvade1 : CustomDialog
     readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
     float secondsLeft = TotalSeconds;
 
-    /// <summary>As the clock of the other lamps says it.</summary>
+    /// <summary>Formats the time like the clock of the other lamps.</summary>
     static string FormatSeconds(float left) => $"{MathF.Ceiling(left)}s";
 
-    /// <summary>Won or lost: no clock runs.</summary>
+    /// <summary>True when the minute is won or lost; then the clock is stopped.</summary>
     bool isOver;
 
     [Sample(Chapter = "110005")]
@@ -57,7 +57,7 @@ sealed class ZhadanInvade1 : CustomDialog
         Contest.Find<Hunt>()?.LoseLastMinute();
     }
 
-    /// <summary>The clock stops at once: nobody wins and loses in the same moment.</summary>
+    /// <summary>Wins the hunt, and stops the clock at once so that it can't be lost any more.</summary>
     void Solved()
     {
         isOver = true;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A spark that waits at the beginning of its wire. Whoever points at it sees where it would run.</summary>
+/// <summary>A spark at the beginning of its wire. Hovering over it shows its route, a click starts it.</summary>
 sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 {
     const float Size = 26, ClickSize = 60;
@@ -20,7 +20,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         var touch = new Contacts();
         touch.Entered += group.Touch;
         leader.Object.With(touch);
-        // Easier to hit than it is large.
+        // The clickable area is larger than the spark.
         leader.Holds(new Area().At(0, 0, ClickSize, ClickSize), leader.glow.At(0, 0, 84, 84), leader.core.At(0, 0, 34, 34));
         if (group.Pair != "") leader.core.Holds(Icon(group.Pair, 24, new(0xFF0A1116)).At(0, 0));
         leader.ShowReady();
@@ -40,7 +40,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         group.ShowRoute(isOver);
     }
 
-    /// <summary>It breathes: one can click it.</summary>
+    /// <summary>Shows that the spark can be clicked.</summary>
     public void ShowReady()
     {
         glow.Object.KillTweens();
@@ -54,7 +54,7 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
         core.Object.ScaleTo(0.7f, 0.15f);
     }
 
-    /// <summary>It has gone into its lamp. It can't be clicked any more, but other sparks still run into it.</summary>
+    /// <summary>Shows the spark in its lamp. It can't be clicked any more, but other sparks still collide with it.</summary>
     public void ShowArrived()
     {
         core.Object.FadeTo(0, 0.15f);
