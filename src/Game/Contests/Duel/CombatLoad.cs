@@ -26,7 +26,8 @@ sealed class CombatLoad : Component
         {
             shownPercent = now;
             percent.Content = $"{(int)now}%";
-            for (var i = 0; i <= MathF.Round(now / 100 * (Segments - 1)) && now > 0; i++) loadList[i].Color = HackerDialog.Bright;
+            var lastLit = now > 0 ? MathF.Round(now / 100 * (Segments - 1)) : -1;
+            for (var i = 0; i <= lastLit; i++) loadList[i].Color = HackerDialog.Bright;
         }).With(Eases.Linear);
     }
 }

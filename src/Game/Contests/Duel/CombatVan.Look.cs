@@ -11,7 +11,8 @@ partial class CombatVan
     const float RoomWidth = 2560, ScreenWidth = 1280, ScreenHeight = 670, Margin = 46, TextWidth = 690, PortraitSize = 400, TopBarHeight = 60, BottomBarHeight = 150, RowGap = 10;
     static readonly Vector2 PageSize = new(455, 390);
 
-    readonly SceneObject view = Group("room"), bk = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van"), imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
+    readonly SceneObject view = Group("room"), bk = Group("bk"), litMachine = Picture("Duikang/machine_on").Fill(), content = Column(RowGap), portrait = Group("van");
+    readonly SceneObject imgTop = Block(SKColors.Black).Name("imgTop"), imgBottom = Block(SKColors.Black).Name("imgBottom");
     readonly Image tabbak = Picture("Canvas/halo");
     readonly Text caption = Label("", 40, SKColors.White, TextAlign.Center), sentence = Label("^vd0565", 60, Lamp, TextAlign.Center).Serif();
     readonly SceneObject leaveHint = Label("^prologue_start", Body, Soft, TextAlign.Center, wrap: false);
@@ -34,13 +35,24 @@ partial class CombatVan
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
         (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
-        var right = (ScreenWidth - Margin) / 2 - (ScreenWidth - TextWidth - Margin) / 2;
+        const float rightWidth = ScreenWidth - TextWidth - Margin, right = (ScreenWidth - Margin) / 2 - rightWidth / 2;
+        room.bk.Holds(
+            room.tabbak.At(right, 60, 900, 800),
+            room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
+            room.portrait.Holds(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize),
+            room.combatLoad.At(right, -150, PortraitSize + 50, 30),
+            room.selectGroup.At(right, -190));
+        room.view.Holds(
+            Picture("Duikang/machine").Fill(),
+            room.litMachine,
+            room.bk.At(0, 0, ScreenWidth, ScreenHeight),
+            Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
+        room.imgBottom.Holds(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
         return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).Holds(
-            room.view.Holds(Picture("Duikang/machine").Fill(), room.litMachine,
-                room.bk.At(0, 0, ScreenWidth, ScreenHeight).Holds(room.tabbak.At(right, 60, 900, 800), room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
-                    room.portrait.Holds(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize), room.combatLoad.At(right, -150, PortraitSize + 50, 30), room.selectGroup.At(right, -190)),
-                Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight)).At(0, 0, RoomWidth, 1440).With(new Appearing(0.3f)),
-            room.imgTop.Top(TopBarHeight), room.imgBottom.Bottom(BottomBarHeight).Holds(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40)), room.sentence.At(0, 0, 1500, 160));
+            room.view.At(0, 0, RoomWidth, 1440).With(new Appearing(0.3f)),
+            room.imgTop.Top(TopBarHeight),
+            room.imgBottom.Bottom(BottomBarHeight),
+            room.sentence.At(0, 0, 1500, 160));
     }
 
     /// <summary>Scales the picture to the width of the screen, and keeps the computer between the two bars.</summary>
@@ -114,7 +126,9 @@ partial class CombatVan
 
         protected override void Frame()
         {
-            if (cursor.Object.Active) cursor.Object.X = txt.Layout.RectsOf(txt.Shown, 0, new(0, 0, txt.Object.Width, txt.Object.Height)).First().Left + 16;
+            if (!cursor.Object.Active) return;
+            var area = new SKRect(0, 0, txt.Object.Width, txt.Object.Height);
+            cursor.Object.X = txt.Layout.RectsOf(txt.Shown, 0, area).First().Left + 16;
         }
     }
 
@@ -147,7 +161,8 @@ partial class CombatVan
             else
             {
                 field.Text = "";        // makes the placeholder with the command visible again
-                (answer ??= AddRow()).Type("^duel_unknown", 0.2f);
+                answer ??= AddRow();
+                answer.Type("^duel_unknown", 0.2f);
                 Run(line.Shake());
             }
         };

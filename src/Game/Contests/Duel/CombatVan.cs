@@ -18,7 +18,7 @@ sealed partial class CombatVan : Component, IClick, IKey
 
     /// <summary>At the end the player may stay as long as they like. After this time a line says how to leave.</summary>
     const float LeaveHintDelay = 8;
-    const int FarewellLines = 4, SleepyState = SpriteAnimation.Wake;
+    const int FarewellLines = 4, FarewellPercent = 31 / FarewellLines, SleepyState = SpriteAnimation.Wake;
     const string DeleteCommand = "sudo rm -rf /*";
 
     readonly Terminal script = WindowFile.Read<Terminal>(Resources.Root, Chapter.Current.Code);
@@ -60,7 +60,8 @@ sealed partial class CombatVan : Component, IClick, IKey
         delInput!.Type(DeleteCommand, time);
         yield return time;
         combatLoad.Object.FadeTo(1, 0.5f);
-        foreach (var line in script.Says[1..^FarewellLines]) yield return SayLine(line, 30 / (script.Says.Length - FarewellLines - 1), LineSeconds);
+        var lines = script.Says[1..^FarewellLines];
+        foreach (var line in lines) yield return SayLine(line, 30 / lines.Length, LineSeconds);
 
         yield return OfferReply(0);
         content.DestroyChildren();
@@ -72,7 +73,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         content.DestroyChildren();
         content.Alpha = 1;
         yield return Print(script.Ends[0]);
-        foreach (var line in script.Says[^FarewellLines..^1]) yield return SayLine(line, 31 / FarewellLines, FarewellSeconds);
+        foreach (var line in script.Says[^FarewellLines..^1]) yield return SayLine(line, FarewellPercent, FarewellSeconds);
         yield return FallAsleep();
         yield return Print(script.Ends[1]);
         IsAsleep = true;
@@ -84,6 +85,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     }
 
     /// <summary>Prints a line of the script, or shows the picture that it contains.</summary>
+    /// <param name="more">Percent by which the deletion advances.</param>
     Routine Print(TerminalLine line, int more = 0)
     {
         if (more > 0) RaisePercent(more, time);
@@ -160,7 +162,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         var sound = gameManager.soundManager;
         sound.audiosource.Pitch = 0.5f;
         var lasts = Speak(script.Says[^1], pitch: 0.5f);
-        RaisePercent(31 / FarewellLines, lasts);
+        RaisePercent(FarewellPercent, lasts);
         yield return lasts + ShortPause;
         sound.audiosource.Pitch = 1;
         sound.StopLoop();
@@ -180,7 +182,12 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         var length = sound.PlayEventFinished(script.Bank, script.Clip + Array.IndexOf(script.Says, line), true) / pitch;
-        var lasts = length > 0.3f ? length - 0.3f : length == 0 ? I18N.SpeakingTime(line) : length;
+        var lasts = length switch
+        {
+            0 => I18N.SpeakingTime(line),       // the line has no voice
+            > 0.3f => length - 0.3f,
+            _ => length,
+        };
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
         van.Lips = new(length == 0 ? null : sound.Said, lasts);
         Delay(lasts, StopSpeaking);
@@ -194,7 +201,11 @@ sealed partial class CombatVan : Component, IClick, IKey
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Normal);
     }
 
-    void RaisePercent(int more, float time) => combatLoad.SetPercent(percent += more, time);
+    void RaisePercent(int more, float time)
+    {
+        percent += more;
+        combatLoad.SetPercent(percent, time);
+    }
 
     Routine OfferReply(int number)
     {

@@ -20,7 +20,14 @@ sealed class Duel : Contest
     protected override ContestKind? Kind => ContestKind.Duel;
     protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
 
-    internal override string Anew => !IsComputerFound ? "^leave_duel" : Windows.Find<CombatVan>() is null ? "" : base.Anew;
+    internal override string Anew
+    {
+        get
+        {
+            if (!IsComputerFound) return "^leave_duel";
+            return Windows.Find<CombatVan>() is null ? "" : base.Anew;
+        }
+    }
 
     protected override Routine Play()
     {

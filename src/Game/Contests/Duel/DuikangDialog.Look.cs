@@ -30,7 +30,13 @@ partial class DuikangDialog
     readonly SceneObject cover = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), litRoom = Picture("Canvas/lighthouse_on").Fill();
     readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
     readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Margin + AllyWidth, Margin + (LogRows + 1) * LogRowHeight) };
-    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))], group2texts = [.. Enumerable.Range(0, LogRows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
+
+    /// <summary>What the attack writes above the cities.</summary>
+    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))];
+
+    /// <summary>The rows of the attack's log.</summary>
+    readonly Text[] group2texts = [.. Enumerable.Range(0, LogRows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
+
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
 
@@ -66,13 +72,19 @@ partial class DuikangDialog
         view.Holds(board.duikangPoints.Select(point => point.Object));
 
         board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
-        (board.resultBox.AnchorMin, board.resultBox.AnchorMax, board.resultBox.Scale) = (new(0, 0.5f), new(1, 0.5f), new(0, 1));
+        (board.resultBox.AnchorMin, board.resultBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
+        board.resultBox.Scale = new(0, 1);
         board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
         board.timebox.Holds(board.TimeLeft.Fill());
         board.timebox.Scale = new(1, 0);
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(Group("content", board.country.Object, board.cover.Fill(),
-            board.gridline.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight), board.timebox.Pin(1, 1).At(-Margin, -Margin, 210, 92), board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
-            board.resultBox.At(0, 0, 0, 170)).Fill().With(new Appearing(0)));
+        var content = Group("content",
+            board.country.Object,
+            board.cover.Fill(),
+            board.gridline.Pin(0, 0).At(Margin, Margin, 1100, LogRows * LogRowHeight),
+            board.timebox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
+            board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
+            board.resultBox.At(0, 0, 0, 170));
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(content.Fill().With(new Appearing(0)));
     }
 
     /// <summary>Builds the box with Vididu in front of the old computer, and below her what she types.</summary>
@@ -85,7 +97,8 @@ partial class DuikangDialog
         picture.Clip = Corner;
         scrollRect = Scroll(ciocontent, bar: false);
         cioBox.Scale = new(1, 0);
-        return cioBox.Holds(new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false }.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
+        var ground = new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false };
+        return cioBox.Holds(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
     }
 
     /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
@@ -96,8 +109,14 @@ partial class DuikangDialog
             addresses = [.. new[] { 1, 9, 17, 23, 24, 38, 59 }.Select(last => $"192.0.2.{last}"), .. new[] { 2, 11, 21, 40, 71, 105 }.Select(last => $"198.51.100.{last}"),
                 .. new[] { 3, 8, 19, 24, 66, 219 }.Select(last => $"203.0.113.{last}")];
         decimal[] rates = [14279.5m, 14229.2m, 14263.7m, 14121.4m, 14036.7m, 13999.2m, 13295];
-        return [.. addresses.Select((address, i) => (i % from.Length, i / from.Length) is var (city, round)
-            ? $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[city]))}{FormattableString.Invariant($"{rates[city] + round * (city == 6 ? 1 : 0.1m)}Mbps"),-18}{protocols[i]}" : "")];
+        return [.. addresses.Select(MakeLine)];
+
+        string MakeLine(string address, int i)
+        {
+            var (round, source) = Math.DivRem(i, from.Length);
+            var rate = rates[source] + round * (source == 6 ? 1 : 0.1m);
+            return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{FormattableString.Invariant($"{rate}Mbps"),-18}{protocols[i]}";
+        }
     }
 
     /// <summary>Pads the name to a column of 14 characters; Chinese names with wide blanks, because their characters are wider.</summary>
@@ -110,7 +129,8 @@ partial class DuikangDialog
         while (true)
         {
             yield return 0.2f;
-            foreach (var row in all ? rows : [rows[Random.Shared.Next(rows.Length)]]) row.Say(lines[Random.Shared.Next(lines.Length)]);
+            var changed = all ? rows : [rows[Random.Shared.Next(rows.Length)]];
+            foreach (var row in changed) row.Say(lines[Random.Shared.Next(lines.Length)]);
         }
     }
 
@@ -160,7 +180,8 @@ partial class DuikangDialog
     /// <param name="about">Index of a point that the banner must not cover; -1 for none.</param>
     Routine Announce(string words, SKColor color, int about = -1)
     {
-        resultBox.Y = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160 ? -260 : 0;
+        var coversPoint = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160;
+        resultBox.Y = coversPoint ? -260 : 0;
         banner.Say(words);
         banner.Color = color;
         yield return resultBox.ScaleTo(1, 0.3f);

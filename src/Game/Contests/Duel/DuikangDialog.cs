@@ -59,7 +59,8 @@ sealed partial class DuikangDialog : Component
         cover.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
         TimeLeft.RestartTime();
-        (labelRoutine, logRoutine) = (Run(Flicker(group1texts, attacklabel01, all: false)), Run(Flicker(group2texts, AttackLog(), all: true)));
+        labelRoutine = Run(Flicker(group1texts, attacklabel01, all: false));
+        logRoutine = Run(Flicker(group2texts, AttackLog(), all: true));
         gridline.FadeTo(1, 0.5f);
     }
 
@@ -67,7 +68,11 @@ sealed partial class DuikangDialog : Component
     public void Check(int point)
     {
         if (!iscansendhack) return;
-        if (point == currentKeypoint) { Run(ShowWin()); return; }
+        if (point == currentKeypoint)
+        {
+            Run(ShowWin());
+            return;
+        }
         for (var i = 0; i < PointsPerTake; i++) RevealPoint(isNew: true);
     }
 

@@ -32,8 +32,11 @@ sealed class DuikangPoint : Component
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
         point.btnPoint.Holds(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
-        return point.Holds(new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
-            point.calls, point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size), point.btnPoint.At(DuikangDialog.OldLighthouse.X - place.X, place.Y - DuikangDialog.OldLighthouse.Y, 132, 132));
+        return point.Holds(
+            new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
+            point.calls,
+            point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size),
+            point.btnPoint.At(DuikangDialog.OldLighthouse.X - place.X, place.Y - DuikangDialog.OldLighthouse.Y, 132, 132));
     }
 
     /// <summary>A curved path from this point, because calls never take the direct way.</summary>

@@ -50,9 +50,15 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         turning?.Kill();
         HideDial();
         (needleAngle, pressedAt) = (0, Clock.Now);
-        turning = Tween.Value(Object, 0, 359, TurnSeconds, angle => { needleAngle = angle; Repaint(); }).With(Eases.Linear).Loop();
+        turning = Tween.Value(Object, 0, 359, TurnSeconds, TurnNeedle).With(Eases.Linear).Loop();
         Object.Parent!.ToFront();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
+
+        void TurnNeedle(float angle)
+        {
+            needleAngle = angle;
+            Repaint();
+        }
     }
 
     public void PointerUp(PointerEvent e)
@@ -61,7 +67,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         turning.Kill();
         turning = null;
         if (e.IsTaken) HideDial();
-        else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke(); else Play("miss");
+        else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke();
+        else Play("miss");
         Repaint();
     }
 
@@ -78,7 +85,16 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     }
 
     /// <summary>True if the needle was released after the mark, not before it. From the second turn on the nearer side counts.</summary>
-    bool IsLate => Clock.Now - pressedAt < TurnSeconds ? needleAngle > Mark.To : (needleAngle - Mark.To + 360) % 360 < (Mark.From - needleAngle + 360) % 360;
+    bool IsLate
+    {
+        get
+        {
+            if (Clock.Now - pressedAt < TurnSeconds) return needleAngle > Mark.To;
+            var afterMark = (needleAngle - Mark.To + 360) % 360;
+            var beforeMark = (Mark.From - needleAngle + 360) % 360;
+            return afterMark < beforeMark;
+        }
+    }
 
     void HideDial()
     {
@@ -139,6 +155,12 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         SetFill();
     }
 
-    static void SetStroke(SKColor color, float alpha, float width) => (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
+    static void SetStroke(SKColor color, float alpha, float width)
+    {
+        Brush.Style = SKPaintStyle.Stroke;
+        Brush.StrokeWidth = width;
+        Brush.Color = color.Fade(alpha);
+    }
+
     static void SetFill() => Brush.Style = SKPaintStyle.Fill;
 }

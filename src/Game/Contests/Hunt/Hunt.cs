@@ -35,15 +35,30 @@ sealed class Hunt : Contest, IListens
         Text = RestartText, Later = "^menu_main", LaterAsk = "^menu_main_ask",
     };
 
-    internal override string Anew => HuntState.IsLastMinute ? RestartText : HuntState.StartedStage is null ? "" : "^leave_hunt";
+    internal override string Anew
+    {
+        get
+        {
+            if (HuntState.IsLastMinute) return RestartText;
+            return HuntState.StartedStage is null ? "" : "^leave_hunt";
+        }
+    }
 
     /// <summary>What starts over after a loss or after quitting, and with how much time if the stage continues the clock of the one before.</summary>
-    static string RestartText => HuntState.IsLastMinute ? "^hunt_over_minute"
-        : HuntState.CurrentStage is { Seconds: 0 } stage ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}") : "^hunt_over_text";
+    static string RestartText
+    {
+        get
+        {
+            if (HuntState.IsLastMinute) return "^hunt_over_minute";
+            return HuntState.CurrentStage is { Seconds: 0 } stage ? I18N.Say("^hunt_over_clock", $"{HuntState.SecondsFor(stage):0}") : "^hunt_over_text";
+        }
+    }
 
     protected override Routine Play()
     {
-        (Desk.HoldsCalls, Desk.HidesDesk, Desk.Music) = (false, true, Tracks.FiveVans);
+        Desk.HoldsCalls = false;
+        Desk.HidesDesk = true;
+        Desk.Music = Tracks.FiveVans;
         (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
         NoteLastWord();
         CloseTools();       // they would cover the map
@@ -104,9 +119,10 @@ sealed class Hunt : Contest, IListens
     {
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
-        Clue.Seek([.. Passage.Of(gameManager.dataManager.dic15[letter]).SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
+        var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
+        Clue.Seek([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
         if (map.zhadanInvoke.IsArmed) return;       // continues the clock of the stage before
-        HuntState.ResetLamps(stage);       // keeps clues that were found early
+        HuntState.ResetLamps(stage);       // but keeps clues that were found early
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }
@@ -210,7 +226,8 @@ sealed class Hunt : Contest, IListens
     public void RecordWin()
     {
         if (HuntState.CurrentStage is { } last) HuntState.FinishStage(last);
-        (playerdata.isZhadanStart, playerdata.isDelVan, isWon) = (false, true, true);
+        playerdata.isZhadanStart = false;
+        playerdata.isDelVan = isWon = true;
         if (playerdata.zhadantime / 60 <= AchievementMinutes) gameManager.UnlockAchievements(AchievementName.FiveLampsInTime);
         Win();
     }
@@ -227,7 +244,9 @@ sealed class Hunt : Contest, IListens
         map.GoDark();
         CloseTools();       // an open letter wouldn't show that its clues are taken back
         HuntState.RestartStage();      // before the call, so that quitting during it doesn't undo the loss
-        yield return Ring(lossCall, HuntState.CurrentStage is { Room: not "" and var room } ? Talks.Find(lossCall)! with { Room = room } : Talks.Find(lossCall));
+        var talk = Talks.Find(lossCall);
+        if (HuntState.CurrentStage is { Room: not "" and var room }) talk = talk! with { Room = room };
+        yield return Ring(lossCall, talk);
         HuntState.RestartStage();      // takes back clues that were taken during the call
     }
 

@@ -24,13 +24,21 @@ static class HuntState
     public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
 
     /// <summary>Time of the stage's clock. A stage without a time of its own continues with what is left from the one before, or with a minimum if that is too little.</summary>
-    public static float SecondsFor(HuntStage stage) => stage.Seconds > 0 ? stage.Seconds : playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
+    public static float SecondsFor(HuntStage stage)
+    {
+        if (stage.Seconds > 0) return stage.Seconds;
+        return playerdata.boomLastTime < MinCarriedSeconds ? MinSeconds : playerdata.boomLastTime;
+    }
 
     /// <summary>Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.</summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
     /// <summary>True if the van is harmless. The last van isn't before the last minute is won.</summary>
-    public static bool IsSafe(HuntVan van) => playerdata.OpenedMail.Contains(van.Lamp) || IsPutOut(van.Lamp) && !(IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]);
+    public static bool IsSafe(HuntVan van)
+    {
+        if (IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]) return false;
+        return playerdata.OpenedMail.Contains(van.Lamp) || IsPutOut(van.Lamp);
+    }
 
     /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
     public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
@@ -39,14 +47,23 @@ static class HuntState
     public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
 
     /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>
-    public static HuntLine? FindLine(string typed) =>
-        StartedStage is { } stage ? Array.Find(stage.Lines, line => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase) && !IsLineDone(stage, line) && Consequences.IsTime(line.After, line.Before)) : null;
+    public static HuntLine? FindLine(string typed)
+    {
+        return StartedStage is { } stage ? Array.Find(stage.Lines, line => IsMeant(line) && CanDial(stage, line)) : null;
+
+        bool IsMeant(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
+        static bool CanDial(HuntStage stage, HuntLine line) => !IsLineDone(stage, line) && Consequences.IsTime(line.After, line.Before);
+    }
 
     /// <summary>Key of the reason why a typed name can't be dialled: its lamp is harmless, the line isn't due yet, the name has a typo, or there is no such line.</summary>
     public static string RefusalReason(string typed)
     {
         foreach (var stage in Plan.Stages)
-            if (Array.Find(stage.Lines, line => IsTypo(Normalize(I18N.Say(line.Name)), Normalize(typed))) is { } line) return IsLineDone(stage, line) ? SafeText : stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";
+        {
+            if (Array.Find(stage.Lines, line => IsTypo(Normalize(I18N.Say(line.Name)), Normalize(typed))) is not { } line) continue;
+            if (IsLineDone(stage, line)) return SafeText;
+            return stage == CurrentStage ? "^hunt_nearly" : "^hunt_early";
+        }
         return "^zhadan_label38";
     }
 
@@ -58,23 +75,31 @@ static class HuntState
     /// <summary>True if one character is missing, added or different, or two neighbours are swapped. The number at the end has to be right, so that trying numbers gives no hint.</summary>
     static bool IsTypo(string name, string typed)
     {
+        if (!TrailingDigits(name).SequenceEqual(TrailingDigits(typed))) return false;
+        var sameStart = CommonPrefix(name, typed);
+        var differences = Math.Max(name.Length, typed.Length) - sameStart - CommonPrefix(name.Reverse(), typed.Reverse());
+        if (differences <= 1) return true;
+        return differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+
         static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
         static IEnumerable<char> TrailingDigits(string name) => name.Reverse().TakeWhile(char.IsDigit);
-        var (sameStart, sameEnd, length) = (CommonPrefix(name, typed), CommonPrefix(name.Reverse(), typed.Reverse()), Math.Max(name.Length, typed.Length));
-        return TrailingDigits(name).SequenceEqual(TrailingDigits(typed))
-            && (sameStart + sameEnd >= length - 1 || sameStart + sameEnd == length - 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart]);
     }
 
     /// <summary>True if the line isn't needed any more.</summary>
-    static bool IsLineDone(HuntStage stage, HuntLine line) => playerdata.OpenedMail.Contains(stage.Letter)
-        || stage.Servers.Any(server => !playerdata.boomList.Contains(server) && line.Then.Any(then => then.Value == server));
+    static bool IsLineDone(HuntStage stage, HuntLine line)
+    {
+        if (playerdata.OpenedMail.Contains(stage.Letter)) return true;
+        var servers = stage.Servers.Where(server => line.Then.Any(then => then.Value == server));
+        return servers.Any(server => !playerdata.boomList.Contains(server));
+    }
 
     /// <summary>True for the server that is optional to find.</summary>
     public static bool IsHidden(string server) => Plan.Stages.Any(stage => stage.Hidden == server);
 
     public static void PutOut(string server)
     {
-        if (Array.IndexOf(playerdata.boomList, server) is var slot and >= 0) playerdata.boomList[slot] = PutOutSlot;
+        var slot = Array.IndexOf(playerdata.boomList, server);
+        if (slot >= 0) playerdata.boomList[slot] = PutOutSlot;
     }
 
     /// <summary>Puts out the hidden lamp, and records that what is kept behind it stays secret.</summary>

@@ -64,8 +64,10 @@ sealed partial class NewZhadanDialog : Component
     {
         var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
         if (found != knownClues) help = "";
-        if (found != knownClues || IsAtLamp || Conversation.IsUnderWay || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null) (knownClues, lastProgress) = (found, Clock.Now);
-        else if (help == "" && HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds) help = hintLine.TakeHelp();
+        var isBusy = IsAtLamp || Conversation.IsUnderWay || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null;
+        if (found != knownClues || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
+        var isStuck = HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds;
+        if (isStuck && help == "") help = hintLine.TakeHelp();
     }
 
     /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
@@ -89,13 +91,31 @@ sealed partial class NewZhadanDialog : Component
     bool isLost;        // then there are no more hints
 
     /// <summary>The hint for the next step, from what the player has found; "" while that step is under way.</summary>
-    string CurrentHint => IsAtLamp || isLost ? "" : HuntState.CurrentStage is null ? "^hunt_last" : HuntState.IsLastMinute ? "^hunt_minute" : HuntState.StartedStage is { } stage ? FirstOpen(stage.Hints).Text : HasLetter ? "^hunt_letter" : "";
+    string CurrentHint
+    {
+        get
+        {
+            if (IsAtLamp || isLost) return "";
+            if (HuntState.CurrentStage is null) return "^hunt_last";
+            if (HuntState.IsLastMinute) return "^hunt_minute";
+            if (HuntState.StartedStage is { } stage) return FirstOpen(stage.Hints).Text;
+            return HasLetter ? "^hunt_letter" : "";
+        }
+    }
 
     static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.CurrentStage!.Letter) == true;
 
     /// <summary>The smaller line below the hint: about the hidden lamp while the hint is about the last van, otherwise help for a player who is stuck.</summary>
-    string SecondHint => IsAtLamp || isLost || HuntState.IsLastMinute ? ""
-        : HuntState.StartedStage is { Beside: [_, ..] } stage && !FirstOpen(stage.Hints).Until.Contains(stage.Hidden) ? FirstOpen(stage.Beside).Text : help;
+    string SecondHint
+    {
+        get
+        {
+            if (IsAtLamp || isLost || HuntState.IsLastMinute) return "";
+            if (HuntState.StartedStage is not { Beside: [_, ..] } stage) return help;
+            var isAboutHidden = FirstOpen(stage.Hints).Until.Contains(stage.Hidden);
+            return isAboutHidden ? help : FirstOpen(stage.Beside).Text;
+        }
+    }
 
     Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
 
@@ -153,7 +173,8 @@ sealed partial class NewZhadanDialog : Component
     public void GoDark()
     {
         zhadanInvoke.FreshType();
-        (isLost, isSearchHeld, btnSearch.Interactable) = (true, true, false);
+        isLost = isSearchHeld = true;
+        btnSearch.Interactable = false;
         zhadanCode.TaskOver();
         zhadanMap.GoDark();
     }
@@ -167,13 +188,16 @@ sealed partial class NewZhadanDialog : Component
         var isEMP = zhadanid == "";
         HuntState.PutOut(zhadanid);
         if (!isEMP && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
-        var isOver = isEMP || stage != HuntState.Plan.Stages[^1] && zhadanid == stage.Servers[^1];
+        var isLastStage = stage == HuntState.Plan.Stages[^1];       // the last minute follows, so the stage isn't over yet
+        var isOver = isEMP || !isLastStage && zhadanid == stage.Servers[^1];
         if (isOver) StageOver?.Invoke(stage, !isEMP);
-        // If the next stage has no time of its own, the clock continues with what is left, or with the minimum.
-        if (isOver && (isEMP || HuntState.CurrentStage?.Seconds > 0)) zhadanInvoke.CrackSucc();
+
+        var next = HuntState.CurrentStage;
+        var hasOwnTime = isEMP || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum
+        if (isOver && hasOwnTime) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed)
         {
-            if (isOver && HuntState.CurrentStage is { } next) zhadanInvoke.TimeLeft.SetTime((int)HuntState.SecondsFor(next));
+            if (isOver && next is not null) zhadanInvoke.TimeLeft.SetTime((int)HuntState.SecondsFor(next));
             ResumeSearch();
         }
         MarkSafeVans();
@@ -190,13 +214,16 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Shows the vans that the player had located before returning to the hunt.</summary>
     public void ShowFoundVans(HuntStage stage)
     {
-        foreach (var point in HuntState.Plan.Points.Where(point => stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue))) ShowZhadan(point.Clue);
+        foreach (var point in HuntState.Plan.Points)
+            if (stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue)) ShowZhadan(point.Clue);
         MarkSafeVans();
     }
 
     void MarkSafeVans()
     {
-        foreach (var pin in zhadanMap.ShowList.Where(pin => HuntState.Plan.Vans.Any(van => van.City == pin.Point.City && HuntState.IsSafe(van)))) pin.PojieSucc();
+        var safeCities = HuntState.Plan.Vans.Where(HuntState.IsSafe).Select(van => van.City).ToHashSet();
+        foreach (var pin in zhadanMap.ShowList)
+            if (safeCities.Contains(pin.Point.City)) pin.PojieSucc();
     }
 
     void ResumeSearch()

@@ -43,7 +43,7 @@ sealed class NewZhadanMap : Component
 
     readonly Dictionary<HuntVan, SceneObject> safeLamps = [];
 
-    /// <summary>True once a lamp has been put out on this map. Each try has a new map, and asks for the same van again.</summary>
+    /// <summary>True once a lamp has been put out on this map. Then the notice asks for the next van; another try has a new map, which asks for the same one again.</summary>
     bool hasNewSafe;
 
     protected override void Started()
@@ -59,20 +59,29 @@ sealed class NewZhadanMap : Component
         foreach (var van in HuntState.Plan.Vans)
         {
             if (HuntState.IsSafe(van) == safeLamps.ContainsKey(van)) continue;
-            if (safeLamps.Remove(van, out var gone)) { gone.Destroy(); continue; }
+            if (safeLamps.Remove(van, out var gone))
+            {
+                gone.Destroy();
+                continue;
+            }
             var city = Country.Land.Cities[van.City];
-            country.View.Add(safeLamps[van] = MakeSafeLamp().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0));
+            var lamp = MakeSafeLamp().At(city.X, -city.Y - ZhadanPos.ParkedOffset, 0, 0);
+            safeLamps[van] = lamp;
+            country.View.Add(lamp);
             if (!isNews) continue;
             hasNewSafe = true;
             HaveBoom();
             ZoomTo(van.City);
-            safeLamps[van].Scale = new(2.4f);
-            safeLamps[van].ScaleTo(1, 0.8f).With(Eases.OutBack);
+            lamp.Scale = new(2.4f);
+            lamp.ScaleTo(1, 0.8f).With(Eases.OutBack);
         }
     }
 
-    static SceneObject MakeSafeLamp() => Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }
-        .Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0)).At(0, 0, 48, 48)).Anchor(0, 1);
+    static SceneObject MakeSafeLamp()
+    {
+        var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0));
+        return Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), disc.At(0, 0, 48, 48)).Anchor(0, 1);
+    }
 
     /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
     public void ShowNotice(string hint)
@@ -156,6 +165,9 @@ sealed class NewZhadanMap : Component
         HaveBoom();
         country.StopRoutines();
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
-            foreach (var light in safeLamps.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value).Append(country.City(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+        {
+            var lamps = safeLamps.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value);
+            foreach (var light in lamps.Append(country.City(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+        }
     }
 }

@@ -33,7 +33,8 @@ sealed class ZhadanInvoke : Component
         successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
         Object.Layer = Above.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.Holds(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24)).Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
+        this.Holds(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
+        this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();
     }
 
@@ -41,7 +42,8 @@ sealed class ZhadanInvoke : Component
     public void Init(int seconds, Takeover desk)
     {
         Arm();
-        TimeLeft.SetTime(totalTime = seconds);
+        totalTime = seconds;
+        TimeLeft.SetTime(seconds);
         playerdata.boomLastTime = seconds;
         TimeLeft.RestartTime();
         if (TimeLeft.Object.Get<Tension>() is null) Tension.Add(TimeLeft, desk, seconds);
@@ -67,9 +69,9 @@ sealed class ZhadanInvoke : Component
     public void CrackSucc()
     {
         StopInterval();
-        IsArmed = false;
-        (invadeBox.Active, successBox.Active, panel.Border) = (false, true, Theme.Lamp);
-        Object.Active = true;
+        IsArmed = invadeBox.Active = false;
+        Object.Active = successBox.Active = true;
+        panel.Border = Theme.Lamp;
         Delay(SafeSeconds, RaiseFresh);
     }
 
@@ -89,6 +91,8 @@ sealed class ZhadanInvoke : Component
         StopTimers(RaiseFresh);
         TimeLeft.PauseTime();
         TimeLeft.Object.Get<Tension>()?.Relax();
-        (IsArmed, Object.Active, invadeBox.Active, successBox.Active, panel.Border) = (false, false, true, false, Brand.Accent.WithAlpha(150));
+        IsArmed = Object.Active = successBox.Active = false;
+        invadeBox.Active = true;
+        panel.Border = Brand.Accent.WithAlpha(150);
     }
 }

@@ -45,13 +45,15 @@ sealed class ZhadanPos : Component
     void ShowMarker(SKColor color)
     {
         marker.DestroyChildren();
-        (route.Color, vanIcon.Color, car.Border) = (color.WithAlpha(170), color, color);
+        route.Color = color.WithAlpha(170);
+        vanIcon.Color = color;
+        car.Border = color;
         var words = Words(Clue.Row(Point.Clue)!.message, Theme.Small, SKColors.White, TextAlign.Center, bold: true);
         var arrow = Icon("arrow-down", 34, color).At(0, 62);
         arrow.Object.MoveYTo(78, 0.5f).Loop(backAndForth: true);
-        marker.Add(Ripples(76, color, rings: 2), arrow,
-            new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }
-                .Holds(words.Fill(14, 0, 14)).At(0, 112, TextLayout.Advance(words.Content, words.Style) + 32, 34));
+        var caption = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(235), Border = color, Radius = 17, TakesPointer = false }.Holds(words.Fill(14, 0, 14));
+        var captionWidth = TextLayout.Advance(words.Content, words.Style) + 32;
+        marker.Add(Ripples(76, color, rings: 2), arrow, caption.At(0, 112, captionWidth, 34));
     }
 
     /// <summary>Moves the car along the road, and shortens the line of the route ahead of it.</summary>

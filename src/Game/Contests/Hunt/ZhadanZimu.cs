@@ -39,8 +39,9 @@ sealed class ZhadanZimu : Component
     /// <summary>Makes room for an open evidence box.</summary>
     protected override void Frame()
     {
-        var (right, low) = (Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0, secondHintText.Content == "" ? 0 : SecondHintHeight + 6);
-        hintText.Fill(IconSize + 16, 0, right, low);
+        var right = Home.Evidence.isshow ? ItemBox.Breadth - 16 : 0;
+        var bottom = secondHintText.Content == "" ? 0 : SecondHintHeight + 6;
+        hintText.Fill(IconSize + 16, 0, right, bottom);
         secondHintText.Bottom(SecondHintHeight, IconSize + 16, 8, right);
     }
 
@@ -69,7 +70,10 @@ sealed class ZhadanZimu : Component
         while (true)
         {
             yield return 3 * (3 + 8 * Random.Shared.NextSingle());
-            if (shareLeft() == 1 || playerdata.boomLastTime < MinSecondsLeft || TakeComment(isHelp: false) is not { Length: > 0 } next) continue;     // no clock runs, time is too short, or all comments have been shown
+            var isClockRunning = shareLeft() != 1;
+            if (!isClockRunning || playerdata.boomLastTime < MinSecondsLeft) continue;
+            var next = TakeComment(isHelp: false);
+            if (next == "") continue;
             ShowComment(next);
             yield return comment.FadeTo(1, 0.3f);
             yield return MathF.Max(MinCommentSeconds, I18N.ReadingTime(next));
@@ -81,7 +85,8 @@ sealed class ZhadanZimu : Component
     {
         comment.Layer = Conversation.IsUnderWay ? Above.Lesson : Above.Remark;
         commentText.Say(text);
-        var width = MathF.Max(TextLayout.Advance(commentText.Content, commentText.Style), TextLayout.Advance(callerName.Content, callerName.Style)) + TextLeft + 24;
+        var textWidth = MathF.Max(TextLayout.Advance(commentText.Content, commentText.Style), TextLayout.Advance(callerName.Content, callerName.Style));
+        var width = textWidth + TextLeft + 24;
         var corner = FreeCorner.For(width, CommentHeight, HomeScene.Bar);        // above the black bar of a call
         comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, CommentHeight);
     }
@@ -92,8 +97,9 @@ sealed class ZhadanZimu : Component
     /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)
     {
-        var band = 3 * Array.FindIndex(bandLimits, least => shareLeft() >= least);
-        HuntComment[] unused = [.. HuntState.Plan.Comments[band..(band + 3)].Where(comment => !playerdata.seen.Contains(comment.Text) && comment.Seeks == isHelp)];
+        var first = 3 * Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
+        var fitting = HuntState.Plan.Comments[first..(first + 3)].Where(comment => comment.Seeks == isHelp);
+        HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";
         var next = unused[Random.Shared.Next(unused.Length)];
         playerdata.seen.Add(next.Text);

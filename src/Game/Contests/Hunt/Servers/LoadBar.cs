@@ -22,16 +22,19 @@ abstract class LoadBar : Component
     {
         var bar = new T { window = window };
         foreach (var segment in bar.loadList) segment.Object.Alpha = 0.14f;
-        const float segmentDistance = (BarWidth + Gap) / Segments;
-        return bar.Fill().Holds(Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96), bar.tip.At(0, -62, 860, 60), bar.percent.At(0, -216, 300, 60))
-            .Holds(bar.loadList.Select((segment, i) => segment.At((i + 0.5f) * segmentDistance - (BarWidth + Gap) / 2, -138, segmentDistance - Gap, 60).Object)).Object;
+        const float segmentDistance = (BarWidth + Gap) / Segments, left = -(BarWidth + Gap) / 2;
+        bar.Fill().Holds(
+            Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96),
+            bar.tip.At(0, -62, 860, 60),
+            bar.percent.At(0, -216, 300, 60));
+        return bar.Holds(bar.loadList.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
     }
 
     protected override void Started() => Run(Load());
 
     protected abstract Routine Load();
 
-    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);       // halves go to the even number
+    protected static int RoundHalfToEven(float number) => (int)MathF.Round(number);
 
     /// <summary>Lights the segments one by one up to this share of the bar.</summary>
     /// <param name="step">Seconds for each step of a segment's flicker.</param>

@@ -29,8 +29,11 @@ static class ServerLook
         window.Object.With(new Takeover { Darkness = BreakIn.Night });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            code.Head().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeadTall), code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeadTall, Margin),
-            place.Right(ContentWidth), content.Pin(1, 0.5f).At(0, 0, ContentWidth, ContentHeight), .. overlays,
+            code.Head().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeadTall),
+            code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeadTall, Margin),
+            place.Right(ContentWidth),
+            content.Pin(1, 0.5f).At(0, 0, ContentWidth, ContentHeight),
+            .. overlays,
         ]).At(40, -16);
     }
 
@@ -53,7 +56,8 @@ static class ServerLook
     /// <summary>A message below the shining lamp, with a button.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
-        var card = Group("card", Message(words), MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver").At(0, -206, 320, 58)).Fill();
+        var button = MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver");
+        var card = Group("card", Message(words), button.At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
         card.FadeTo(1, 0.4f);
         return card;

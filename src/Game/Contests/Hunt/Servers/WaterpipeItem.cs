@@ -34,7 +34,9 @@ sealed class WaterpipeItem : Component
     public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
     {
         var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Drawn.IndexOf(symbol), r = turns };
-        (item.lineGroup.Sides, item.lineGroup.IsTap, item.lineGroup.Object.Rotation) = (item.UnturnedOpenings, isstart, -90 * turns);
+        item.lineGroup.Sides = item.UnturnedOpenings;
+        item.lineGroup.IsTap = isstart;
+        item.lineGroup.Object.Rotation = -90 * turns;
         item.Object.OnClick(item.RotateItem);
         return item.Holds(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
     }
@@ -54,8 +56,9 @@ sealed class WaterpipeItem : Component
         if (this.isgreen == isgreen) return;
         this.isgreen = isgreen;
         Object.KillTweens();
-        bk.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(isgreen ? distance * 0.04f : 0);
-        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(isgreen ? distance * 0.04f : 0);
+        var delay = isgreen ? distance * 0.04f : 0;
+        bk.ColorTo(isgreen ? wetColor : dryColor, 0.15f).After(delay);
+        Tween.Value(Object, lineGroup.Water, isgreen ? 1 : 0, isgreen ? 0.2f : 0.1f, now => lineGroup.Water = now).After(delay);
     }
 
     /// <summary>Draws the pipe: hollow while it is dry, filled and with bubbles when water runs through it.</summary>
@@ -65,11 +68,9 @@ sealed class WaterpipeItem : Component
         static readonly SKColor wallColor = new(0xFF8FA9AE), hollowColor = new(0xFF070D11), waterColor = new(0xFF5BD1E6), bubbleColor = new(0xFFEFFCFF);
         static readonly SKPoint[] bubbles = [new(-5, 20), new(5, 34), new(-3, 48)];
 
-        float full;
-
         public Sides Sides { get; set; }
         public bool IsTap { get; set; }
-        public float Water { get => full; set => Set(ref full, value); }
+        public float Water { get; set => Set(ref field, value); }
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
@@ -79,8 +80,8 @@ sealed class WaterpipeItem : Component
             Arms(WallWidth, reach, wallColor, alpha);
             // Each layer is a little longer than the one below, which would otherwise show as a seam between two pipes.
             Arms(BoreWidth, reach + 0.6f, hollowColor, alpha);
-            if (full > 0) Arms(BoreWidth * (0.4f + 0.6f * full), reach + 1.2f, waterColor, alpha * full);
-            if (full > 0) Bubble(alpha * full);
+            if (Water > 0) Arms(BoreWidth * (0.4f + 0.6f * Water), reach + 1.2f, waterColor, alpha * Water);
+            if (Water > 0) Bubble(alpha * Water);
             if (IsTap) Wheel(alpha);
             canvas.Restore();
 

@@ -31,8 +31,8 @@ sealed class WaterpipeManager : Component
                 var item = WaterpipeItem.Make(pipes, content.Pipes[y][x], content.Turned[y][x] - '0', (x, y) == pipes.startitem);
                 pipes.waterpipeItems[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * TileSize, (down / 2f - y - 0.5f) * TileSize, TileSize, TileSize);
             }
-        return pipes.Fill().Holds(ServerLook.Puzzle(Label(content.Say, Theme.Title, Brand.Ink, TextAlign.Center),
-            ServerLook.Board(across * TileSize + 24, down * TileSize + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object))).Fill());
+        var board = ServerLook.Board(across * TileSize + 24, down * TileSize + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object));
+        return pipes.Fill().Holds(ServerLook.Puzzle(Label(content.Say, Theme.Title, Brand.Ink, TextAlign.Center), board).Fill());
     }
 
     protected override void Started() => UpdateWater();
@@ -40,13 +40,19 @@ sealed class WaterpipeManager : Component
     /// <summary>Finds out which pipes the water reaches, and shows it there. True if it reaches all of them.</summary>
     bool UpdateWater()
     {
-        var (reached, next) = (new Dictionary<(int, int), int> { [startitem] = 0 }, new Queue<(int X, int Y)>([startitem]));
+        var distances = new Dictionary<(int X, int Y), int> { [startitem] = 0 };      // from the tap, of each pipe that the water reaches
+        var next = new Queue<(int X, int Y)>([startitem]);
         while (next.TryDequeue(out var at))
             foreach (var (side, x, y) in neighbours)
-                if ((at.X + x, at.Y + y) is var to && waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.TryGetValue(to, out var item)
-                    && item.Openings.HasFlag(side.Turn(2)) && reached.TryAdd(to, reached[at] + 1)) next.Enqueue(to);
-        foreach (var (at, item) in waterpipeItems) item.SetGreen(reached.TryGetValue(at, out var way), way);
-        return reached.Count == waterpipeItems.Count;
+            {
+                var to = (at.X + x, at.Y + y);
+                var isConnected = waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.GetValueOrDefault(to)?.Openings.HasFlag(side.Turn(2)) == true;
+                if (!isConnected || distances.ContainsKey(to)) continue;
+                distances[to] = distances[at] + 1;
+                next.Enqueue(to);
+            }
+        foreach (var (at, item) in waterpipeItems) item.SetGreen(distances.ContainsKey(at), distances.GetValueOrDefault(at));
+        return distances.Count == waterpipeItems.Count;
     }
 
     /// <summary>Called when a pipe has been turned: updates the water, and ends the puzzle if it is solved.</summary>

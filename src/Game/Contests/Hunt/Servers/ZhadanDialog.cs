@@ -34,13 +34,18 @@ sealed class ZhadanDialog : Component
         var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };
         map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
         map.mapNum = map.groups.Length;
-        foreach (var pair in map.groups.GroupBy(group => group.Pair).Where(pair => pair.Key != "").Select(pair => pair.ToArray()))
-            (pair[0].sameTeam, pair[1].sameTeam) = (pair[1], pair[0]);
+        foreach (var group in map.groups.Where(group => group.Pair != "")) group.sameTeam = map.groups.First(other => other != group && other.Pair == group.Pair);
 
         var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).Holds(
             [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Parts), .. map.groups.Select(group => group.leader.Object)]);
-        if (Array.FindIndex(circuit.Wires, wire => wire.Hand) is >= 0 and var first) board.Holds(map.hand = MakeHand(map.groups[first].leader.Object.Position));
-        return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain").Pin(0.5f, 0).At(0, 30, 220, 52));
+        var first = Array.FindIndex(circuit.Wires, wire => wire.Hand);
+        if (first >= 0)
+        {
+            map.hand = MakeHand(map.groups[first].leader.Object.Position);
+            board.Holds(map.hand);
+        }
+        var restart = Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain");
+        return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
     }
 
     /// <summary>The center of a square of the board.</summary>
@@ -68,7 +73,8 @@ sealed class ZhadanDialog : Component
     {
         if (isGameOver) return;
         gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each a little higher
-        if (--mapNum > 0) return;
+        mapNum--;
+        if (mapNum > 0) return;
         isGameOver = true;
         window.FinishCircuit();
     }

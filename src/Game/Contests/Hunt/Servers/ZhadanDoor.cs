@@ -51,18 +51,20 @@ sealed class ZhadanDoor : Component
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
             // A frame around both leaves shows that they belong together.
-            (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, 3, iron.WithAlpha(120).Fade(alpha));
+            Brush.Style = SKPaintStyle.Stroke;
+            Brush.StrokeWidth = 3;
+            Brush.Color = iron.WithAlpha(120).Fade(alpha);
             canvas.DrawRoundRect(SKRect.Create(rect.MidX - 32, rect.MidY - 25, 64, 50), 10, 10, Brush);
             Brush.Style = SKPaintStyle.Fill;
-            var leaf = 7 + (Breadth / 2 - 7) * (1 - openness);
+            var leafLength = 7 + (Breadth / 2 - 7) * (1 - openness);
             foreach (var side in new[] { -1, 1 })
             {
                 var post = rect.MidX + side * Breadth / 2;
-                var leaves = SKRect.Create(side < 0 ? post : post - leaf, rect.MidY - 6, leaf, 12);
+                var leaf = SKRect.Create(side < 0 ? post : post - leafLength, rect.MidY - 6, leafLength, 12);
                 Brush.Color = dark.Fade(alpha);
-                canvas.DrawRoundRect(SKRect.Inflate(leaves, 3, 3), 5, 5, Brush);
+                canvas.DrawRoundRect(SKRect.Inflate(leaf, 3, 3), 5, 5, Brush);
                 Brush.Color = iron.Fade(alpha);
-                canvas.DrawRoundRect(leaves, 3, 3, Brush);
+                canvas.DrawRoundRect(leaf, 3, 3, Brush);
                 canvas.DrawCircle(post, rect.MidY, 8, Brush);
             }
         }

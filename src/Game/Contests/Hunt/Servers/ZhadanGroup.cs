@@ -11,6 +11,7 @@ sealed class ZhadanGroup : Component
     /// <summary>Speed of a spark in units per second.</summary>
     const float moveSpeed = 330;
 
+    static readonly SKColor dark = new(0xFF0A1116);
     static readonly SKColor[] colours = [new(0xFFFFC65A), new(0xFF6FD3FF), new(0xFF8CF0A8), new(0xFFFF9DB5), new(0xFFC9A8FF), new(0xFFFFA45C), new(0xFFB9D7DE)];
 
     /// <summary>Dark dashes on some wires, so that they can be told apart without seeing their colours: width, length and gap.</summary>
@@ -48,17 +49,18 @@ sealed class ZhadanGroup : Component
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // A dark edge separates the wire from those that it crosses.
-        group.Holds(Line(new(0xFF0A1116), 18), Line(group.Colour.Mix(new(0xFF0A1116), 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
+        group.Holds(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
-        group.door = [.. CellCenters(wire.Open).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 1)), .. CellCenters(wire.Shut).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), 0))];
+        group.door = [.. Doors(wire.Open, 1), .. Doors(wire.Shut, 0)];
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
-        var socket = new Panel { Color = new(0xFF0A1116), Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").At(way[^1].X, way[^1].Y, 52, 52).Holds(group.lamp.Fill(5, 4, 5, 5));
+        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").Holds(group.lamp.Fill(5, 4, 5, 5));
         group.routeSpark.Object.Alpha = 0;
-        group.Parts = [socket, .. group.door.Select(door => door.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
+        group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.door.Select(door => door.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
         group.leader = ZhadanLeader.Make(group, way[0]);
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
+        IEnumerable<ZhadanDoor> Doors(int[] squares, int type) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), type));
     }
 
     static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
@@ -66,16 +68,25 @@ sealed class ZhadanGroup : Component
         var pieces = new List<Vector2>();
         foreach (var (from, to) in pattern.Width > 0 ? way.Zip(way.Skip(1)) : [])
         {
-            var (length, on) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
-            for (var at = 0f; at < length; at += pattern.Long + pattern.Gap) pieces.AddRange([from + on * at, from + on * MathF.Min(length, at + pattern.Long)]);
+            var (length, direction) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
+            for (var start = 0f; start < length; start += pattern.Long + pattern.Gap)
+            {
+                var end = MathF.Min(length, start + pattern.Long);
+                pieces.AddRange([from + direction * start, from + direction * end]);
+            }
         }
-        return new() { Color = new(0xFF0A1116), Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
+        return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
     }
 
     static Vector2[] CellCenters(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.CellCenter(at[0], at[1]))];
 
     /// <summary>True if the wire is vertical at this point.</summary>
-    bool IsVerticalAt(Vector2 at) => corners.Zip(corners.Skip(1)).Any(part => part.First.X == at.X && part.Second.X == at.X && (part.First.Y - at.Y) * (part.Second.Y - at.Y) <= 0);
+    bool IsVerticalAt(Vector2 at)
+    {
+        return corners.Zip(corners.Skip(1), IsVerticalPart).Any(isVertical => isVertical);
+
+        bool IsVerticalPart(Vector2 from, Vector2 to) => from.X == at.X && to.X == at.X && (from.Y - at.Y) * (to.Y - at.Y) <= 0;
+    }
 
     public void Click() => map.Start(this);
 

@@ -32,14 +32,20 @@ partial class ZhadanInvade
     [Sample(":pairs", Chapter = "110005")]
     static void Pairs() => OpenSample("zhadan04");
 
-    /// <summary>Opens the panel on a server that has it, or on any other.</summary>
-    static void OpenSample(string panel) => Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) =
-        ((gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel) ?? gameManager.dataManager.dic33.Values.First(server => server.file == PanelName.Hot)).ID.ToString(), panel));
+    /// <summary>Opens a server that has this panel, or shows the panel on another one.</summary>
+    static void OpenSample(string panel)
+    {
+        var server = FindServer(panel) ?? FindServer(PanelName.Hot)!;
+        Windows.Open<ZhadanInvade>(window => (window.userid, window.panel) = (server.ID.ToString(), panel));
+
+        static TargetRow? FindServer(string panel) => gameManager.dataManager.dic33.Values.FirstOrDefault(server => server.file == panel);
+    }
 
     [Template("zhadan/zhadanInvade")]
     static SceneObject Look()
     {
         var window = new ZhadanInvade { codeRunBox = InvadeCodeRun.Make(18), zhadanBox = Group("zhadanBox"), white = Block(Brand.Ground) };
-        return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.zhadanBox, window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight).Hide());
+        var curtain = window.white.Name("white").Anchor(1, 0.5f).At(-ServerLook.ContentWidth / 2, 0, ServerLook.ContentWidth, ServerLook.ContentHeight);
+        return ServerLook.Frame(window, window.codeRunBox, window.backdrop, window.zhadanBox, curtain.Hide());
     }
 }

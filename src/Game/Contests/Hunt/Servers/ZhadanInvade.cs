@@ -48,7 +48,8 @@ sealed partial class ZhadanInvade : CustomDialog
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
         yield return 0.3f;
-        if (panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel)) ShowGates(); else ShowPanel(panel);
+        var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);
+        if (isCooled) ShowGates(); else ShowPanel(panel);
     }
 
     /// <summary>Despite its name: marks the lamp before this one as put out, because the player doesn't need it any more. The hidden lamp can still be found.</summary>
@@ -57,7 +58,7 @@ sealed partial class ZhadanInvade : CustomDialog
         var slot = Array.IndexOf(playerdata.boomList, userid);
         if (slot <= 0 || HuntState.IsHidden(playerdata.boomList[slot - 1])) return;
         Map?.ExplainSpared(playerdata.boomList[slot - 1]);
-        playerdata.boomList[slot - 1] = "0";
+        HuntState.PutOut(playerdata.boomList[slot - 1]);
     }
 
     // --- panels ------------------------------------------------------------------------------------------------
@@ -138,7 +139,8 @@ sealed partial class ZhadanInvade : CustomDialog
         else
         {
             HuntState.PutOut(userid);
-            if (circuit.Last) foreach (var server in HuntState.Plan.Stages[^1].Servers) HuntState.PutOut(server);        // the last minute follows, so there is no way back to the others
+            string[] skipped = circuit.Last ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
+            foreach (var server in skipped) HuntState.PutOut(server);
             Map?.zhadanInvoke.StopInterval();
         }
         gameManager.saveManager.SavePlayerData();
@@ -175,11 +177,13 @@ sealed partial class ZhadanInvade : CustomDialog
         IsOpening = false;
         HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
-        SetContent(ServerLook.Card(circuit!.Won, circuit.Leave, () =>
+        SetContent(ServerLook.Card(circuit!.Won, circuit.Leave, Leave));
+
+        void Leave()
         {
             if (HuntState.CurrentStage is { } stage) Map?.ZhadanSuccess(stage, userid);
             Hide();
-        }));
+        }
     }
 
     /// <summary>Closes the server of a harmless lamp, and saves that it is dealt with.</summary>

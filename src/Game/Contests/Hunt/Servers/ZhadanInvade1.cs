@@ -30,16 +30,20 @@ sealed class ZhadanInvade1 : CustomDialog
     {
         var window = new ZhadanInvade1();
         window.invadeImg.Share = 1;
-        return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), Group("zhadanBox", WaterpipeManager.Make("zhadaninvade1", window.Solved),
-            window.invadeImg.Bottom(12, 150, 50, 250), window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44)), window.cover.Name("zhedang").Fill().Hide());
+        var content = Group("zhadanBox",
+            WaterpipeManager.Make("zhadaninvade1", window.Solved),
+            window.invadeImg.Bottom(12, 150, 50, 250),
+            window.invadePercent.Pin(1, 0).At(-150, 34, 90, 44));
+        return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), content, window.cover.Name("zhedang").Fill().Hide());
     }
 
     static string LastLamp => Named(RowName.LastLamp)[0];
 
     protected override void AfterShowSize()
     {
-        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", gameManager.dataManager.dic33[LastLamp].sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
-        codeRunBox.Init(gameManager.dataManager.dic33[LastLamp]);
+        var server = gameManager.dataManager.dic33[LastLamp];
+        BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
+        codeRunBox.Init(server);
         codeRunBox.Complete(true);
         codeRunBox.HideServerBox();
     }

@@ -16,7 +16,8 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
     public static ZhadanLeader Make(ZhadanGroup group, Vector2 at)
     {
         var leader = new ZhadanLeader { group = group }.Name("leader");
-        (leader.glow.Color, leader.core.Color, leader.core.Border) = (group.Colour, SKColors.White, group.Colour);
+        leader.core.Color = SKColors.White;
+        leader.core.Border = leader.glow.Color = group.Colour;
         var touch = new Contacts();
         touch.Entered += group.Touch;
         leader.Object.With(touch);
@@ -65,7 +66,8 @@ sealed class ZhadanLeader : Component, IClick, IEnter, IExit
 
     public void ShowFailed()
     {
-        (glow.Color, core.Color, core.Border) = (Theme.Danger, Theme.Danger, SKColors.White);
+        glow.Color = core.Color = Theme.Danger;
+        core.Border = SKColors.White;
         core.Object.Alpha = 1;
         core.Object.ScaleTo(1.4f, 0.2f);
         core.Object.FadeTo(0.5f, 0.2f).Loop(backAndForth: true);
