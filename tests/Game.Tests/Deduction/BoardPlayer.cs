@@ -18,10 +18,11 @@ static class BoardPlayer
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));
+            player.itemlist.AddRange(OlderSave.Owed().Where(owed => owed.Kind == Outcome.Clues).SelectMany(owed => owed.Value.Ids()).ToArray());      // or the evidence box comes out for them
             player.due = [];        // no calls or letters come meanwhile
             state?.Invoke(player);
         }, width: width, height: height);
-        return robot.Wait(3);
+        return robot.Wait(2.5);     // a call that is due comes after 3 seconds
     }
 
     /// <summary>Opens the board from its question. Fails with a list of the clues that are still missing.</summary>

@@ -18,7 +18,7 @@ public class PictureSearchTests
     internal static void Take(Robot robot, string clue)
     {
         robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
-        robot.Click("btn_add").WaitForNote(clue).Until(() => robot.Stage.Input.On, 5).Wait(1.5);
+        robot.Click("btn_add").WaitForNote(clue).Until(() => Home.Evidence.Shown == 0, 5, "the box gone");
     }
 
     [Theory]
