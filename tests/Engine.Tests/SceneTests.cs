@@ -358,7 +358,7 @@ public class SceneTests
     /// <summary>The drag is cancelled because something has opened over the object, or the player has switched to another program.</summary>
     [Theory]
     [InlineData(true, true), InlineData(true, false), InlineData(false, true), InlineData(false, false)]
-    public void What_is_taken_out_of_the_hand_is_neither_dropped_nor_clicked(bool drags, bool leaves)
+    public void A_cancelled_drag_neither_drops_nor_clicks(bool drags, bool leaves)
     {
         var note = Place("note", 0, 0);
         Pointer(InputKind.Move, 0, 0);
@@ -388,7 +388,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void Whoever_gives_up_a_word_that_the_input_method_composes_closes_nothing_by_it()
+    public void Cancelling_a_word_in_the_input_method_closes_nothing()
     {
         Place("window", 0, 0);
         var field = new InputField();
@@ -405,7 +405,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_mouse_that_trembles_is_no_hand_at_work()
+    public void A_trembling_mouse_does_not_count_as_work()
     {
         Pointer(InputKind.Move, 100, 100);
         var rests = Clock.Now;
@@ -511,7 +511,7 @@ public class SceneTests
     [InlineData(46, -45, 0, 900)]       // at the end of the bar: the knob jumps there
     [InlineData(46, 0, 27, 720)]        // and can be dragged at once
     [InlineData(34, 0, 0, 0)]           // nothing to press
-    public void A_scroll_bar_is_taken_by_a_hand_that_misses_it_a_little(float x, float y, float down, float scrolled)
+    public void A_scroll_bar_can_be_dragged_from_a_little_beside_it(float x, float y, float down, float scrolled)
     {
         var (content, knob) = (new SceneObject().At(0, 0, 100, 1000), new SceneObject().With(new Panel()));
         var track = new Panel().Holds(knob).Right(6).Object;
@@ -565,7 +565,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void A_fault_costs_one_action_and_locks_nobody_out()
+    public void A_fault_costs_one_action_and_input_goes_on()
     {
         Stage.Strict = false;
         var owner = stage.Scene.Add<Empty>();
@@ -663,7 +663,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void What_nobody_can_see_is_not_drawn()
+    public void Covered_objects_are_not_drawn()
     {
         var restless = new Restless();
         var notice = new SceneObject().Holds(new SceneObject().With(restless).At(0, 0, 100, 100));

@@ -30,7 +30,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void A_log_that_cannot_be_written_stops_nobody()
+    public void A_log_that_cannot_be_written_does_not_stop_the_game()
     {
         Log.Write("in the folder before");
         Environment.SetEnvironmentVariable("LIGHT_HOME", Directory.CreateDirectory(InHome("locked")).FullName);

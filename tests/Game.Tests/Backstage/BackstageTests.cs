@@ -175,7 +175,7 @@ public sealed class BackstageTests
     }
 
     [Fact]
-    public void Whoever_has_left_comes_in_again_by_the_same_letter()
+    public void A_player_who_has_left_comes_in_again_by_the_same_letter()
     {
         using var robot = Open(state: player => player.itemlist.Add(Phrase));
         Home.SendMail(Letter);
@@ -186,7 +186,7 @@ public sealed class BackstageTests
     }
 
     [Fact]
-    public void Whoever_takes_something_else_closes_the_code_window()
+    public void A_player_who_takes_something_else_closes_the_code_window()
     {
         using var robot = Open();
         Windows.Bring("Dialog/codeDialog");
@@ -201,7 +201,7 @@ public sealed class BackstageTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void Whoever_quits_before_all_is_read_is_asked_and_finds_the_way_back(string language, int width, int height)
+    public void A_player_who_quits_before_all_is_read_is_asked_and_finds_the_way_back(string language, int width, int height)
     {
         string home;
         using (var before = Open(state: player =>
@@ -225,7 +225,7 @@ public sealed class BackstageTests
     }
 
     [Fact]
-    public void Whoever_quits_after_the_last_report_is_rung_all_the_same()
+    public void The_call_after_the_last_report_comes_also_after_quitting()
     {
         using var robot = Open(state: player => { for (var report = 1; report <= 14; report++) player.OpenReport(report); });
         robot.Until(() => Home.isshowvideo, 10, "the call that was still due");

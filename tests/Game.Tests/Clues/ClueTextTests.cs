@@ -81,7 +81,7 @@ public class ClueTextTests
     }
 
     [Fact]
-    public void Whoever_wants_phrases_marked_sees_it_in_the_letter_that_is_open()
+    public void Marking_phrases_takes_effect_in_the_open_letter()
     {
         using var robot = Open();
         var mark = Pieces(Page(robot, 700, ("10001", "Edwin Snyder"))).Single().Get<Graphic>()!;
@@ -92,7 +92,7 @@ public class ClueTextTests
     }
 
     [Fact]
-    public void Whoever_reads_without_lines_sees_nothing_light_up_under_the_pointer()
+    public void Without_underlined_phrases_nothing_lights_up_under_the_pointer()
     {
         using var robot = Open();
         var mark = Pieces(Page(robot, 700, ("10001", "Edwin Snyder"))).Single();

@@ -42,7 +42,7 @@ public class EvidenceTests
 
     /// <summary>Also the second of two clues, whose note appears a second later.</summary>
     [Fact]
-    public void Clues_belong_to_whoever_leaves_the_moment_they_are_taken()
+    public void Clues_are_saved_the_moment_they_are_taken()
     {
         using var robot = Open([]);
         Box.AddNewItems(["10001", "10002"]);
@@ -225,7 +225,7 @@ public class EvidenceTests
     }
 
     [Fact]
-    public void Nobody_stays_in_the_box_without_a_note()
+    public void A_person_without_notes_has_no_tab_in_the_box()
     {
         using var robot = Open(["10001", "10002"]);
         robot.Click("tool6").Wait(1);

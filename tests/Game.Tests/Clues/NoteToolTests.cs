@@ -53,7 +53,7 @@ public class NoteToolTests
     }
 
     [Fact]
-    public void Whoever_would_type_the_word_of_a_locked_letter_is_led_to_the_board_that_gives_it()
+    public void A_locked_letter_leads_to_the_board_that_gives_its_password()
     {
         const string mailbox = "toney.new@posthorn.nine";
         using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.loginedMail = new() { [mailbox] = "Ferry516" });

@@ -192,7 +192,7 @@ public class AttackTests
     /// <summary>A solved mast needn't be solved again.</summary>
     [Theory]
     [InlineData("solved"), InlineData("restore"), InlineData("restarted"), InlineData("vididu")]
-    public void Once_the_mast_holds_she_rings_whoever_quits(string at)
+    public void Once_the_mast_is_solved_the_call_comes_also_after_quitting(string at)
     {
         using var robot = Open();
         Quit(robot, at);

@@ -59,7 +59,7 @@ public class ContestTests
     }
 
     [Fact]
-    public void Whoever_comes_to_the_end_has_won_and_the_desk_is_free_again()
+    public void A_player_who_comes_to_the_end_has_won_and_the_desk_is_free_again()
     {
         using var robot = Open();
         var race = new Race();
@@ -79,7 +79,7 @@ public class ContestTests
     [Theory]
     [InlineData("wrong")]
     [InlineData("")]        // the time runs out
-    public void A_lost_one_can_be_tried_again_and_nobody_rings_in_between(string word)
+    public void A_lost_contest_can_be_tried_again_and_no_call_comes_in_between(string word)
     {
         using var robot = Open();
         TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player quit before the message was shown

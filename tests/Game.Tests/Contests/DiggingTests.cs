@@ -36,7 +36,7 @@ public class DiggingTests
     }
 
     [Fact]
-    public void Whoever_has_read_the_letter_and_clicks_the_lamp_is_rung_at_once_and_needn_t_have_taken_its_clue()
+    public void A_click_on_the_lamp_after_reading_the_letter_brings_the_call_at_once_even_without_its_clue()
     {
         using var robot = Open();
         (playerdata.itemlist, playerdata.videotiplist) = ([], []);
@@ -50,7 +50,7 @@ public class DiggingTests
     }
 
     [Fact]
-    public void Whoever_takes_the_clue_and_clicks_the_lamp_first_or_takes_it_when_all_is_over_digs_once()
+    public void The_minefield_comes_once_whenever_the_clue_is_taken()
     {
         using var robot = Open();
         playerdata.itemlist = [];
@@ -102,7 +102,7 @@ public class DiggingTests
     }
 
     [Fact]
-    public void Whoever_quits_right_after_the_win_is_rung_the_next_evening()
+    public void The_call_after_the_win_comes_also_after_quitting()
     {
         using var robot = Open();
         Enter(robot).SolveMinefield().Open("homego").Wait(1);
@@ -113,7 +113,7 @@ public class DiggingTests
     }
 
     [Fact]
-    public void Time_runs_out_and_whoever_leaves_comes_back_by_the_lamp()
+    public void Time_runs_out_and_after_leaving_the_lamp_leads_back()
     {
         using var robot = Open();
         Enter(robot);

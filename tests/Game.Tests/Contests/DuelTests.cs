@@ -85,7 +85,7 @@ public class DuelTests
 
     /// <summary>She says it once, and so does the last call before the epilogue.</summary>
     [Fact]
-    public void Whoever_leaves_hears_no_call_of_hers_twice()
+    public void No_call_of_hers_is_repeated_after_quitting()
     {
         using var robot = Open();
         Home.ShowVideoTip(Owed);
@@ -104,7 +104,7 @@ public class DuelTests
 
     [Theory]
     [InlineData(1), InlineData(60)]
-    public void Whoever_has_found_the_old_computer_never_fights_again(double seconds)
+    public void A_player_who_has_found_the_old_computer_never_fights_again(double seconds)
     {
         using var robot = Open();
         playerdata.due!.Clear();        // her call before the duel has been heard
@@ -121,7 +121,7 @@ public class DuelTests
 
     [Theory]
     [InlineData("on the board", Beside), InlineData("when it sleeps", Closing)]
-    public void Whoever_leaves_is_rung_up_where_the_night_goes_on(string when, string call)
+    public void After_quitting_a_call_leads_back_into_the_night(string when, string call)
     {
         using var robot = Open();
         playerdata.due!.Clear();        // her call before the duel has been heard

@@ -203,7 +203,7 @@ public sealed class HuntTests
     [InlineData("lighthouse")]
     [InlineData("grid")]
     [InlineData("pipes")]
-    public void Whoever_leaves_half_a_second_after_the_deed_finds_it_done(string name)
+    public void A_player_who_leaves_half_a_second_after_the_deed_finds_it_done(string name)
     {
         var (stage, deed, call, isDone) = deeds[name];
         using var me = Begin(story: "hunt-deed-" + name, from: stage, porter: true);
@@ -218,7 +218,7 @@ public sealed class HuntTests
     }
 
     [Fact]
-    public void Whoever_leaves_when_the_tower_has_been_cooled_finds_it_cool()
+    public void A_player_who_leaves_when_the_tower_has_been_cooled_finds_it_cool()
     {
         using var me = Begin(story: "hunt-cool", from: 1);
         Read(me, letters[1]);
@@ -241,7 +241,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData(1, "")]
     [InlineData(3, "Lighthouse-0")]
-    public void Whoever_leaves_while_she_says_that_it_is_dark_has_lost_the_lamp(int stage, string line)
+    public void Quitting_during_the_call_about_a_dark_lamp_does_not_bring_the_lamp_back(int stage, string line)
     {
         using var me = Begin(story: "hunt-dark" + stage, from: stage, porter: true);
         Expect(me, letters[stage]);
@@ -262,7 +262,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void What_is_said_to_somebody_behind_a_lamp_can_be_read_there(string language, int width, int height)
+    public void Remarks_during_a_lamp_puzzle_can_be_read_there(string language, int width, int height)
     {
         using var me = Begin(language, width, height, story: "hunt-said");
         Read(me, letters[0]);
@@ -284,7 +284,7 @@ public sealed class HuntTests
 
     /// <summary>The hint stays below the map until something new is found, and doesn't come while the player is busy.</summary>
     [Fact]
-    public void Only_whoever_is_stuck_is_told_what_is_still_to_be_tried()
+    public void Only_a_player_who_is_stuck_gets_a_hint_of_what_to_try()
     {
         using var me = Begin(story: "hunt-stuck", from: 1);
         bool IsHelped() => HuntState.Plan.Comments.Any(comment => comment.Seeks && me.Robot.Words.Contains(I18N.Say(comment.Text)));
@@ -378,7 +378,7 @@ public sealed class HuntTests
     }
 
     [Fact]
-    public void Whoever_goes_straight_to_the_tower_hears_of_the_lamp_that_was_left_out()
+    public void A_player_who_goes_straight_to_the_tower_hears_of_the_lamp_that_was_left_out()
     {
         using var me = Begin("cn", story: "hunt-straight", from: 1);
         Read(me, letters[1], "10633");
@@ -421,7 +421,7 @@ public sealed class HuntTests
     }
 
     [Fact]
-    public void Whoever_has_only_seen_the_drivers_photo_is_told_where_it_is()
+    public void A_player_who_has_only_seen_the_drivers_photo_is_told_where_it_is()
     {
         using var me = Begin(story: "hunt-photo", from: 3);
         Read(me, letters[3]);
@@ -515,7 +515,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData(300, 300)]
     [InlineData(4, 100)]
-    public void Whoever_leaves_in_the_middle_goes_on_there(int left, int next)
+    public void A_player_who_leaves_in_the_middle_goes_on_there(int left, int next)
     {
         using var me = Begin(story: "hunt-left" + left, from: 1);
         Read(me, letters[1], "10605");
@@ -627,7 +627,7 @@ public sealed class HuntTests
 
     /// <summary>Clues, lamps and the text below the map are the same after a restart.</summary>
     [Fact]
-    public void Whoever_leaves_after_every_find_has_lost_nothing()
+    public void A_player_who_leaves_after_every_find_has_lost_nothing()
     {
         using var me = Begin(story: "hunt-finds", porter: true);
         foreach (var find in finds)
@@ -647,7 +647,7 @@ public sealed class HuntTests
     static string Said(Detective me) => $"{Have()} - {string.Join(' ', me.Robot.See("line").Parent!.GetBelow<Text>().Select(text => text.Content))}";
 
     [Fact]
-    public void Whoever_leaves_with_only_the_last_van_on_the_road_is_still_sent_after_its_driver()
+    public void A_player_who_leaves_with_only_the_last_van_on_the_road_is_still_sent_after_its_driver()
     {
         using var me = Begin(story: "hunt-fifth", from: 3, porter: true);
         Read(me, letters[3]);
@@ -685,7 +685,7 @@ public sealed class HuntTests
 
     /// <summary>A phone call fills the desktop, and would cover her call.</summary>
     [Fact]
-    public void Whoever_is_still_talking_when_it_goes_dark_is_cut_off()
+    public void A_phone_call_is_cut_off_when_the_time_runs_out()
     {
         using var me = Begin(story: "hunt-talk", from: 1);
         Read(me, letters[1], "10605", "10633");
@@ -702,7 +702,7 @@ public sealed class HuntTests
 
     /// <summary>The old letter is about to be replaced, and mustn't be opened while it disappears.</summary>
     [Fact]
-    public void Whoever_comes_back_and_opens_the_letters_at_once_finds_the_one_that_is_due()
+    public void Opening_the_letters_right_after_a_restart_shows_the_one_that_is_due()
     {
         using var me = Begin(story: "hunt-quick");
         Read(me, letters[0]);
@@ -772,7 +772,7 @@ public sealed class HuntTests
     [Theory]
     [InlineData(90, 90)]
     [InlineData(3, 100)]
-    public void Whoever_puts_out_a_lamp_in_the_last_seconds_has_time_for_the_shy_one(int left, int next)
+    public void A_player_who_puts_out_a_lamp_in_the_last_seconds_has_time_for_the_shy_one(int left, int next)
     {
         using var me = Begin(story: "hunt-last-seconds" + left, from: 1);
         Read(me, letters[1]);
@@ -798,7 +798,7 @@ public sealed class HuntTests
 
     /// <summary>The player has found a picture of the fifth driver early.</summary>
     [Fact]
-    public void Whoever_leaves_before_the_last_letter_is_read_keeps_what_was_found()
+    public void A_player_who_leaves_before_the_last_letter_is_read_keeps_what_was_found()
     {
         using var me = Begin(story: "hunt-between", from: 3);
         Expect(me, letters[3]);
@@ -812,7 +812,7 @@ public sealed class HuntTests
 
     /// <summary>The clue that she would ask about is taken back.</summary>
     [Fact]
-    public void Whoever_takes_the_clue_in_the_last_second_is_not_asked_before_the_letter_has_come_again()
+    public void A_player_who_takes_the_clue_in_the_last_second_is_not_asked_before_the_letter_has_come_again()
     {
         using var me = Begin(story: "hunt-late", from: 2);
         Read(me, letters[2]);

@@ -22,7 +22,7 @@ public class LampServerTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void The_relay_house_opens_to_whoever_sees_who_must_go_first(string language, int width, int height)
+    public void The_relay_house_needs_the_sparks_in_the_right_order(string language, int width, int height)
     {
         using var robot = Enter(Relay, language, width, height);
         robot.See<ZhadanDialog>(5);
@@ -60,7 +60,7 @@ public class LampServerTests
     }
 
     [Fact]
-    public void In_the_lighthouse_a_bar_stops_each_spark_once_and_somebody_speaks_before_the_door_opens()
+    public void In_the_lighthouse_a_bar_stops_each_spark_once_and_a_call_comes_before_the_door_opens()
     {
         using var robot = Enter(Lighthouse);
         var map = robot.See<ZhadanDialog>(5);

@@ -95,7 +95,7 @@ public sealed class LeftHalfwayTests
 
     /// <summary>The log of the hotel comes by letter, too.</summary>
     [Fact]
-    public void Whoever_has_all_that_lies_there_from_elsewhere_is_done_there()
+    public void A_player_who_has_all_that_lies_there_from_elsewhere_is_done_there()
     {
         using var robot = Desk.Open("110003", state: player => (player.isstarttask, player.itemlist) = (true, ["10226", "10233", "10243"])).Wait(2).Click("tool12").Wait(1);
         Assert.True(robot.See("fishitem3300003").Find("sendBtn")!.Get<Button>()!.Interactable);

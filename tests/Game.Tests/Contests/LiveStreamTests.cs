@@ -83,7 +83,7 @@ public sealed class LiveStreamTests
 
     /// <summary>After a wrong answer the whole introduction comes again.</summary>
     [Fact]
-    public void Whoever_has_heard_how_it_begins_is_through_it_with_a_few_clicks()
+    public void An_introduction_that_was_heard_can_be_clicked_through_quickly()
     {
         using var me = StreamPlayer.Open("en", "clicked");
         me.ChatUntil(() => playerdata.livebroadingchatstep == 2, "hello");
@@ -93,7 +93,7 @@ public sealed class LiveStreamTests
     }
 
     [Fact]
-    public void Whoever_is_too_late_can_leave_and_begin_anew_another_day()
+    public void A_player_who_is_too_late_can_leave_and_begin_anew_another_day()
     {
         using var me = StreamPlayer.Open("en", "late", [1, 2, 5]);
         var wish = Await(me, 1);
@@ -117,7 +117,7 @@ public sealed class LiveStreamTests
 
     /// <summary>The player leaves wherever it is possible, and finds the show at the same point.</summary>
     [Fact]
-    public void Whoever_leaves_goes_on_where_the_show_was()
+    public void A_player_who_leaves_goes_on_where_the_show_was()
     {
         using var me = StreamPlayer.Open("en", "left", [0, 2, 5]);
 

@@ -79,7 +79,7 @@ public class OpinionRoadTests
 
     /// <summary>After a restart the game continues after the turn that was running. It only starts over if the player wants that.</summary>
     [Fact]
-    public void Whoever_leaves_in_the_middle_of_a_turn_goes_on_after_it()
+    public void A_player_who_leaves_in_the_middle_of_a_turn_goes_on_after_it()
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
@@ -151,7 +151,7 @@ public class OpinionRoadTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_leaves_during_the_last_turn_has_won_or_lost_all_the_same(bool wins)
+    public void A_player_who_leaves_during_the_last_turn_has_won_or_lost_all_the_same(bool wins)
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);
@@ -180,7 +180,7 @@ public class OpinionRoadTests
     }
 
     [Fact]
-    public void Whoever_leaves_after_the_win_is_still_called()
+    public void The_call_after_a_win_comes_also_after_leaving()
     {
         using var robot = Open(heard: [Offer, Host]);
         Enter(robot);

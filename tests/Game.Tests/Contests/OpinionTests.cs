@@ -15,7 +15,7 @@ public class OpinionTests
     }
 
     [Fact]
-    public void Whoever_puts_every_card_where_it_calms_brings_the_article_to_number_eleven_and_Vorla_to_the_top()
+    public void A_player_who_puts_every_card_where_it_calms_brings_the_article_to_number_eleven_and_Vorla_to_the_top()
     {
         var (robot, board) = Open();
         using (robot)
@@ -56,7 +56,7 @@ public class OpinionTests
     }
 
     [Fact]
-    public void Whoever_hushes_everything_has_lost_after_seven_days()
+    public void A_player_who_hushes_everything_has_lost_after_seven_days()
     {
         var (robot, board) = Open();
         using (robot)

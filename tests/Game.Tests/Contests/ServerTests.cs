@@ -189,7 +189,7 @@ public class ServerTests
     }
 
     [Fact]
-    public void Whoever_wants_to_go_too_early_is_told_what_that_means()
+    public void Leaving_too_early_shows_what_would_be_lost()
     {
         using var robot = GetIn(Open());
         OpenFile(robot, "4200004").Click("btn_delete").Wait(2).Hover(robot.See("quitBtn")).Wait(0.5).Shot("vault-en-14-why").See("^invade_quit_why", 0);

@@ -58,7 +58,7 @@ public sealed class StreamChatTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void What_he_writes_next_moves_no_word_away_from_under_the_hand(string language, int width, int height)
+    public void New_messages_do_not_move_a_word_under_the_pointer(string language, int width, int height)
     {
         using var me = StreamPlayer.Open(language, "aim", [0, 2, 5], width, height, granted: 3);
         var view = me.Chat().Object.GetBelow<ScrollView>().First();
@@ -130,7 +130,7 @@ public sealed class StreamChatTests
     }
 
     [Fact]
-    public void Whoever_rings_the_oven_can_say_the_wrong_thing_and_read_again_what_was_said()
+    public void A_player_who_rings_the_oven_can_say_the_wrong_thing_and_read_again_what_was_said()
     {
         using var me = StreamPlayer.Open("en", "oven", [1, 4, 8], granted: 2);
         me.TakeWish("10550");

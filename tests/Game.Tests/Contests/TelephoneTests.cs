@@ -31,7 +31,7 @@ public class TelephoneTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void Whoever_calls_about_the_pictures_covers_none(string language, int width, int height)
+    public void The_call_about_the_pictures_covers_none_of_them(string language, int width, int height)
     {
         using var robot = Open(language, width, height);
         playerdata.videotiplist.Remove("3700050");
@@ -49,7 +49,7 @@ public class TelephoneTests
     }
 
     [Fact]
-    public void What_is_typed_while_somebody_calls_is_in_the_field_and_goes_off_at_once()
+    public void Text_typed_during_a_call_is_in_the_field_and_can_be_sent_at_once()
     {
         using var robot = Open();
         playerdata.videotiplist.Remove("3700049");
@@ -271,7 +271,7 @@ public class TelephoneTests
     }
 
     [Fact]
-    public void Whoever_closes_the_window_before_the_picture_is_opened_has_given_it_up()
+    public void A_player_who_closes_the_window_before_the_picture_is_opened_has_given_it_up()
     {
         using var robot = Open();
         Lure(robot, "c2_lure_choir", "gannet。nine／drawn-by-tim", _ => { });
@@ -282,7 +282,7 @@ public class TelephoneTests
     }
 
     [Fact]
-    public void A_picture_that_nobody_opens_ends_the_attempt_and_leads_back_to_the_list()
+    public void A_lure_that_is_not_opened_ends_the_attempt_and_leads_back_to_the_list()
     {
         using var robot = Open();
         Lure(robot, "c2_lure_headphones", "gannet.nine/only-tonight", _ => { });

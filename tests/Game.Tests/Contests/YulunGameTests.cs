@@ -34,7 +34,7 @@ public class YulunGameTests
     }
 
     [Fact]
-    public void Whoever_sorts_well_wins_in_time_and_whoever_guesses_does_not()
+    public void Good_sorting_wins_in_time_and_guessing_does_not()
     {
         List<int> Wrong(int ofTen) => Play((card, hand) => hand.Next(10) < ofTen ? YulunGameTests.Wrong(card) : Right(card));
 
@@ -54,7 +54,7 @@ public class YulunGameTests
 
     /// <summary>Helen will speak of the woman who fell, and her newspaper of her money, so both cards have to come.</summary>
     [Fact]
-    public void Whoever_wins_soon_has_met_what_the_story_needs()
+    public void A_player_who_wins_soon_has_met_what_the_story_needs()
     {
         const uint sheFell = 4300022, herMoney = 4300026, whoFell = 4300019;
         for (var seed = 0; seed < 200; seed++)
@@ -95,7 +95,7 @@ public class YulunGameTests
     [InlineData(YulunBox.Spread, "spread")]
     [InlineData(YulunBox.Hush, "hush")]
     [InlineData(YulunBox.None, "posters")]      // each card where it belongs
-    public void Whoever_loses_learns_why(YulunBox box, string lesson)
+    public void A_player_who_loses_learns_why(YulunBox box, string lesson)
     {
         var game = new YulunGame(Story, new Random(1));
         for (var turn = 0; turn < 12; turn++)
@@ -108,7 +108,7 @@ public class YulunGameTests
     }
 
     [Fact]
-    public void Whoever_sorts_wrongly_can_be_told_after_the_turn()
+    public void A_player_who_sorts_wrongly_can_be_told_after_the_turn()
     {
         var game = new YulunGame(Story, new Random(1));
         string Sort(Func<YulunNewsInfo, YulunBox> box)
@@ -145,7 +145,7 @@ public class YulunGameTests
 
     /// <summary>Leaving doesn't change the cards, nor how a story continues.</summary>
     [Fact]
-    public void Whoever_leaves_while_sorting_finds_the_cards_as_they_lay()
+    public void A_player_who_leaves_while_sorting_finds_the_cards_as_they_lay()
     {
         static string Written(YulunGame game) => JsonSerializer.Serialize(game.State, new JsonSerializerOptions { IncludeFields = true });
         var game = new YulunGame(Story, new Random(1));
@@ -271,7 +271,7 @@ public class YulunGameTests
     }
 
     [Fact]
-    public void A_card_taken_back_wakes_nobody_and_frees_its_posters_and_those_of_the_card_it_covers()
+    public void A_card_taken_back_calls_no_group_and_frees_its_posters_and_those_of_the_card_it_covers()
     {
         var game = With(NewsSource.Everyday, Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
         game.Draw();

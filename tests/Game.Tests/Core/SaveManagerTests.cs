@@ -55,7 +55,7 @@ public sealed class SaveManagerTests : IDisposable
 
     /// <summary>With a real window the save is written in the background.</summary>
     [Fact]
-    public void Whoever_leaves_the_game_at_once_finds_the_last_save()
+    public void A_player_who_leaves_the_game_at_once_finds_the_last_save()
     {
         robot.Dispose();
         var stage = new Stage(new PlayersScreen());

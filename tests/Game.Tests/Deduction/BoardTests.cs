@@ -130,7 +130,7 @@ public class BoardTests
     [InlineData("4008", "en")]
     [InlineData("4009", "en")]
     [InlineData("4010", "cn")]
-    public void Whoever_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
+    public void A_player_who_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
     {
         using var robot = BoardPlayer.OpenDesktop(id, language, width: 800, height: 600);
         var steps = BoardPlayer.Read(id).Steps;
@@ -163,7 +163,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void Whoever_leaves_between_the_last_answer_and_the_verdict_finds_the_verdict()
+    public void A_player_who_leaves_between_the_last_answer_and_the_verdict_finds_the_verdict()
     {
         using var robot = BoardPlayer.OpenDesktop("4003", state: player => player.boardpages["4003"] = 5);
         robot.OpenBoard("4003").Wait(4);
@@ -175,7 +175,7 @@ public class BoardTests
     [Theory]
     [InlineData("4001")]
     [InlineData("4004")]
-    public void Whoever_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
+    public void A_player_who_leaves_at_any_moment_after_the_last_right_answer_can_open_the_board_again_and_hears_the_verdict(string id)
     {
         using var robot = BoardPlayer.OpenDesktop(id);
         const double Read = 6;      // seconds until the results have been read
@@ -200,7 +200,7 @@ public class BoardTests
 
     /// <summary>A call comes as soon as the board has closed, while the player may still be clicking.</summary>
     [Fact]
-    public void Whoever_clicks_a_solved_board_away_and_on_opens_nothing_behind_it()
+    public void Clicking_on_after_closing_a_solved_board_opens_nothing_behind_it()
     {
         using var robot = BoardPlayer.OpenDesktop("4001");
         var pressed = 0;
@@ -232,7 +232,7 @@ public class BoardTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void With_a_piece_missing_the_board_says_where_to_look_and_lets_nobody_begin(string language, int width, int height)
+    public void With_a_piece_missing_the_board_says_where_to_look_and_cannot_be_begun(string language, int width, int height)
     {
         using var robot = BoardPlayer.OpenDesktop("4001", language, player => player.itemlist = [.. player.itemlist.Except(["10017"]), "10005", "10010"], width, height);
         robot.Click(Home.goalDialog.goalitemlist["2000001"]).Wait(6);
@@ -385,7 +385,7 @@ public class BoardTests
 
     [Theory]
     [MemberData(nameof(PagesWithSeveralAnswers))]
-    public void Whoever_changes_one_answer_and_confirms_again_and_again_gets_nowhere(string id, int page)
+    public void A_player_who_changes_one_answer_and_confirms_again_and_again_gets_nowhere(string id, int page)
     {
         const int inThreeMinutes = 600;
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
@@ -433,7 +433,7 @@ public class BoardTests
 
     [Theory]
     [MemberData(nameof(EveryKindOfPage))]
-    public void Whoever_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
+    public void A_player_who_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
     {
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
         var step = BoardPlayer.Read(id).Steps[page - 1];
@@ -495,7 +495,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void A_board_that_nobody_touches_is_not_painted_again()
+    public void A_board_without_input_is_not_painted_again()
     {
         using var robot = BoardPlayer.OpenDesktop("4003");
         robot.Host.Prerenders = true;       // as with a real window
@@ -665,7 +665,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void Whoever_looks_at_the_papers_after_a_right_answer_is_not_led_on()
+    public void A_player_who_looks_at_the_papers_after_a_right_answer_is_not_led_on()
     {
         var steps = BoardPlayer.Read("4007").Steps;
         using var robot = BoardPlayer.OpenDesktop("4007").OpenBoard("4007");
@@ -715,7 +715,7 @@ public class BoardTests
     /// <summary>The player who clicks through the call may still be clicking when the board opens.</summary>
     [Theory]
     [InlineData("4001", "3700003", 0.25), InlineData("4005", "3700036", 0.9)]
-    public void Whoever_asks_for_a_board_that_somebody_introduces_hears_the_call_and_has_the_board(string id, string call, double pace)
+    public void A_board_with_an_introduction_opens_after_its_call(string id, string call, double pace)
     {
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.videotiplist.Remove(call));
         robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal]).Until(() => Home.isshowvideo, 1, "the call").Wait(2);
@@ -731,7 +731,7 @@ public class BoardTests
     /// <summary>Opened by the player, or by the story.</summary>
     [Theory]
     [InlineData("4001", "3700003", true), InlineData("4001", "3700003", false), InlineData("4005", "3700036", true), InlineData("4005", "3700036", false)]
-    public void Whoever_has_left_in_the_middle_of_its_introduction_has_the_board_at_the_first_press(string id, string call, bool isAsked)
+    public void A_board_opens_at_once_if_the_player_has_quit_during_its_introduction(string id, string call, bool isAsked)
     {
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.videotiplist.Remove(call));
         SceneObject Row() => Home.goalDialog.goalitemlist[BoardPlayer.Read(id).Goal].Object;
@@ -751,7 +751,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void Whoever_turns_to_something_else_is_not_followed_by_the_hint()
+    public void A_player_who_turns_to_something_else_is_not_followed_by_the_hint()
     {
         using var robot = HearIntroduction();
         robot.Click("tool" + ComputerButtonBox.Evidence).Wait(1);
@@ -767,7 +767,7 @@ public class BoardTests
     }
 
     [Fact]
-    public void Whoever_leaves_the_game_before_the_closing_call_hears_it_next_time()
+    public void A_player_who_leaves_the_game_before_the_closing_call_hears_it_next_time()
     {
         using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.reasoninglist.Add("4001"));
         playerdata.due = null;      // as in an older save

@@ -63,7 +63,7 @@ public class CallQueueTests
     /// <summary>Calls that wait until the player has time, as they take over the desktop. Here the player never rests, and a remark and a letter are open.</summary>
     [Theory]
     [InlineData("110001", "3700011"), InlineData("110002", "3700036"), InlineData("110004", "3700057"), InlineData("110004", "3700058")]
-    public void Whoever_brings_something_comes_within_a_minute_also_to_hands_that_never_rest(string chapter, string call)
+    public void A_call_that_brings_something_comes_within_a_minute_even_if_the_player_never_rests(string chapter, string call)
     {
         using var robot = Desk.OpenWithTask(chapter).Wait(6);
         Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
@@ -121,7 +121,7 @@ public class CallQueueTests
     };
 
     [Theory, MemberData(nameof(Speakers))]
-    public void Who_is_asked_to_speak_just_as_somebody_rings_waits_until_the_call_is_over(string who, Action<Robot> begin, Func<bool> speaks)
+    public void Speech_started_just_as_a_call_came_waits_until_the_call_is_over(string who, Action<Robot> begin, Func<bool> speaks)
     {
         using var robot = Desk.Open(who == "telephone" ? "110003" : "110001", state: player =>
         {
@@ -163,7 +163,7 @@ public class CallQueueTests
 
     /// <summary>The click was meant for what was there before the call. A tool opens behind the call; the question whether to hand in waits for its end; and a board, which no longer opens after a press, is highlighted in its row.</summary>
     [Theory, MemberData(nameof(Pressed))]
-    public void What_was_pressed_just_as_somebody_rang_is_there_after_the_call(string call, string button)
+    public void A_press_just_as_a_call_came_takes_effect_after_the_call(string call, string button)
     {
         foreach (var after in new[] { -0.1, 0, 0.3, 0.7 })
         {
@@ -189,7 +189,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void A_field_that_was_clicked_just_as_somebody_rang_takes_what_is_typed_then_and_after_the_call()
+    public void A_field_clicked_just_as_a_call_came_takes_what_is_typed_then_and_after_the_call()
     {
         using var robot = Open().Wait(6);
         InputField Field(float y)
@@ -207,7 +207,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void The_menu_opens_at_once_from_its_sign_while_somebody_speaks_in_the_corner()
+    public void The_menu_opens_at_once_from_its_icon_during_a_call_in_the_corner()
     {
         using var robot = Open().Wait(6);
         Home.ShowVideoTip("3700009");
@@ -242,7 +242,7 @@ public class CallQueueTests
     /// <summary>Fast clicks, slow clicks, and a first click that was meant to start the call.</summary>
     [Theory]
     [InlineData(0.25, 2), InlineData(0.9, 2), InlineData(0.9, 1)]
-    public void Whoever_clicks_a_call_to_its_end_and_on_presses_nothing_behind_it(double pace, double begins)
+    public void Clicking_on_after_the_end_of_a_call_presses_nothing_behind_it(double pace, double begins)
     {
         using var robot = Open().Wait(2);
         var pressed = 0;
@@ -441,7 +441,7 @@ public class CallQueueTests
     }
 
     [Fact]
-    public void Nobody_calls_behind_the_menu()
+    public void No_call_comes_behind_the_menu()
     {
         using var robot = Desk.OpenWithTask().Wait(3);
         robot.Click("btn_pause").Wait(0.5).See<PausePanel>();

@@ -48,7 +48,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void Nobody_speaks_of_a_board_whose_clues_are_lost_again()
+    public void No_remark_is_about_a_board_whose_clues_are_lost_again()
     {
         using var robot = Desk.Open(state: player => player.isstarttask = true).Wait(0.5);
         Windows.Open<PhoneCallDialog>().HoldsCalls = true;
@@ -104,7 +104,7 @@ public class GoalTests
     [InlineData("110003", "en", 1280, 960)]
     [InlineData("110004", "tc", 1280, 1024)]
     [InlineData("110005", "en", 1920, 1080)]
-    public void Whoever_has_the_notes_open_comes_to_each_ready_board_with_one_click(string chapter, string language, int width, int height)
+    public void With_the_evidence_box_open_one_click_leads_to_each_ready_board(string chapter, string language, int width, int height)
     {
         using var robot = Desk.Open(chapter, language, player =>
         {
@@ -164,7 +164,7 @@ public class GoalTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void Whoever_asks_a_question_is_told_where_to_read_and_shown_the_phrase_only_after_it(string language, int width, int height)
+    public void A_player_who_asks_a_question_is_told_where_to_read_and_shown_the_phrase_only_after_it(string language, int width, int height)
     {
         const string asked = "10095", question = "2000008";
         var robot = Desk.Open("110002", language, player =>
@@ -209,7 +209,7 @@ public class GoalTests
     [Theory]
     [InlineData("2000005")]     // opens a board
     [InlineData("2000008")]
-    public void Whoever_has_read_past_the_way_on_and_asks_anything_is_told_of_it(string question)
+    public void Every_question_mentions_a_needed_clue_that_was_read_but_not_taken(string question)
     {
         using var robot = Desk.OpenWithTask("110002").Wait(2);
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(3);

@@ -7,7 +7,7 @@ public class MemoryTests
 {
     [Theory]
     [InlineData("homego"), InlineData("home"), InlineData("start"), InlineData("opening")]
-    public void Nobody_holds_on_to_a_scene_that_was_left(string scene)
+    public void A_scene_that_was_left_is_freed(string scene)
     {
         using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(2);
         robot.Stage.Load(scene);

@@ -46,7 +46,7 @@ public class BroadcastTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_holds_a_key_sees_the_end_at_once_others_are_asked_for_one(bool holds)
+    public void Holding_the_pointer_ends_the_news_at_once_and_otherwise_its_end_waits_for_a_key(bool holds)
     {
         using var robot = Desk.Open("110003");
         var screen = Windows.Open<MissionResult1>(screen => screen.NewsComment(MissionResult1.News()));

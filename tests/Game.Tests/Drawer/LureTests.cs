@@ -84,7 +84,7 @@ public class LureTests
     static PhishPhone Open(string[] apps) => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), apps));
 
     [Fact]
-    public void Folders_of_a_computer_open_and_close_and_nobody_is_thrown_out()
+    public void Folders_of_a_computer_open_and_close_and_the_visit_ends_only_after_a_press()
     {
         using var robot = Desk.OpenWithTask("110002");
         Windows.Open<PishCmp>(computer => computer.Init(Victim.ID.ToString(), PishCmp.Files()));

@@ -17,7 +17,7 @@ public class OldToolTests
         Assert.Equal(name is null ? null : (name, fact!), SocialWorker.Read(query));
 
     [Fact]
-    public void A_typed_query_finds_a_person_and_the_list_of_passengers_nobody()
+    public void A_typed_query_finds_a_person_but_none_in_the_list_of_passengers()
     {
         using var robot = Desk.OpenWithTask();
         var person = gameManager.dataManager.GetAllSqlItem("110001")[0];
@@ -34,7 +34,7 @@ public class OldToolTests
     }
 
     [Fact]
-    public void A_card_lends_its_face_to_whoever_knows_enough()
+    public void A_card_offers_its_disguise_once_the_player_has_enough_clues()
     {
         using var robot = Desk.OpenWithTask();
         Windows.Open<Weizhuang01>(tool => tool.Fill(WeizhuangTarget.All[0].Faces)).Hide();

@@ -46,7 +46,7 @@ public sealed class ChapterTests
     [Theory]
     [InlineData("^redline_yes", true)]
     [InlineData("^redline_no", false)]
-    public void Somebody_offers_to_underline_what_matters(string answer, bool underlined)
+    public void The_game_offers_to_underline_clue_phrases(string answer, bool underlined)
     {
         using var robot = Open(() => { playerdata.GoToEventID(5, true); gameManager.IsShowRedTip = !underlined; });      // whatever the setting was before
         robot.Wait(1).Click(answer).See<Event4Video>();
@@ -77,7 +77,7 @@ public sealed class ChapterTests
     }
 
     [Fact]
-    public void Whoever_has_skipped_the_film_has_the_whole_card_with_a_key_and_time_to_read_it()
+    public void A_player_who_has_skipped_the_film_has_the_whole_card_with_a_key_and_time_to_read_it()
     {
         using var robot = Open(() => { });
         robot.Wait(2).Click("jumpPass").See<EventCanvas>(1);
@@ -102,7 +102,7 @@ public sealed class ChapterTests
     }
 
     [Fact]
-    public void Whoever_comes_back_goes_straight_to_the_desktop()
+    public void A_player_who_comes_back_goes_straight_to_the_desktop()
     {
         using var robot = Open(() => (playerdata.isstarttask, playerdata.getMask, playerdata.startTime) = (true, true, 1));
         Assert.NotNull(gameManager.homeScene);

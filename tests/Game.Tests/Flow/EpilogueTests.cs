@@ -28,7 +28,7 @@ public sealed class EpilogueTests
 
     [Theory]
     [InlineData(true, "en"), InlineData(false, "cn"), InlineData(false, "en", 1024, 768)]
-    public void Whoever_stays_sees_all_of_it_and_is_at_the_title(bool isSealed, string language, int width = 1920, int height = 1080)
+    public void A_player_who_stays_sees_all_of_it_and_is_at_the_title(bool isSealed, string language, int width = 1920, int height = 1080)
     {
         var shot = $"{language}-{width}";
         using var robot = Begin(isSealed, language, width, height);
@@ -83,7 +83,7 @@ public sealed class EpilogueTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void A_hand_that_presses_on_skips_one_film_and_not_the_next(bool clicks)
+    public void Repeated_presses_skip_one_film_and_not_the_next(bool clicks)
     {
         using var robot = Begin(true);
         robot.Wait(3).ClickAt(new(400, 400));
@@ -111,7 +111,7 @@ public sealed class EpilogueTests
 
     [Theory]
     [InlineData(1), InlineData(5), InlineData(11), InlineData(17), InlineData(21.5), InlineData(27), InlineData(32), InlineData(37), InlineData(41), InlineData(46)]
-    public void Whoever_skips_the_café_is_at_the_title(double moment)
+    public void A_player_who_skips_the_café_is_at_the_title(double moment)
     {
         using var robot = Begin(false);
         Chapter.Current.End();
@@ -132,7 +132,7 @@ public sealed class EpilogueTests
 
     [Theory]
     [InlineData("^menu_continue"), InlineData("^menu_load")]
-    public void Whoever_quits_at_the_save_after_Lamp_Night_finds_the_café_and_then_the_next_case_or_that_night_afresh(string way)
+    public void A_player_who_quits_at_the_save_after_Lamp_Night_finds_the_café_and_then_the_next_case_or_that_night_afresh(string way)
     {
         string home;
         using (var robot = Begin(true))
@@ -159,7 +159,7 @@ public sealed class EpilogueTests
 
     /// <summary>The café still needs this flag when the chapter is over, so only the next hunt resets it.</summary>
     [Fact]
-    public void Whoever_plays_again_has_the_lighthouse_still_to_find()
+    public void A_player_who_plays_again_has_the_lighthouse_still_to_find()
     {
         using var robot = Desk.Open("110005", state: player =>
         {
@@ -187,7 +187,7 @@ public sealed class EpilogueTests
     }
 
     [Fact]
-    public void Nobody_is_forgotten_whom_the_game_stands_on()
+    public void The_credits_name_every_library_that_the_game_ships()
     {
         using var robot = Begin(true);
         var root = new DirectoryInfo(AppContext.BaseDirectory);

@@ -117,7 +117,7 @@ public sealed class HandInTests
     }
 
     [Theory, InlineData("en"), InlineData("cn")]
-    public void Whoever_has_all_the_answers_is_told_what_evidence_is_left_and_led_there(string language)
+    public void A_player_who_has_all_the_answers_is_told_what_evidence_is_left_and_led_there(string language)
     {
         using var robot = Open(other: "10003", language);
         Home.notebook.AddNewItem(LastClue);
@@ -132,7 +132,7 @@ public sealed class HandInTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1024, 768)]
-    public void Whoever_leaves_a_question_open_is_told_what_it_lacks(string language, int width, int height)
+    public void A_player_who_leaves_a_question_open_is_told_what_it_lacks(string language, int width, int height)
     {
         const string lamp = "10060", place = "10066";
         using var robot = Desk.Open("110000", language, player =>
@@ -159,7 +159,7 @@ public sealed class HandInTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void Whoever_would_leave_her_where_she_is_learns_how_she_can_be_found(string language, int width, int height)
+    public void Handing_in_without_the_porter_shows_how_she_can_be_found(string language, int width, int height)
     {
         using var robot = Desk.Open("110005", language, player =>
         {
@@ -174,7 +174,7 @@ public sealed class HandInTests
     }
 
     [Fact]
-    public void Whoever_leaves_while_the_windows_close_comes_back_to_the_result()
+    public void A_player_who_leaves_while_the_windows_close_comes_back_to_the_result()
     {
         var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -188,7 +188,7 @@ public sealed class HandInTests
 
     /// <summary>The remark was cut off by a talk, and no other call is waiting.</summary>
     [Fact]
-    public void Whoever_hands_in_after_a_remark_was_cut_off_is_asked()
+    public void A_player_who_hands_in_after_a_remark_was_cut_off_is_asked()
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -201,7 +201,7 @@ public sealed class HandInTests
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_hands_in_while_she_remarks_something_is_asked_at_once_and_she_goes_on_afterwards(bool handsIn)
+    public void A_player_who_hands_in_while_she_remarks_something_is_asked_at_once_and_she_goes_on_afterwards(bool handsIn)
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -231,7 +231,7 @@ public sealed class HandInTests
     }
 
     [Fact]
-    public void Whoever_opens_a_board_while_the_last_word_is_said_can_hand_in_the_case_again()
+    public void A_player_who_opens_a_board_while_the_last_word_is_said_can_hand_in_the_case_again()
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -248,7 +248,7 @@ public sealed class HandInTests
 
     /// <summary>A talk that was read to its end still blocks calls until it is closed.</summary>
     [Fact]
-    public void Who_rings_while_a_clue_is_filed_ends_what_keeps_calls_waiting()
+    public void A_call_while_a_clue_is_filed_ends_the_wait_for_calls()
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);
@@ -265,7 +265,7 @@ public sealed class HandInTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Nobody_rings_into_the_question_and_whoever_did_is_heard_after_it(bool handsIn)
+    public void No_call_interrupts_the_question_and_waiting_calls_come_after_it(bool handsIn)
     {
         using var robot = Open();
         Home.notebook.AddNewItem(LastClue);

@@ -95,7 +95,7 @@ public sealed class LeavingTests
     };
 
     [Theory, MemberData(nameof(Moments))]
-    public void Whoever_leaves_is_told_what_begins_again(string moment, string chapter, string anew, Action begin)
+    public void A_player_who_leaves_is_told_what_begins_again(string moment, string chapter, string anew, Action begin)
     {
         foreach (var language in new[] { "en", "cn" })
         {
@@ -132,7 +132,7 @@ public sealed class LeavingTests
     };
 
     [Theory, MemberData(nameof(Ways))]
-    public void Whoever_leaves_has_left_whatever_is_pressed_on_the_way(string to, Func<Robot, SceneObject> way)
+    public void Presses_while_the_player_is_leaving_have_no_effect(string to, Func<Robot, SceneObject> way)
     {
         using var robot = Desk.OpenWithTask("110001").Wait(2);
         var last = way(robot);
@@ -146,7 +146,7 @@ public sealed class LeavingTests
 
     /// <summary>Some things are only saved when the player leaves, such as where a tape was paused.</summary>
     [Fact]
-    public void Whoever_closes_the_window_keeps_what_the_menu_would_have_kept()
+    public void A_player_who_closes_the_window_keeps_what_the_menu_would_have_kept()
     {
         using var robot = Desk.OpenWithTask("110001").Wait(2);
         gameManager.saveManager.FinishSaving();

@@ -111,7 +111,7 @@ public sealed class ResultTests
     [Theory]
     [InlineData("110002", "110003", 3)]
     [InlineData("110003", "110004", 4)]
-    public void Whoever_quits_at_the_result_comes_back_to_it_and_then_to_the_next_case(string chapter, string next, int level)
+    public void A_player_who_quits_at_the_result_comes_back_to_it_and_then_to_the_next_case(string chapter, string next, int level)
     {
         string home;
         using (var robot = Open(chapter))
@@ -175,7 +175,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void Whoever_leaves_the_letter_unread_sees_the_end_all_the_same()
+    public void A_player_who_leaves_the_letter_unread_sees_the_end_all_the_same()
     {
         using var robot = Open("110004", clue => clue != "10438");
         HandIn(robot);
@@ -187,7 +187,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void Whoever_quits_before_the_last_film_sees_it_the_next_evening_and_once()
+    public void A_player_who_quits_before_the_last_film_sees_it_the_next_evening_and_once()
     {
         string home;
         using (var robot = Open("110004"))
@@ -206,7 +206,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void After_the_last_report_the_desk_is_shut_and_whoever_quits_meanwhile_sees_it_again()
+    public void After_the_last_report_the_desktop_shuts_down_and_does_so_again_after_quitting()
     {
         string home;
         using (var robot = Open("110004", clue => clue != "10438"))

@@ -55,7 +55,7 @@ public sealed class SaveTests
     /// <summary>Also while a clock runs.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void Whoever_looks_into_one_save_after_the_other_fills_no_list(bool isHunt)
+    public void Loading_one_save_after_the_other_does_not_fill_the_list(bool isHunt)
     {
         using var robot = Play(chapter: isHunt ? "110005" : "110001");
         if (isHunt)
@@ -75,7 +75,7 @@ public sealed class SaveTests
     }
 
     [Fact]
-    public void Whoever_loads_a_save_while_the_telephone_rings_hears_it_no_longer()
+    public void A_player_who_loads_a_save_while_the_telephone_rings_hears_it_no_longer()
     {
         using var robot = Play();
         gameManager.saveManager.CreateNewSave("Wren");
@@ -347,7 +347,7 @@ public sealed class SaveTests
     }
 
     [Fact]
-    public void Whoever_has_reached_quiet_hours_can_choose_what_follows()
+    public void A_player_who_has_reached_quiet_hours_can_choose_what_follows()
     {
         string home;
         using (var robot = Play(chapter: "110003")) home = robot.Home;

@@ -223,7 +223,7 @@ public sealed class SavesInDangerTests
 
     /// <summary>Nothing of the evening is lost, so no further save is made.</summary>
     [Fact]
-    public void Whoever_looks_under_load_while_the_save_is_held_fills_no_list()
+    public void Opening_the_list_while_the_save_is_locked_does_not_fill_it()
     {
         using var robot = Desk.Open("110002", state: player => (player.nickname, player.isstarttask, player.getMask) = ("Wren", true, true)).Wait(1);
         foreach (var clue in new[] { First, Last })

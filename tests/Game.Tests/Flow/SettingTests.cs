@@ -56,7 +56,7 @@ public sealed class SettingTests
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void They_lead_to_the_title_and_out_of_the_game_for_whoever_says_yes(bool isOverDesk)
+    public void They_lead_to_the_title_and_out_of_the_game_after_a_yes(bool isOverDesk)
     {
         using var robot = isOverDesk ? Desk.OpenWithTask("110001").Wait(1).Click("btn_pause").Wait(0.5).Click("^menu_settings").Wait(0.3) : Open();
         playerdata.nickname = "Wren";

@@ -39,7 +39,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Whoever_refuses_leaves_and_is_asked_again()
+    public void A_player_who_refuses_leaves_and_is_asked_again()
     {
         var robot = Start();
         robot.Click("^consent_link").Wait(0.3).Click("^consent_back").Wait(0.3).Click("^consent_refuse");
@@ -63,7 +63,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void From_the_first_picture_on_one_hears_the_room_and_whoever_silences_the_effects_silences_it()
+    public void The_room_is_heard_from_the_first_picture_on_and_is_muted_with_the_effects()
     {
         SoundManager.RoomTone.Stop();
         using var robot = Start();
@@ -140,7 +140,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Whoever_knows_the_start_comes_to_the_title_with_one_key()
+    public void One_key_skips_a_known_start_to_the_title()
     {
         var robot = Start();
         robot.Click("^consent_agree").Until(() => robot.Find<BeginCanvas>() is not null, atMost: 90);

@@ -43,7 +43,7 @@ public class BrowserTests
     [Theory]
     [InlineData("btn_home", "inputpanel", "btn_search")]
     [InlineData("imiss", "searchBox", "searchBtn")]
-    public void Whoever_presses_the_button_of_a_search_that_a_note_has_begun_opens_nothing_by_it(string site, string field, string button)
+    public void Pressing_the_search_button_while_a_note_is_searched_for_opens_nothing(string site, string field, string button)
     {
         using var robot = Open(state: player => player.itemlist.Add("10003"));
         robot.Click(site).Wait(1.5);
@@ -387,7 +387,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void Whoever_has_copied_a_word_can_search_for_it_at_once()
+    public void A_player_who_has_copied_a_word_can_search_for_it_at_once()
     {
         using var robot = Open();
         Clipboard.Copy("tb500311");
@@ -428,7 +428,7 @@ public class BrowserTests
     }
 
     [Fact]
-    public void Whoever_drops_a_photograph_on_the_search_is_told_that_it_takes_words()
+    public void A_player_who_drops_a_photograph_on_the_search_is_told_that_it_takes_words()
     {
         using var robot = Desk.Open("110002", state: player => (player.isstarttask, player.itemlist) = (true, ["10097"])).Wait(2);
         robot.Click("tool2").Wait(1);

@@ -69,7 +69,7 @@ public class ChatTests
 
     [Theory]
     [InlineData("notice"), InlineData("list"), InlineData("talk")]
-    public void Whoever_has_nobodys_face_on_can_chat_at_once(string open)
+    public void A_player_without_a_disguise_can_open_the_chats_at_once(string open)
     {
         using var robot = Open();
         if (open == "notice") (playerdata.itemlist, playerdata.canweizhuangcondition) = ([], []);
@@ -106,7 +106,7 @@ public class ChatTests
     [InlineData("kapil.cooks", true)]   // in the register
     [InlineData("tb500311.0", false)]
     [InlineData("e.snyder", false)]     // a mailbox, no chat
-    public void Whoever_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
+    public void A_player_who_forgot_a_password_gets_one_by_post_and_nothing_changes(string name, bool isKnown)
     {
         using var robot = Open();
         robot.Click("tool1").Wait(0.5).Click("keyCodeBtn").Click("forgetBtn").Wait(0.2).Press(Key.Enter);
@@ -120,7 +120,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void Whoever_forgot_a_password_can_bring_the_name_as_a_note()
+    public void A_player_who_forgot_a_password_can_bring_the_name_as_a_note()
     {
         using var robot = Open();
         Home.notebook.AddNewItem("10019");
@@ -131,7 +131,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void A_login_keeps_nobody_from_ringing_and_the_chats_are_there_after_the_call()
+    public void A_login_does_not_delay_calls_and_the_chats_are_there_after_the_call()
     {
         using var robot = Open();
         robot.Click("tool1").Wait(0.5);
@@ -232,7 +232,7 @@ public class ChatTests
     [InlineData("110000", "10066", "en", 1920, 1080)]
     [InlineData("110001", "10022", "en", 1280, 960)]
     [InlineData("110001", "10022", "cn", 1920, 1080)]
-    public void Whoever_is_believed_is_told(string chapter, string clue, string language, int width, int height)
+    public void A_convincing_chat_gives_the_clue(string chapter, string clue, string language, int width, int height)
     {
         using var robot = Open(chapter, language, width, height);
         var name = $"talk-{chapter}-{language}";
@@ -293,7 +293,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void Whoever_is_not_believed_can_try_again()
+    public void A_failed_chat_can_be_tried_again()
     {
         using var robot = Open();
         robot.Click("tool0").Wait(0.5);
@@ -317,7 +317,7 @@ public class ChatTests
     }
 
     [Fact]
-    public void Whoever_clicks_on_before_the_ways_are_there_still_chooses()
+    public void Clicking_on_before_the_choices_appear_chooses_none()
     {
         using var robot = Open();
         Consequences.Do("failed phone");
@@ -329,7 +329,7 @@ public class ChatTests
     [Theory]
     [InlineData("en", 1280, 800)]
     [InlineData("cn", 1920, 1080)]
-    public void Whoever_gives_up_starts_the_chapter_again(string language, int width, int height)
+    public void A_player_who_gives_up_starts_the_chapter_again(string language, int width, int height)
     {
         using var robot = Open(language: language, width: width, height: height);
         Consequences.Do("failed chat");

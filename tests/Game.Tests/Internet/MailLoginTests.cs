@@ -65,7 +65,7 @@ public class MailLoginTests
     /// <param name="way">How the player's own letters are opened: from the dock, or by the notice of a new letter.</param>
     [Theory]
     [InlineData("tool8"), InlineData("mail_tip")]
-    public void Whoever_reads_an_own_letter_comes_back_to_the_mailbox_as_it_was(string way)
+    public void A_player_who_reads_an_own_letter_comes_back_to_the_mailbox_as_it_was(string way)
     {
         using var robot = Open();
         robot.Click("tool10").Wait(0.5);
@@ -158,7 +158,7 @@ public class MailLoginTests
     }
 
     [Fact]
-    public void Return_is_for_whoever_calls_and_not_for_the_form_behind()
+    public void Return_goes_to_the_call_and_not_to_the_form_behind()
     {
         using var robot = Open();
         robot.Click("tool10").Wait(0.5);

@@ -60,7 +60,7 @@ public class MailTests
     [Theory]
     [InlineData("110001", "1500002", "", "10003")]
     [InlineData("110000", "", "20100", "10061")]
-    public void Whoever_signs_with_a_clue_has_it_in_the_head_too(string chapter, string letter, string page, string clue)
+    public void A_clue_in_a_signature_can_also_be_taken_from_the_heading(string chapter, string letter, string page, string clue)
     {
         using var robot = Desk.Open(chapter, state: player => player.isstarttask = true);
         Home.StopTimers();
@@ -125,7 +125,7 @@ public class MailTests
 
     /// <summary>The solution of the case depends on this letter.</summary>
     [Theory, InlineData("en"), InlineData("cn")]
-    public void A_letter_that_nobody_may_miss_is_announced_marked_and_asked_for_and_opens_for_a_click_only(string language)
+    public void An_important_letter_is_announced_marked_and_asked_for_and_opens_for_a_click_only(string language)
     {
         const string minutes = "1500048";
         using var robot = Desk.Open("110003", language, player => player.isstarttask = true).Wait(8).MarkLettersRead();

@@ -40,7 +40,7 @@ public class RecordingTests
     }
 
     [Fact]
-    public void Nobody_rings_while_it_runs_and_then_it_keeps_nobody_from_ringing()
+    public void No_call_comes_while_it_runs_and_calls_come_after_it()
     {
         using var robot = Desk.Open("110001", "cn", player => player.isstarttask = true).Wait(1);
         var tape = MailListDialog.Open("harris");
@@ -67,7 +67,7 @@ public class RecordingTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void Whoever_has_taken_one_thing_from_it_is_told_that_there_is_more(string language)
+    public void A_player_who_has_taken_one_thing_from_it_is_told_that_there_is_more(string language)
     {
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true).Wait(1);
         var tape = MailListDialog.Open("harris");

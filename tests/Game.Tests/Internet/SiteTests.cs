@@ -98,7 +98,7 @@ public class SiteTests
     }
 
     [Fact]
-    public void Whoever_hears_the_song_to_its_end_has_an_achievement()
+    public void A_player_who_hears_the_song_to_its_end_has_an_achievement()
     {
         using var robot = BrowserTests.Open("110001");
         Visit(robot, "rodazorez", "RodaZorez");

@@ -44,7 +44,7 @@ public sealed class DeedTests
     }
 
     [Theory, MemberData(nameof(Leavings))]
-    public void Whoever_leaves_half_a_second_later_finds_it_done_and_once(string name, Way way)
+    public void A_player_who_leaves_half_a_second_later_finds_it_done_and_once(string name, Way way)
     {
         var deed = deeds[name];
         var robot = Desk.Open(deed.Chapter, state: player =>
@@ -70,7 +70,7 @@ public sealed class DeedTests
     }
 
     [Fact]
-    public void Whoever_has_lost_the_show_meanwhile_gets_no_answer_for_it()
+    public void A_player_who_has_lost_the_show_meanwhile_gets_no_answer_for_it()
     {
         using var robot = Desk.OpenWithTask("110005").Wait(2);
         CompareBlood(robot);
@@ -90,7 +90,7 @@ public sealed class DeedTests
     };
 
     [Theory, MemberData(nameof(Ends))]
-    public void Whoever_has_handed_in_the_case_and_closes_the_window_need_not_do_it_again(string chapter, Func<bool> next)
+    public void A_player_who_has_handed_in_the_case_and_closes_the_window_need_not_do_it_again(string chapter, Func<bool> next)
     {
         foreach (var seconds in chapter == "110003" ? new[] { 0.0 } : [0, 0.5])       // after leaving during the attack the case has to be handed in again
         {

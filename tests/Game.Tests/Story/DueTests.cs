@@ -28,7 +28,7 @@ public class DueTests
     /// <summary>A password can be reset only once, so nothing else would trigger this call.</summary>
     [Theory]
     [InlineData(false, false), InlineData(true, false), InlineData(false, true), InlineData(true, true)]
-    public void Whoever_leaves_before_a_call_or_in_it_hears_it_next_time_and_never_again(bool isKilled, bool speaks)
+    public void A_player_who_leaves_before_a_call_or_in_it_hears_it_next_time_and_never_again(bool isKilled, bool speaks)
     {
         var robot = Open();
         if (!speaks) Home.Object.With(new Takeover { HoldsCalls = true });
@@ -58,7 +58,7 @@ public class DueTests
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void What_follows_from_a_call_comes_once_whoever_hangs_up_and_leaves(bool isKilled)
+    public void Consequences_of_a_call_come_once_even_after_hanging_up_and_leaving(bool isKilled)
     {
         var robot = Open();
         Home.ShowVideoTip("3700102");
@@ -72,7 +72,7 @@ public class DueTests
     }
 
     [Fact]
-    public void Whoever_comes_back_to_a_call_and_goes_to_work_at_once_is_not_cut_off()
+    public void A_call_after_a_restart_does_not_interrupt_a_player_who_works_at_once()
     {
         var robot = Open();
         Home.ShowVideoTip("3700102");
@@ -88,7 +88,7 @@ public class DueTests
     }
 
     [Fact]
-    public void Whoever_comes_back_to_a_call_and_never_rests_hears_it_within_a_minute()
+    public void A_call_after_a_restart_comes_within_a_minute_even_if_the_player_never_rests()
     {
         var robot = Open();
         Home.ShowVideoTip("3700102");
@@ -111,7 +111,7 @@ public class DueTests
 
     /// <summary>The desktop would stay quiet for a moment first.</summary>
     [Fact]
-    public void Whoever_comes_back_and_hands_in_the_case_at_once_hears_who_was_about_to_ring()
+    public void Handing_in_the_case_right_after_a_restart_first_brings_the_waiting_call()
     {
         var robot = Open();
         Home.Object.With(new Takeover { HoldsCalls = true });
@@ -124,7 +124,7 @@ public class DueTests
 
     /// <summary>The call that is waiting is only a remark.</summary>
     [Fact]
-    public void Whoever_comes_back_and_hands_in_the_case_at_once_is_asked_before_she_goes_on()
+    public void Handing_in_the_case_right_after_a_restart_does_not_wait_for_a_remark()
     {
         var robot = Desk.Open("110001", state: player =>
         {
@@ -143,7 +143,7 @@ public class DueTests
     /// <summary>The button to hand in the case can be used before a film, a contest or the call that leads to it continues.</summary>
     [Theory]
     [InlineData("110004", "film Dialog/systemclosedialog"), InlineData("110004", "ring 3700062"), InlineData("110003", "contest Attack")]
-    public void Whoever_comes_back_and_hands_in_the_case_at_once_sees_first_what_was_under_way(string chapter, string due)
+    public void Handing_in_the_case_right_after_a_restart_first_continues_what_was_interrupted(string chapter, string due)
     {
         var robot = Desk.Open(chapter, state: player =>
         {

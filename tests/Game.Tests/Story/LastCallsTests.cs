@@ -45,7 +45,7 @@ public sealed class LastCallsTests
     }
 
     [Fact]
-    public void Whoever_says_no_is_rung_by_her_own_face()
+    public void After_a_no_Van_hangs_up_and_her_own_call_follows()
     {
         using var robot = Open();
         BeAsked(robot);
@@ -60,7 +60,7 @@ public sealed class LastCallsTests
 
     [Theory]
     [InlineData("en", false), InlineData("cn", true)]
-    public void Whoever_stays_on_the_line_loses_nothing(string language, bool hurries)
+    public void Staying_on_the_line_costs_nothing(string language, bool hurries)
     {
         using var robot = Open(language);
         foreach (var name in new[] { "Wren", "阿留" }) gameManager.saveManager.CreateNewSave(name);
@@ -138,7 +138,7 @@ public sealed class LastCallsTests
 
     [Theory]
     [InlineData(false, "3700082"), InlineData(true, "3700081")]
-    public void Whoever_leaves_in_any_of_them_finds_the_way_on(bool rangCody, string isOut)
+    public void The_story_continues_after_quitting_in_any_of_them(bool rangCody, string isOut)
     {
         using var me = new Detective("en", "110005", "calls", state: player =>
         {
@@ -181,7 +181,7 @@ public sealed class LastCallsTests
 
     /// <summary>Tom has noticed Van on his line, and the player calls him again before Van speaks.</summary>
     [Fact]
-    public void Whoever_rings_Tom_again_at_once_is_cut_off_but_once()
+    public void A_second_call_to_Tom_is_cut_off_only_once()
     {
         using var me = new Detective("en", "110005", "calls-again", state: player =>
         {

@@ -67,7 +67,7 @@ public class OpeningCallTests
     [InlineData("110000", false, true)]
     [InlineData("110000", true, false)]
     [InlineData("110001", false, false)]
-    public void Whoever_lets_the_first_evening_ring_for_half_an_hour_does_not_want_to_work(string chapter, bool answers, bool isIdle)
+    public void Not_answering_the_first_evening_for_half_an_hour_is_an_achievement(string chapter, bool answers, bool isIdle)
     {
         var (told, console) = (new StringWriter(), Console.Error);
         Console.SetError(told);

@@ -19,7 +19,7 @@ public class RemarkTests
     static string Words => Card.GetBelow<Text>().Last().Content;
 
     [Fact]
-    public void The_hands_go_on_while_she_speaks_to_the_end()
+    public void The_player_works_on_while_a_remark_is_spoken_to_its_end()
     {
         using var robot = Open();
         var first = Words;
@@ -45,7 +45,7 @@ public class RemarkTests
     }
 
     [Fact]
-    public void Whoever_clicks_her_to_her_end_and_on_presses_nothing_below()
+    public void Clicking_on_after_the_end_of_a_remark_presses_nothing_below()
     {
         using var robot = Open();
         var pressed = 0;
@@ -60,7 +60,7 @@ public class RemarkTests
     }
 
     [Fact]
-    public void She_comes_over_nothing_that_is_in_the_hand()
+    public void A_remark_covers_nothing_that_is_being_dragged()
     {
         using var robot = Desk.Open("110001", state: player => player.isstarttask = true).Wait(6);
         var at = Robot.Middle(Home.hB3Top);
@@ -126,7 +126,7 @@ public class RemarkTests
 
     /// <summary>A remark would not have the effects of this talk.</summary>
     [Fact]
-    public void Whoever_brings_something_as_she_begins_or_ends_calls()
+    public void A_talk_that_brings_something_is_a_call_and_not_a_remark()
     {
         using var robot = Desk.Open("110001");
         var talk = Talks.Find(Times)!;
@@ -137,7 +137,7 @@ public class RemarkTests
     }
 
     [Fact]
-    public void Whoever_clicks_her_on_goes_on_typing()
+    public void A_click_on_a_remark_does_not_interrupt_typing()
     {
         using var robot = Open();
         var field = Kit.TextField("", 60);
@@ -175,7 +175,7 @@ public class RemarkTests
     }
 
     [Fact]
-    public void Whoever_opens_chats_only_to_read_them_hears_her_to_the_end()
+    public void A_player_who_opens_chats_only_to_read_them_hears_her_to_the_end()
     {
         using var robot = Open();
         Windows.Open<ChatLogin>().ChatBoxLogin("1400006", ChatType.Story, "", "");

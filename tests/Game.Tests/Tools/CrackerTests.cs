@@ -148,7 +148,7 @@ public class CrackerTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1280, 800)]
-    public void Whoever_has_read_past_what_is_missing_is_told_where(string language, int width, int height)
+    public void A_hint_says_where_a_clue_was_read_but_not_taken(string language, int width, int height)
     {
         using var robot = Open(language, width, height, "10001", "10003");
         playerdata.seen.UnionWith(["10007", "10017"]);

@@ -47,7 +47,7 @@ public class PhoneCallTests
     [Theory]
     [InlineData("#10095")]
     [InlineData("#10111")]
-    public void Whoever_can_be_rung_since_stands_in_a_book_that_lies_open_behind_other_windows(string first)
+    public void A_new_contact_appears_in_a_phone_book_that_is_open_behind_other_windows(string first)
     {
         using var robot = Open((odile, john) => (odile.condition, john.condition) = (first, "#10111"));
         robot.Click("tool2").Wait(1);
@@ -66,7 +66,7 @@ public class PhoneCallTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void Whoever_asks_the_right_thing_hears_a_clue_and_can_read_it_again(string language, int width, int height)
+    public void A_player_who_asks_the_right_thing_hears_a_clue_and_can_read_it_again(string language, int width, int height)
     {
         using var robot = Open(null, language, width, height);
         void Look(string what) => robot.Shot($"call-{language}-{what}");
@@ -150,7 +150,7 @@ public class PhoneCallTests
     [InlineData(1)]
     [InlineData(1.6)]
     [InlineData(3)]
-    public void Whoever_clicks_a_talk_on_at_one_pace_says_nothing_by_that_and_hears_the_last_word(double pace)
+    public void Clicking_through_a_talk_at_one_pace_chooses_no_reply_and_skips_no_last_word(double pace)
     {
         using var robot = Open();
         Ring(robot, Odile).Until(() => robot.Find("We have no rooms") is not null, 8);
@@ -184,7 +184,7 @@ public class PhoneCallTests
     }
 
     [Fact]
-    public void Nobody_rings_while_it_rings_somewhere_else()
+    public void No_call_comes_while_the_player_is_calling()
     {
         using var robot = Open();
         Ring(robot, Odile).Wait(1);
@@ -201,7 +201,7 @@ public class PhoneCallTests
     [Theory]
     [InlineData("^no_phone01")]
     [InlineData("^no_phone02")]
-    public void Nobody_answers(string why)
+    public void The_phone_is_not_answered(string why)
     {
         using var robot = Open((_, john) => (john.empty, john.video) = (why == "^no_phone01" ? "1" : "", "#3700016*4005"));
         Ring(robot, John).See(why, 5);
@@ -229,7 +229,7 @@ public class PhoneCallTests
     [Theory]
     [InlineData("en", 1920, 1080)]
     [InlineData("cn", 1440, 1080)]
-    public void Whoever_can_ring_nobody_yet_is_told_what_comes_first(string language, int width, int height)
+    public void A_player_without_contacts_is_told_what_comes_first(string language, int width, int height)
     {
         using var robot = Desk.Open("110004", language, player =>
         {
@@ -257,7 +257,7 @@ public class PhoneCallTests
     }
 
     [Fact]
-    public void With_clues_missing_the_last_number_is_rung_without_another_question_and_somebody_else_is_on_the_line()
+    public void With_clues_missing_the_last_number_is_called_without_a_question_and_another_caller_follows()
     {
         const string tom = "3700011";
         using var robot = Open((odile, john) =>

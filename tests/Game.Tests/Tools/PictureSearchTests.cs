@@ -43,7 +43,7 @@ public class PictureSearchTests
     }
 
     [Fact]
-    public void Whoever_closes_the_picture_too_soon_finds_its_details_the_next_time()
+    public void A_player_who_closes_the_picture_too_soon_finds_its_details_the_next_time()
     {
         using var robot = Open("110000", "en", clues: "10058");
         PictureDialog.Open(Clue.Row("10058")!.image);
@@ -93,7 +93,7 @@ public class PictureSearchTests
     /// <summary>Otherwise the darkroom would be useless.</summary>
     [Theory]
     [InlineData("en"), InlineData("cn")]
-    public void A_picture_for_the_analysis_tells_nothing_to_whoever_only_looks(string language)
+    public void A_picture_for_the_analysis_shows_nothing_without_it(string language)
     {
         using var robot = Open("110002", language, clues: "10097");
         robot.Click(robot.ShowNote("10097")).Wait(0.6).Click("searchInfo").Wait(5);

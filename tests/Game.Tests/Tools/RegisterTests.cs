@@ -58,7 +58,7 @@ public class RegisterTests
     }
 
     [Fact]
-    public void Whoever_has_found_nobody_keeps_the_right_name_and_sees_no_older_answer()
+    public void A_search_without_result_keeps_the_name_and_shows_no_older_answer()
     {
         using var robot = Open(clues: ["10001", "10007"]);
         playerdata.getSql = true;
@@ -101,7 +101,7 @@ public class RegisterTests
     [InlineData("Edwin Snyder", "10004", "^sql_nofact")]
     [InlineData("Edwin Snyder", "10019", "^sql_other")]
     [InlineData("Kapil Modi", "10019", "^sql_needless")]
-    public void Whoever_gets_nothing_is_told_why(string name, string fact, string why)
+    public void A_search_without_result_says_why(string name, string fact, string why)
     {
         using var robot = Open();
         playerdata.getSql = true;

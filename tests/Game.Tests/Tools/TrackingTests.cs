@@ -33,7 +33,7 @@ public class TrackingTests
     }
 
     [Fact]
-    public void He_can_be_followed_while_somebody_speaks()
+    public void He_can_be_followed_during_a_remark()
     {
         using var robot = Open(clues: [Ferry, Pass]);
         playerdata.videotiplist.Remove("3700048");
@@ -107,7 +107,7 @@ public class TrackingTests
 
     [Theory]
     [InlineData("btn_close"), InlineData("")]
-    public void Whoever_comes_back_goes_on_at_the_second_crowd(string cross)
+    public void A_player_who_comes_back_goes_on_at_the_second_crowd(string cross)
     {
         using var robot = Open(clues: [Ferry, Pass]);
         robot.Wait(4).Click("btn_sure").See("btn_question", 60);
@@ -124,7 +124,7 @@ public class TrackingTests
     }
 
     [Fact]
-    public void Without_a_picture_there_is_nobody_to_trace()
+    public void Without_a_picture_nobody_can_be_traced()
     {
         using var robot = Open();
         Assert.NotNull(robot.See("^surveillance18", 2));

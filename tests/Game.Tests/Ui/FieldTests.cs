@@ -95,7 +95,7 @@ public sealed class FieldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_presses_what_cant_be_pressed_yet_is_told_why_also_by_keys()
+    public void A_disabled_button_says_why_also_when_pressed_by_a_key()
     {
         var button = Kit.MainButton("^btn_ok").Why("^password_empty");
         button.Interactable = false;
@@ -121,7 +121,7 @@ public sealed class FieldTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_types_is_told_of_the_notes_and_what_lies_there_stays()
+    public void Typing_brings_a_word_about_the_notes_and_keeps_the_entry()
     {
         robot.Click(field).Wait(0.2);
         Assert.NotNull(robot.Find("^field_notes"));

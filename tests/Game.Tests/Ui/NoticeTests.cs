@@ -47,7 +47,7 @@ public sealed class NoticeTests : IDisposable
     }
 
     [Theory, InlineData("en", 1920, 1080), InlineData("en", 1280, 1024), InlineData("cn", 1366, 768)]
-    public void Whoever_is_told_that_nothing_was_saved_can_read_it_until_it_is_pressed_or_so_no_longer(string language, int width, int height)
+    public void The_message_that_nothing_was_saved_stays_until_it_is_pressed_or_outdated(string language, int width, int height)
     {
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
         bool IsTold() => robot.Stage.Lasting.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y < 0;

@@ -45,7 +45,7 @@ public sealed class SpeechTests : IDisposable
     /// <summary>Replies appear under a pointer that is clicking through a talk, and is never quite still. Its first clicks only get a visible response; further clicks on the reply choose it.</summary>
     [Theory]
     [InlineData(0.25), InlineData(0.7), InlineData(1.1), InlineData(1.7)]
-    public void Whoever_clicks_an_answer_again_gets_it_within_two_seconds(double pace)
+    public void A_player_who_clicks_an_answer_again_gets_it_within_two_seconds(double pace)
     {
         var group = Kit.Replies();
         robot.Stage.Scene.Add(group);
@@ -67,7 +67,7 @@ public sealed class SpeechTests : IDisposable
     /// <summary>A press is meant for the object that was there when the pointer came or last pressed something. A new object accepts presses after a second of rest, or two seconds of pressing.</summary>
     [Theory]
     [InlineData("rests", false), InlineData("trembles", false), InlineData("moves there", true), InlineData("has gone", false), InlineData("scrolls", true), InlineData("held it", true)]
-    public void A_press_is_meant_for_what_the_hand_saw(string hand, bool isMeant)
+    public void A_press_counts_only_for_an_object_that_was_there_long_enough(string hand, bool isMeant)
     {
         var pressed = 0;
         SceneObject Button(string name, Action action) => new SceneObject(name).At(0, 0, 300, 300).OnClick(action);

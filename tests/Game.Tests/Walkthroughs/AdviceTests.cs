@@ -149,7 +149,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
     [InlineData("110003", "10243", "10219", "1500048")]
     [InlineData("110004", "10341", "1500062", "1500062")]
     [InlineData("110004", "10348", "10343", "1500063")]
-    public void Nobody_is_sent_to_a_letter_that_is_still_on_its_way(string chapter, string brings, string asked, string letter)
+    public void No_hint_leads_to_a_letter_that_is_still_on_its_way(string chapter, string brings, string asked, string letter)
     {
         using var robot = Desk.Open(chapter, "en", player =>
         {
@@ -166,7 +166,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void Whoever_has_asked_for_a_new_password_is_told_where_it_lies()
+    public void A_player_who_has_reset_a_password_is_told_where_the_new_one_is()
     {
         using var robot = Desk.Open("110001", state: player =>
         {
@@ -180,7 +180,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
 
     /// <summary>The open page stays open, though it was found by one name and is asked for by another.</summary>
     [Fact]
-    public void Whoever_is_taken_to_MeetAgain_finds_it_as_it_was_left()
+    public void A_player_who_is_taken_to_MeetAgain_finds_it_as_it_was_left()
     {
         using var robot = Desk.Open("110001", state: player =>
         {
@@ -202,7 +202,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
     [InlineData("110002", "20150", "10099")]       // a thread of a forum
     [InlineData("110002", "20150", "10096")]       // another section
     [InlineData("110003", "20224", "10229")]       // far below
-    public void Whoever_is_taken_there_sees_it(string chapter, string page, string clue)
+    public void A_player_who_is_taken_there_sees_it(string chapter, string page, string clue)
     {
         using var robot = Desk.Open(chapter, "en", player =>
         {

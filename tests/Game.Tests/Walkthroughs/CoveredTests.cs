@@ -10,7 +10,7 @@ public class CoveredTests
     const int Every = 10, Moment = 5;
 
     [Theory, InlineData("110002"), InlineData("110003"), InlineData("110005")]
-    public void Nobody_lies_on_words_for_longer_than_a_moment(string chapter)
+    public void Nothing_covers_text_for_longer_than_a_moment(string chapter)
     {
         var (steps, met, covered, hidden) = (0, new HashSet<string>(), new Dictionary<string, int>(), new HashSet<string>());
         using var me = new Detective("en", chapter, "covered");

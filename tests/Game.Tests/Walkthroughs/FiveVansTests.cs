@@ -104,7 +104,7 @@ public sealed class FiveVansTests
     }
 
     [Fact]
-    public void Whoever_leaves_in_one_of_its_calls_hears_it_again()
+    public void A_player_who_leaves_in_one_of_its_calls_hears_it_again()
     {
         using var me = Begin("en", "vans-left", knowsPorter: true);
         me.QuitsDuring.UnionWith(["3700064", "3700068", "3700069"]);

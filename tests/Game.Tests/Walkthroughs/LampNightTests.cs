@@ -330,7 +330,7 @@ public sealed class LampNightTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void Played_by_somebody_who_rings_the_porter(string language)
+    public void Played_with_a_call_to_the_porter(string language)
     {
         using var me = new Detective(language, "110005", "lamps");
         me.Play(Night);
@@ -338,14 +338,14 @@ public sealed class LampNightTests
     }
 
     [Fact]
-    public void Played_by_somebody_who_never_rings_that_house()
+    public void Played_without_a_call_to_that_house()
     {
         using var me = new Detective("cn", "110005", "lamps-alone", 1440, 1080);
         me.Play(afternoon, [SkipTheStream], voice, porter[..1], [LearnWhatItWants, HandInWithoutHim], evening, vans, [HearTheKitchen, StandBeforeTheLighthouse, PutOutTheLast], midnight);
     }
 
     [Fact]
-    public void Whoever_leaves_between_two_clues_of_one_phrase_can_still_take_the_other()
+    public void A_player_who_leaves_between_two_clues_of_one_phrase_can_still_take_the_other()
     {
         using var robot = Desk.Open("110005", state: player =>
         {

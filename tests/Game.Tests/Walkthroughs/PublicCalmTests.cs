@@ -259,7 +259,7 @@ public sealed class PublicCalmTests
 
     /// <summary>A player who doesn't read the letter never learns what is behind the lamp.</summary>
     [Fact]
-    public void Played_by_somebody_who_skips_the_letter()
+    public void Played_without_reading_the_letter()
     {
         using var me = new Detective("cn", "110004", "calm-skipped", 1440, 1080);
         me.Play(evening, letters, money, [RingHelenTwice], source[1..], [HandIn]);

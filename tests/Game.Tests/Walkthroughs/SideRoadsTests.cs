@@ -88,7 +88,7 @@ public class SideRoadsTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn")]
-    public void One_song_and_four_files_for_whoever_is_still_up(string language)
+    public void The_hidden_page_has_one_song_and_four_files(string language)
     {
         using var me = In("110005", language, ["10457", "10467", "10468", "10542"], []);
         me.Search("10457", "20340");

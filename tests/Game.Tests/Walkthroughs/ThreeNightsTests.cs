@@ -143,7 +143,7 @@ public class ThreeNightsTests
     }
 
     [Fact]
-    public void A_still_hand_that_clicks_and_clicks_is_not_held_by_a_sentence()
+    public void Repeated_clicks_at_one_place_go_on_from_a_sentence()
     {
         using var robot = NewStory();
         var at = new System.Numerics.Vector2(960, 540);
@@ -158,7 +158,7 @@ public class ThreeNightsTests
     }
 
     [Fact]
-    public void Quick_hands_lose_no_click_to_a_lesson_that_comes_and_one_to_a_lesson_that_stands()
+    public void Quick_clicks_are_not_lost_to_a_new_lesson_and_only_one_to_an_open_lesson()
     {
         using var robot = NewStory();
         Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_course00_2", Target: not null });
@@ -176,7 +176,7 @@ public class ThreeNightsTests
 
     /// <summary>A player who takes another way isn't sent back for clues already found, and gets the next lesson.</summary>
     [Fact]
-    public void Whoever_goes_another_way_is_left_alone()
+    public void A_player_who_goes_another_way_is_left_alone()
     {
         using var robot = NewStory();
         Learn(robot, () => Clue.Owned("10068"));
@@ -214,7 +214,7 @@ public class ThreeNightsTests
     [InlineData(1)]
     [InlineData(8)]
     [InlineData(14)]
-    public void Whoever_clicks_at_random_finds_Thomas_all_the_same(int seed)
+    public void A_player_who_clicks_at_random_finds_Thomas_all_the_same(int seed)
     {
         var random = new Random(seed);
         using var robot = NewStory();
@@ -257,7 +257,7 @@ public class ThreeNightsTests
     internal static readonly Action<Detective>[] Night = [BeNew, FollowTheLessons, HandIn];
 
     [Fact]
-    public void Whoever_leaves_in_the_middle_of_a_lesson_goes_on_there()
+    public void A_player_who_leaves_in_the_middle_of_a_lesson_goes_on_there()
     {
         using var robot = NewStory();
         foreach (var clue in new[] { "10068", "10057", "10060", "10064", "10066" })
@@ -276,7 +276,7 @@ public class ThreeNightsTests
     [Theory]
     [InlineData("en")]
     [InlineData("cn", 1280, 960)]
-    public void Whoever_does_what_the_lessons_say_finds_Thomas(string language, int width = 1920, int height = 1080)
+    public void A_player_who_does_what_the_lessons_say_finds_Thomas(string language, int width = 1920, int height = 1080)
     {
         using var robot = NewStory(language, width, height);
         var said = new HashSet<string>();

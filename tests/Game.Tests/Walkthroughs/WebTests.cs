@@ -94,7 +94,7 @@ public class WebTests
     }
 
     [Fact]
-    public void Whoever_reads_the_owners_letters_sees_the_new_password_come()
+    public void A_player_who_reads_the_owners_letters_sees_the_new_password_come()
     {
         using var robot = BrowserTests.Open();
         Home.browserMail?.Close();
@@ -116,7 +116,7 @@ public class WebTests
     }
 
     [Fact]
-    public void Whoever_looks_at_another_tab_misses_nothing()
+    public void A_player_who_looks_at_another_tab_misses_nothing()
     {
         using var robot = BrowserTests.Open();
         var browser = Home.newbrowserDialog!;
