@@ -23,7 +23,7 @@ static class OpinionBench
             dragged.Add(FrameTime(stage));
         }
         ReportFrames("a card is dragged", dragged);
-        while (board.Game.Top is not null) board.yulunNewsControlBox.Put(YulunBox.Spread);
+        while (board.Game.TopCard is not null) board.yulunNewsControlBox.PlaceTop(YulunBox.Spread);
         board.RunTurn();
         ReportNext(stage, "a turn, in which all of them move", YulunDialog.changeTime);
         stage.End();

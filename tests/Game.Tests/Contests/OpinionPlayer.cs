@@ -8,7 +8,7 @@ static class OpinionPlayer
     public static YulunDialog? Board => Windows.Find<YulunDialog>();
 
     /// <summary>The box in which a card calms its city.</summary>
-    public static YulunBox CalmingBox(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    public static YulunBox CalmingBox(YulunNewsInfo card) => YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
     public static YulunBox UpsettingBox(YulunNewsInfo card) => CalmingBox(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
 
     public static Robot DoubleClick(this Robot robot, SceneObject what) => robot.Click(what).ClickAt(Robot.Middle(what));
@@ -19,14 +19,14 @@ static class OpinionPlayer
     public static YulunNewsBox Piece(YulunNewsInfo card) => Board!.Object.GetBelow<YulunNewsBox>().First(piece => piece.Info == card);
 
     public static void DragTop(this Robot robot, YulunBox box) =>
-        robot.Drag(Piece(Board!.Game.Top!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
+        robot.Drag(Piece(Board!.Game.TopCard!), robot.See(box == YulunBox.Spread ? "yulunZbox" : "yulunFbox")).Wait(0.3);
 
     /// <summary>Sorts the cards of a turn into the boxes, and runs the turn.</summary>
     /// <param name="sorted">Called before the turn runs.</param>
     public static void PlayTurn(this Robot robot, Func<YulunNewsInfo, YulunBox> into, Action? sorted = null)
     {
         if (!Board!.Game.IsDealt) robot.DoubleClick(robot.See("yulunBtnCtrlDialog")).Wait(0.6);
-        while (Board.Game.Top is { } card) robot.DragTop(into(card));
+        while (Board.Game.TopCard is { } card) robot.DragTop(into(card));
         sorted?.Invoke();
         robot.DoubleClick(robot.See("btnRun"));
         Assert.True(Board.gameRunning);

@@ -75,7 +75,7 @@ public class OpinionRoadTests
         .OrderBy(text => text.Object.ScreenRect.Top).ThenBy(text => text.Object.ScreenRect.Left).Select(text => text.Layout.Plain))) + string.Join(' ', Board!.Game.Cities.Select(city => (city.ZPerson, city.FPerson)));
 
     /// <summary>The cards of the turn, each with its box and its posters.</summary>
-    static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Hand).Select(card => (card.News.ID, card.Box, card.Posters)));
+    static string Table() => string.Join(' ', Board!.Game.Placed.Concat(Board.Game.Unplaced).Select(card => (card.News.ID, card.Box, card.Posters)));
 
     /// <summary>After a restart the game continues after the turn that was running. It only starts over if the player wants that.</summary>
     [Fact]
@@ -98,13 +98,13 @@ public class OpinionRoadTests
         LeaveAndComeBack(robot);
         Enter(robot).Wait(2.5).Shot("opinion-goes-on");
         Assert.Equal((seen, table), (Seen(), Table()));
-        Assert.Equal(Board!.Game.Placed.Concat(Board.Game.Hand), Board.Object.GetBelow<YulunNewsBox>().Select(piece => piece.Info));
+        Assert.Equal(Board!.Game.Placed.Concat(Board.Game.Unplaced), Board.Object.GetBelow<YulunNewsBox>().Select(piece => piece.Info));
         robot.PlayTurn(CalmingBox);
         robot.Wait(5);
         var game = Board!.Game;
         LeaveAndComeBack(robot);
         Enter(robot);
-        Assert.Equal((game.Time, game.Percent), (Board!.Game.Time, Board.Game.Percent));
+        Assert.Equal((game.Time, game.CalmPercent), (Board!.Game.Time, Board.Game.CalmPercent));
 
         robot.Click("btnReplay").Wait(0.6).Click(robot.See<DeleteWindow>().okButton).Wait(5);
         Assert.Equal((0, null), (Board!.Game.Time, playerdata.yulun));
@@ -132,7 +132,7 @@ public class OpinionRoadTests
         robot.Wait(2.5).Click("btnAsk").Wait(30).ClickAt(new(width / 2, height / 3)).Wait(0.5);     // the turn is paused, and the click doesn't skip anything
         Assert.Equal((1, true, null), (read, Board.gameRunning, robot.Find("^yulun_course2")));
         robot.Until(() => !Board.gameRunning, 16);
-        Assert.Equal(Board.Game.News.Count, read);
+        Assert.Equal(Board.Game.Cards.Count, read);
     }
 
     [Fact]

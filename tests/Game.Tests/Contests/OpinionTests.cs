@@ -23,8 +23,8 @@ public class OpinionTests
             var back = 0;
             robot.PlayToEnd(card =>
             {
-                Assert.Equal(card.IsBack, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
-                if (card.IsBack) robot.Shot($"opinion-back{back++}");
+                Assert.Equal(card.HasNoRightBox, Piece(card).Object.GetBelow<I18NText>().Any(text => text.Key == "^yulun_nobox"));
+                if (card.HasNoRightBox) robot.Shot($"opinion-back{back++}");
                 return CalmingBox(card);
             });
             Assert.True(board.IsWon);
@@ -75,31 +75,31 @@ public class OpinionTests
         using (robot)
         {
             robot.Shot("opinion-" + language).Click("yulunBtnCtrlDialog").Wait(0.6);
-            var card = board.Game.Top!;
+            var card = board.Game.TopCard!;
             robot.Click("btnAdd").Click("btnAdd").Click("btnAdd").Click("btnResume").Shot("opinion-cards-" + language);
-            Assert.Equal((2, 8), (card.Posters, board.Game.Posters));
+            Assert.Equal((2, 8), (card.Posters, board.Game.FreePosters));
 
             robot.Drag(Piece(card), robot.See("yulunNewsDialog")).Wait(0.3);      // outside all boxes
-            Assert.Equal(card, board.Game.Top);
+            Assert.Equal(card, board.Game.TopCard);
             robot.DragTop(YulunBox.Spread);
             robot.Drag(Piece(card), robot.See("yulunFbox")).Wait(0.3);
-            Assert.Equal((YulunBox.Hush, 2, 8), (card.Box, card.Posters, board.Game.Posters));
+            Assert.Equal((YulunBox.Hush, 2, 8), (card.Box, card.Posters, board.Game.FreePosters));
             robot.Drag(Piece(card), robot.See("boxChoiceBorder")).Wait(0.3);
-            Assert.Equal((card, 10), (board.Game.Top, board.Game.Posters));
+            Assert.Equal((card, 10), (board.Game.TopCard, board.Game.FreePosters));
 
-            while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
+            while (board.Game.TopCard is not null) robot.DragTop(YulunBox.Spread);
             var below = board.Game.Placed[^2];      // only the last one can be taken out of its box
             robot.Click(Piece(below).Object).Wait(0.5).Drag(Piece(below), robot.See("boxChoiceBorder")).Wait(0.3);
-            Assert.Null(board.Game.Top);
+            Assert.Null(board.Game.TopCard);
             card = board.Game.Placed[^1];
             robot.DoubleClick(Piece(card).Object).Wait(0.3);
-            Assert.Equal([card], board.Game.Hand);
+            Assert.Equal([card], board.Game.Unplaced);
             robot.DragTop(YulunBox.Spread);
             robot.Shot("opinion-placed-" + language).Click("btnRun").Wait(7).Shot("opinion-turn-" + language);
             Assert.True(board.gameRunning);
             board.Deal();
             Assert.True(board.gameRunning);
-            Assert.Null(board.Game.Top);
+            Assert.Null(board.Game.TopCard);
         }
     }
 
@@ -112,7 +112,7 @@ public class OpinionTests
             var read = new List<YulunNewsInfo>();
             board.CardRead += read.Add;
             robot.Click("yulunBtnCtrlDialog").Wait(0.6);
-            while (board.Game.Top is not null) robot.DragTop(YulunBox.Spread);
+            while (board.Game.TopCard is not null) robot.DragTop(YulunBox.Spread);
             YulunNewsInfo[] placed = [.. board.Game.Placed];
             var stack = Robot.Middle(robot.Wait(1.5).See("boxChoiceBorder"));
             robot.Hold(Robot.Middle(Piece(placed[^1]).Object)).Hover(stack + new System.Numerics.Vector2(0, 50)).Hover(stack).Press(Key.Space).Wait(0.1).Release(stack);
@@ -129,7 +129,7 @@ public class OpinionTests
         using (robot)
         {
             robot.Click("yulunBtnCtrlDialog").Wait(0.6);
-            var card = board.Game.Top!;
+            var card = board.Game.TopCard!;
             void Hold(string button, double seconds)
             {
                 var at = Robot.Middle(robot.See(button));
@@ -142,9 +142,9 @@ public class OpinionTests
             robot.Click("person4");
             Assert.Equal(4, card.Posters);
             robot.Click("person4").Click("person9");
-            Assert.Equal((9, 1), (card.Posters, board.Game.Posters));
+            Assert.Equal((9, 1), (card.Posters, board.Game.FreePosters));
             Hold("btnResume", 3);
-            Assert.Equal((0, 10), (card.Posters, board.Game.Posters));
+            Assert.Equal((0, 10), (card.Posters, board.Game.FreePosters));
         }
     }
 
@@ -182,7 +182,7 @@ public class OpinionTests
             var read = new List<YulunNewsInfo>();
             board.CardRead += read.Add;
             robot.PlayTurn(CalmingBox);
-            var news = board.Game.News.ToArray();
+            var news = board.Game.Cards.ToArray();
             for (var card = 1; card <= 2; card++)
             {
                 robot.Until(() => read.Count == card).ClickAt(new(900, 60)).Wait(0.5);

@@ -35,7 +35,7 @@ public sealed class StreamChatTests
         me.Robot.Wait(5);
         me.Look("elsewhere");
         Assert.Contains(I18N.Say(StreamPlayer.Stream.Show.Chat.Near), me.Robot.Words);      // ORZ only says where to look
-        Assert.True(StreamPlayer.Stream.ClockRuns);
+        Assert.True(StreamPlayer.Stream.IsClockRunning);
         Assert.Empty(playerdata.livebroadinganswerrecords);
         Assert.Equal("", me.Chat().Object.GetBelow<DragInputField>().First().Content);
 
@@ -143,7 +143,7 @@ public sealed class StreamChatTests
         me.Ring(Thomas, "^phonelines_3800201_content", "^phonelines_3800205_content");
         me.HangUp();        // nothing was taken from the talk
         Assert.True(Clue.Owned(Loaf));
-        Assert.True(StreamPlayer.Stream.ClockRuns);
+        Assert.True(StreamPlayer.Stream.IsClockRunning);
 
         // After a restart: he has said it already.
         playerdata.temporaryhopelist.Remove(Loaf);
@@ -163,7 +163,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open(language, "blood", [0, 2, 5], width, height, granted: 3);
         me.TakeWish(Night);
         me.FindAnswer(StreamPlayer.Stream.Wish, Day, Hospital, Boy);
-        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClockRunning, "question");
 
         // The archive only describes eyes, and a search without results changes nothing.
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5);
@@ -199,7 +199,7 @@ public sealed class StreamChatTests
     public void Before_Van_asks_it_is_said_where_to_look_and_on_that_page_for_what(string language, int width, int height)
     {
         using var me = StreamPlayer.Open(language, "before", [0, 2, 5], width, height, granted: 3);
-        me.Robot.Until(() => StreamPlayer.Stream.WillAsk).See(I18N.Join(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
+        me.Robot.Until(() => StreamPlayer.Stream.WillVanAsk).See(I18N.Join(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
         me.Look("words");
         me.TakeWish(Night);
         me.Robot.Wait(2);
@@ -209,7 +209,7 @@ public sealed class StreamChatTests
         me.Look("read").See(I18N.Say("^live_line"));
         Assert.Null(PhoneBook.FirstHint);      // no hint leads to the show while the player is in it
         me.Take(Boy);
-        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClockRunning, "question");
     }
 
     [Fact]
@@ -218,7 +218,7 @@ public sealed class StreamChatTests
         using var me = StreamPlayer.Open("en", "facts", [0, 2, 5], granted: 3);
         me.TakeWish(Night);
         me.FindAnswer(StreamPlayer.Stream.Wish, Boy);
-        me.ChatUntil(() => StreamPlayer.Stream.IsLastClock, "question");
+        me.ChatUntil(() => StreamPlayer.Stream.IsLastClockRunning, "question");
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("btn_start").Wait(1);
         me.Look("empty").See("^dna_search");        // the empty form wasn't sent
         me.Robot.Host.Clipboard = "";

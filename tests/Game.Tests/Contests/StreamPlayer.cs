@@ -99,7 +99,7 @@ static class StreamPlayer
         me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(0.5);
         for (var granted = playerdata.compeletehopelist.Count + 1; granted <= 3; granted++)
         {
-            me.ChatUntil(() => Stream.Waits, "hello");
+            me.ChatUntil(() => Stream.NeedsAnswer, "hello");
             var wish = Stream.Wish;
             me.TakeWish(wish.Clue);
             me.FindAnswer(wish, wish.RightAnswer);
@@ -113,7 +113,7 @@ static class StreamPlayer
         }
         if (!Stream.IsWon)
         {
-            me.ChatUntil(() => Stream.IsLastClock, "question");
+            me.ChatUntil(() => Stream.IsLastClockRunning, "question");
             me.CompareSamples("10564", "10565");
             me.SendAnswer(Stream.Wish.RightAnswer);
         }

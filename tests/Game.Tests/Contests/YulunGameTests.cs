@@ -9,7 +9,7 @@ public class YulunGameTests
     static readonly Lazy<DataManager> tables = new(() => { var data = new DataManager(); data.LoadNow(); return data; });
     static IReadOnlyDictionary<string, DATA43> Story(NewsSource source) => tables.Value.GetYulunNewsInfo("110004", $"{source:D}");
 
-    static YulunBox Right(YulunNewsInfo card) => YulunNews.Side(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
+    static YulunBox Right(YulunNewsInfo card) => YulunNews.EffectOf(card.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush;
     static YulunBox Wrong(YulunNewsInfo card) => (YulunBox)(-(int)Right(card));
 
     // --- a thousand games with the real cards ------------------------------------------------------------------
@@ -23,9 +23,9 @@ public class YulunGameTests
             var (game, hand, turn) = (new YulunGame(Story, new Random(seed)), new Random(-seed), 0);
             for (; !game.IsWon && !game.IsLost; turn++)
             {
-                game.Draw();
-                while (game.Top is { } card) game.Place(sort(card, hand));
-                game.Run();
+                game.DealCards();
+                while (game.TopCard is { } card) game.Place(sort(card, hand));
+                game.RunTurn();
             }
             if (game.IsWon) won.Add(turn);
         }
@@ -62,10 +62,10 @@ public class YulunGameTests
             var (game, met) = (new YulunGame(Story, new Random(seed)), new List<uint>());
             while (!game.IsWon)
             {
-                game.Draw();
-                met.AddRange(game.News.Select(card => card.News.ID).Reverse());     // the last card lies on top
-                while (game.Top is { } card) game.Place(Right(card));
-                game.Run();
+                game.DealCards();
+                met.AddRange(game.Cards.Select(card => card.News.ID).Reverse());     // the last card lies on top
+                while (game.TopCard is { } card) game.Place(Right(card));
+                game.RunTurn();
             }
             Assert.Contains(herMoney, met);
             Assert.InRange(met.IndexOf(sheFell), 0, met.IndexOf(whoFell) - 1);
@@ -81,11 +81,11 @@ public class YulunGameTests
             var (game, back) = (new YulunGame(Story, new Random(1)), new HashSet<YulunNewsInfo>());
             while (!game.IsLost)
             {
-                game.Draw();
-                back.UnionWith(game.News.Where(card => card.IsBack));
-                while (game.Top is not null) game.Place(box);
+                game.DealCards();
+                back.UnionWith(game.Cards.Where(card => card.HasNoRightBox));
+                while (game.TopCard is not null) game.Place(box);
                 Assert.DoesNotContain(back, card => card.Calms);
-                game.Run();
+                game.RunTurn();
             }
             Assert.Equal(box == YulunBox.Hush, back.Count > 0);
         }
@@ -100,11 +100,11 @@ public class YulunGameTests
         var game = new YulunGame(Story, new Random(1));
         for (var turn = 0; turn < 12; turn++)
         {
-            game.Draw();
-            while (game.Top is { } card) game.Place(box == YulunBox.None ? Right(card) : box);
-            game.Run();
+            game.DealCards();
+            while (game.TopCard is { } card) game.Place(box == YulunBox.None ? Right(card) : box);
+            game.RunTurn();
         }
-        Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.Lesson)[^20..]);
+        Assert.Equal(I18N.Say("^yulun_lesson_" + lesson)[^20..], I18N.Say(game.WorstMistake)[^20..]);
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public class YulunGameTests
         var game = new YulunGame(Story, new Random(1));
         string Sort(Func<YulunNewsInfo, YulunBox> box)
         {
-            game.Draw();
-            while (game.Top is { } card) game.Place(box(card));
-            game.Run();
-            return game.Mistake;
+            game.DealCards();
+            while (game.TopCard is { } card) game.Place(box(card));
+            game.RunTurn();
+            return game.LastTurnMistake;
         }
         Assert.NotEqual("", Sort(card => Right(card) == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush));
         Assert.Equal("", Sort(Right));
@@ -134,10 +134,10 @@ public class YulunGameTests
             for (var turn = 0; turn < 12; turn++)
             {
                 if (leaves) game = new(Story, new Random(seed + turn), game.State);
-                game.Draw();
-                dealt.AddRange(game.News.Select(card => card.News));
-                while (game.Top is { } card) game.Place(Right(card));
-                game.Run();
+                game.DealCards();
+                dealt.AddRange(game.Cards.Select(card => card.News));
+                while (game.TopCard is { } card) game.Place(Right(card));
+                game.RunTurn();
             }
             Assert.Distinct(dealt);
         }
@@ -151,19 +151,19 @@ public class YulunGameTests
         var game = new YulunGame(Story, new Random(1));
         for (var turn = 0; turn < 12; turn++)
         {
-            game.Draw();
-            game.Hire(2);
-            game.Place(Right(game.Top!));
-            game.Place(Wrong(game.Top!));
-            game.Hire(1);
+            game.DealCards();
+            game.AddPosters(2);
+            game.Place(Right(game.TopCard!));
+            game.Place(Wrong(game.TopCard!));
+            game.AddPosters(1);
             var again = new YulunGame(Story, saved: game.State);
-            Assert.Equal((true, 7), (again.IsDealt, again.Posters));
+            Assert.Equal((true, 7), (again.IsDealt, again.FreePosters));
             string[] Finish(YulunGame game)
             {
                 game.TakeBack(game.Placed[^1]);
-                while (game.Top is { } card) game.Place(Right(card));
+                while (game.TopCard is { } card) game.Place(Right(card));
                 var sorted = Written(game);
-                game.Run();
+                game.RunTurn();
                 return [sorted, .. game.State.news.Select(memory => string.Join(' ', memory))];
             }
             Assert.Equal(Finish(game), Finish(again));
@@ -181,9 +181,9 @@ public class YulunGameTests
     public void A_damaged_game_begins_anew()
     {
         var game = new YulunGame(Story, new Random(1));
-        game.Draw();
-        while (game.Top is not null) game.Place(YulunBox.Spread);
-        game.Run();
+        game.DealCards();
+        while (game.TopCard is not null) game.Place(YulunBox.Spread);
+        game.RunTurn();
         Assert.Equal("", string.Join(' ', damages.Where(damage => GoesOn(damage.Value)).Select(damage => damage.Key)));
         Assert.True(GoesOn(_ => { }));
 
@@ -209,7 +209,7 @@ public class YulunGameTests
     public void A_city_reads_a_card(bool calms, int posters, int noise, float calm, float upset, int calmThen, int upsetThen)
     {
         var city = new YulunCity("phax", 1000, calm, upset);
-        city.Read(calms, posters, noise, luck: 5);
+        city.ReadCard(calms, posters, noise, groupLuck: 5);
         Assert.Equal((calmThen, upsetThen), ((int)MathF.Round(city.ZPerson), (int)MathF.Round(city.FPerson)));
     }
 
@@ -223,8 +223,8 @@ public class YulunGameTests
 
     static string Dealt(YulunGame game)
     {
-        game.Draw();
-        return string.Join(' ', game.News.Select(card => card.News.ID));
+        game.DealCards();
+        return string.Join(' ', game.Cards.Select(card => card.News.ID));
     }
 
     /// <summary>Deals until a card comes. A new country is 12 percent calm, so its cards are of tier 2, and come only in some turns.</summary>
@@ -274,17 +274,17 @@ public class YulunGameTests
     public void A_card_taken_back_calls_no_group_and_frees_its_posters_and_those_of_the_card_it_covers()
     {
         var game = With(NewsSource.Everyday, Card(1, group: 2, box: 1), Card(2, group: 2, box: 1));
-        game.Draw();
-        game.Hire(3);
+        game.DealCards();
+        game.AddPosters(3);
         game.Place(YulunBox.Spread);
-        game.Hire(4);
-        game.Hire(9);       // more posters than there are
-        Assert.Equal((3, 4), (game.Posters, game.Top!.Posters));
+        game.AddPosters(4);
+        game.AddPosters(9);       // more posters than there are
+        Assert.Equal((3, 4), (game.FreePosters, game.TopCard!.Posters));
         game.TakeBack(game.Placed[0]);
-        Assert.Equal((10, 0, 0), (game.Posters, game.News[0].Posters, game.News[1].Posters));
+        Assert.Equal((10, 0, 0), (game.FreePosters, game.Cards[0].Posters, game.Cards[1].Posters));
         game.Place(YulunBox.Hush);
         game.Place(YulunBox.Spread);
-        game.Run();
+        game.RunTurn();
         Assert.Equal([0, 0, 1, 0, 0, 0], game.Strength);
     }
 
@@ -295,13 +295,13 @@ public class YulunGameTests
         var days = new List<(int Left, long Hour)>();
         for (var turn = 0; turn < 4; turn++)
         {
-            game.Draw();
-            while (game.Top is not null) game.Place(YulunBox.Hush);
-            game.Run();
+            game.DealCards();
+            while (game.TopCard is not null) game.Place(YulunBox.Hush);
+            game.RunTurn();
             days.Add((game.DaysLeft, game.Time / 3600 % 24));
         }
         Assert.Equal([(7, 8), (7, 16), (6, 0), (6, 8)], days);
-        Assert.Equal(YulunGame.Strongest, game.Strength[5]);
+        Assert.Equal(YulunGame.MaxStrength, game.Strength[5]);
     }
 
     // --- the list ----------------------------------------------------------------------------------------------
@@ -310,7 +310,7 @@ public class YulunGameTests
     public void The_article_sinks_and_rises_with_the_calm_one_place_at_a_time_and_Vorla_pass_it()
     {
         var list = new YulunRanking();
-        string Move(float percent, bool vorla) => string.Join(' ', list.Move(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
+        string Move(float percent, bool vorla) => string.Join(' ', list.MoveHeadlines(percent, vorla).Select(move => $"{move.Headline}:{Array.IndexOf(move.Order, move.Headline)}"));
         Assert.Equal("", Move(18, false));
         Assert.Equal("0:1 0:2", Move(30, false));
         Assert.Equal(["3:2", "3:1", "3:0", ""], Enumerable.Range(0, 4).Select(_ => Move(30, true)));
@@ -324,8 +324,8 @@ public class YulunGameTests
     public void A_game_that_stands_too_high_for_its_calm_goes_on_to_where_it_belongs()
     {
         var list = new YulunRanking();
-        list.Take([3, 1, 2, 4, 5, 6, 7, 8, 0, 9, 10], 88);
-        Assert.Equal(2, list.Move(88, false).Count());
+        list.Restore([3, 1, 2, 4, 5, 6, 7, 8, 0, 9, 10], 88);
+        Assert.Equal(2, list.MoveHeadlines(88, false).Count());
         Assert.Equal(YulunRanking.Count - 1, list.PlaceOf(YulunRanking.Article));
     }
 }

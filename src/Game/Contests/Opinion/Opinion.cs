@@ -6,22 +6,22 @@ namespace Game;
 /// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is saved with every card that is sorted, and goes on from there.</summary>
 sealed class Opinion : Contest
 {
-    const string Host = "danielvideoDialog";
-    static readonly Consequence thanks = new(Outcome.Talk, "yulunSuccessDanielVideoDialog");
+    const string IntroCall = "danielvideoDialog";
+    static readonly Consequence successCall = new(Outcome.Talk, "yulunSuccessDanielVideoDialog");
 
     YulunDialog board = null!;
 
     protected override ContestKind? Kind => ContestKind.Opinion;
-    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.Lesson, Later = "^yulun_later" };
+    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, Later = "^yulun_later" };
 
     /// <summary>Somebody has told what the machine is for.</summary>
-    static bool IsTold => playerdata.videotiplist.Contains(Talks.Named(Host)!.Id);
+    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.Named(IntroCall)!.Id);
 
-    internal override string Anew => IsTold ? "" : "^leave_call";
+    internal override string Anew => IsIntroduced ? "" : "^leave_call";
 
     protected override Routine Play()
     {
-        if (!IsTold) yield return Ring(Host);
+        if (!IsIntroduced) yield return Ring(IntroCall);
 
         (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.NumberEleven, true, true, true);
         board = Open<YulunDialog>(board =>
@@ -29,9 +29,9 @@ sealed class Opinion : Contest
             board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));
             board.Holds(new YulunCourseManager(board));
         });
-        board.TurnStarted += () => Keep(board.Game.State);
-        board.yulunNewsControlBox.Changed += () => Keep(board.Game.State);
-        board.Restarted += () => gameManager.BehindCurtain(this, Restart);
+        board.TurnStarted += () => SaveGame(board.Game.State);
+        board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
+        board.RestartConfirmed += () => gameManager.BehindCurtain(this, Restart);
         yield return Until(() => board.IsOver);
         if (!board.IsWon)
         {
@@ -40,12 +40,12 @@ sealed class Opinion : Contest
         }
 
         playerdata.isYulunGameOver = true;
-        Home.due.Hold([thanks]);
+        Home.due.Hold([successCall]);
         Win();         // a quiet week passes, and somebody calls
         foreach (var goal in Named(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
-        Keep(null);
+        SaveGame(null);
         yield return 2;
-        yield return Ring(thanks.Value, Talks.Of(thanks), thanks);
+        yield return Ring(successCall.Value, Talks.Of(successCall), successCall);
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
     }
@@ -65,19 +65,19 @@ sealed class Opinion : Contest
     {
         if (board.IsOver) return;       // the last turn has ended meanwhile
         StopRoutines();
-        Keep(null);
+        SaveGame(null);
         Begin();
     }
 
-    static void Keep(YulunState? game)
+    static void SaveGame(YulunState? state)
     {
-        playerdata.yulun = game;
+        playerdata.yulun = state;
         gameManager.saveManager.SavePlayerData();
     }
 
     protected override Routine Lost()
     {
-        Keep(null);
+        SaveGame(null);
         board.Object.Destroy();
         yield return Ring("faileddanielvideoDialog");
     }

@@ -8,16 +8,16 @@ namespace Game;
 /// </summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
-    const float Begins = 5, Settles = 0.5f, Between = 0.2f;
-    const int Warnings = 3;
+    const float StartDelay = 5, SettleDelay = 0.5f, PauseSeconds = 0.2f;
+    const int MaxWarnings = 3;
 
-    int warned;
+    int warningCount;
 
     readonly CoursePanel panel = CoursePanel.Make();
 
     static Input Input => Stage.Current.Input;
 
-    [Sample(Chapter = "110004", After = Begins + 2)]
+    [Sample(Chapter = "110004", After = StartDelay + 2)]
     static void Sample()
     {
         playerdata.isYulunCourse01 = 0;
@@ -36,27 +36,27 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     protected override void Created()
     {
         this.Fill().Holds(panel);
-        board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ShowPanels()); };
-        board.TurnStarted += EndPanels;
-        board.TurnEnded += () => { if (board.Game.Mistake != "" && warned < Warnings) Run(Warn()); };
-        board.yulunPenziDialog.Asked += () => { if (!board.IsTold) Run(TellOfGroups()); };
-        board.yulunTimeDialog.Asked += () => { if (!board.IsTold) Run(ShowPages()); };
+        board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ExplainCards()); };
+        board.TurnStarted += EndExplanation;
+        board.TurnEnded += () => { if (board.Game.LastTurnMistake != "" && warningCount < MaxWarnings) Run(ExplainMistake()); };
+        board.yulunPenziDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
+        board.yulunTimeDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
         if (playerdata.isYulunCourse01 == 1) return;
         Input.Off(this);
-        Run(Begin());
+        Run(ExplainAtStart());
     }
 
-    Routine Begin()
+    Routine ExplainAtStart()
     {
-        yield return Begins;
+        yield return StartDelay;
         Input.On = true;
-        yield return ShowPages();
+        yield return ExplainGame();
     }
 
-    Routine ShowPages()
+    Routine ExplainGame()
     {
-        var cards = board.Game.IsDealt ? "boxChoiceBorder" : board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
-        foreach (var page in new[] { Tell(cards, "^yulun_course1", "calm1"), TellOfGroups(), TellOfList() })
+        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
+        foreach (var page in new[] { Explain(cardsObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
         {
             yield return page;
             playerdata.isYulunCourse01 = 1;
@@ -64,49 +64,49 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         }
     }
 
-    Routine TellOfGroups() => Tell("yulunPenziDialog", "^yulun_course2", "calm2");
-    Routine TellOfList() => Tell("yulunNewsDialog", "^yulun_course3", "calm3");
+    Routine ExplainGroups() => Explain("yulunPenziDialog", "^yulun_course2", "calm2");
+    Routine ExplainRanking() => Explain("yulunNewsDialog", "^yulun_course3", "calm3");
 
-    Routine ShowPanels()
+    Routine ExplainCards()
     {
-        yield return Settles;
-        yield return Tell("boxChoiceBorder", "^yulun_panel1");
-        yield return Tell("boxShuiJun", "^yulun_panel2");
-        yield return Until(() => board.Game.Top is null);       // only now there is a button to run the turn
-        yield return Between;
-        yield return Tell("btnRun", "^yulun_panel3");
+        yield return SettleDelay;
+        yield return Explain("boxChoiceBorder", "^yulun_panel1");
+        yield return Explain("boxShuiJun", "^yulun_panel2");
+        yield return Until(() => board.Game.TopCard is null);       // only now there is a button to run the turn
+        yield return PauseSeconds;
+        yield return Explain("btnRun", "^yulun_panel3");
     }
 
     /// <summary>Whoever has run a turn knows how, read or unread.</summary>
-    void EndPanels()
+    void EndExplanation()
     {
         StopRoutines();
         panel.Hide();
-        board.IsTold = false;
+        board.IsExplaining = false;
         if (playerdata.isYulunCourse04 == 1) return;
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>Before the next cards are dealt.</summary>
-    Routine Warn()
+    Routine ExplainMistake()
     {
-        yield return Settles;
+        yield return SettleDelay;
         if (board.IsOver) yield break;
-        warned++;
-        yield return Tell("yulunBtnCtrlDialog", board.Game.Mistake);
+        warningCount++;
+        yield return Explain("yulunBtnCtrlDialog", board.Game.LastTurnMistake);
     }
 
     /// <summary>Until the player has read it. One thing is told at a time, and the click that ends it asks for nothing.</summary>
-    Routine Tell(string thing, string text, string picture = "")
+    Routine Explain(string objectName, string text, string picture = "")
     {
-        yield return Until(() => !board.IsTold);
-        board.IsTold = true;
-        panel.Show(new(board.Object.Find(thing)!, text, picture), isTold: true);
+        yield return Until(() => !board.IsExplaining);
+        board.IsExplaining = true;
+        panel.Show(new(board.Object.Find(objectName)!, text, picture), isTold: true);
         yield return Until(() => panel.IsPassed);
         panel.Hide();
         yield return Until(() => !Input.Held);
-        yield return Between;
-        board.IsTold = false;
+        yield return PauseSeconds;
+        board.IsExplaining = false;
     }
 }

@@ -10,27 +10,27 @@ sealed class YulunDataDialog : Component
 {
     internal const float Height = 238;
     const float GroupHeight = 46;
-    const int Segments = 24;
+    const int MarkCount = 24;
 
-    readonly MoodMark[] bar = [.. Enumerable.Range(0, Segments).Select(_ => new MoodMark())];
+    readonly MoodMark[] marks = [.. Enumerable.Range(0, MarkCount).Select(_ => new MoodMark())];
     readonly Text[] counts = new Text[3];
     readonly Text mapName = Words("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
-    readonly SceneObject content = Row(8);
+    readonly SceneObject groupList = Row(8);
     YulunMap parObj = null!;
-    (float, float) shown;
+    (float, float) shownPeople;
 
     internal static YulunDataDialog Make()
     {
         var data = new YulunDataDialog();
-        var segments = Group("bar").Top(18, 20, 92, 20);
-        for (var i = 0; i < Segments; i++) segments.Add(data.bar[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
-        var round = Block(Night, 30).Holds(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
-        round.Object.Clip = 30;
+        var markBar = Group("bar").Top(18, 20, 92, 20);
+        for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
+        var cityPicture = Block(Night, 30).Holds(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
+        cityPicture.Object.Clip = 30;
         data.Name("yulunDataDialog").Holds(
-            round,
-            data.mapName.Top(44, 94, 26, 20), segments, data.content.Pin(0, 1).At(20, -240, 0, 34));
-        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Deaf, "^yulun_deaf")];
+            cityPicture,
+            data.mapName.Top(44, 94, 26, 20), markBar, data.groupList.Pin(0, 1).At(20, -240, 0, 34));
+        (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Neutral, "^yulun_deaf")];
         foreach (var (i, mood) in moods.Index())
             data.Holds(new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -130 - 34 * i, 9, 18), Words(mood.Word, 20, Brand.Soft).Top(32, 42, 123 + 34 * i, 130),
                 (data.counts[i] = Words("", 20, Brand.Ink, TextAlign.Right, bold: true)).Top(32, 160, 123 + 34 * i, 20));
@@ -41,42 +41,42 @@ sealed class YulunDataDialog : Component
     public void SetData(YulunMap city)
     {
         parObj = city;
-        shown = default;
+        shownPeople = default;
         mapName.Say(Country.NameOf(city.City.Name));
         picture.Source = "Country/" + city.City.Name;
-        content.DestroyChildren();
+        groupList.DestroyChildren();
         Object.Height = Height + (city.City.PenziList.Length > 0 ? GroupHeight : 0);
         foreach (var group in city.City.PenziList)
-            content.Add(Block(Brand.Ground, 17).Holds(Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0), Words(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10)).At(0, 0, 190, 34));
+            groupList.Add(Block(Brand.Ground, 17).Holds(Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0), Words(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10)).At(0, 0, 190, 34));
     }
 
     protected override void Frame()
     {
-        if (shown == (parObj.CalmPeople, parObj.UpsetPeople)) return;
-        shown = (parObj.CalmPeople, parObj.UpsetPeople);
+        if (shownPeople == (parObj.CalmPeople, parObj.UpsetPeople)) return;
+        shownPeople = (parObj.CalmPeople, parObj.UpsetPeople);
         float all = parObj.City.AllPerson, calm = parObj.CalmPeople, upset = parObj.UpsetPeople;
         foreach (var (i, count) in new[] { calm, upset, all - calm - upset }.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
-        int green = (int)MathF.Round(calm / all * Segments), red = (int)MathF.Round(upset / all * Segments);
-        for (var i = 0; i < Segments; i++) bar[i].Mood = i < green ? YulunMap.Mood.Calm : i >= Segments - red ? YulunMap.Mood.Upset : YulunMap.Mood.Deaf;
+        int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);
+        for (var i = 0; i < MarkCount; i++) marks[i].Mood = i < calmMarks ? YulunMap.Mood.Calm : i >= MarkCount - upsetMarks ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
     }
 
     /// <summary>Calm is full, upset is torn, and whoever isn't listening is an outline: the colour only repeats it.</summary>
     sealed class MoodMark : Graphic
     {
-        static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), deaf = Brand.Soft.Mix(Brand.Sheet, 0.35f);
+        static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), neutral = Brand.Soft.Mix(Brand.Sheet, 0.35f);
 
         public YulunMap.Mood Mood { get; set => Set(ref field, value); }
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            Brush.Color = (Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => deaf }).Fade(alpha);
+            Brush.Color = (Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => neutral }).Fade(alpha);
             if (Mood == YulunMap.Mood.Upset)
             {
                 canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, rect.Height * 0.36f), Brush);
                 canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - rect.Height * 0.36f, rect.Width, rect.Height * 0.36f), Brush);
                 return;
             }
-            if (Mood == YulunMap.Mood.Deaf)
+            if (Mood == YulunMap.Mood.Neutral)
             {
                 (Brush.Style, Brush.StrokeWidth) = (SKPaintStyle.Stroke, 1.4f);
                 rect.Inflate(-0.7f, -0.7f);

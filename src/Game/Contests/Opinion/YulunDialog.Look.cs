@@ -17,9 +17,9 @@ partial class YulunDialog
     internal static string GroupName(int group) => "^yulun_group" + group;
 
     /// <summary>It is selected at first.</summary>
-    const string First = "glalos";
+    const string FirstCity = "glalos";
 
-    const float Breadth = 400, DataBreadth = 328, Edge = 24, Gap = 14, Shore = 150, North = 56;
+    const float PanelWidth = 400, DataPanelWidth = 328, Margin = 24, Gap = 14, SeaWidth = 150, TopMargin = 56;
 
     internal YulunTimeDialog yulunTimeDialog = null!;
     YulunNewsDialog yulunNewsDialog = null!;
@@ -30,7 +30,7 @@ partial class YulunDialog
     YulunMap[] maps = [];
     SceneObject[] panels = [];
 
-    public Country Country { get; } = new() { Covered = new(Edge + Breadth - Shore, North, Shore, 0) };
+    public Country Country { get; } = new() { Covered = new(Margin + PanelWidth - SeaWidth, TopMargin, SeaWidth, 0) };
 
     /// <summary>Over the country and below the panels: what is seen of a turn.</summary>
     public SceneObject TurnLayer { get; } = Group("turn");
@@ -39,18 +39,18 @@ partial class YulunDialog
     static void Sample() => new Opinion().Begin();
 
     [Sample(":cards", Chapter = "110004")]
-    static void Cards() => Dealt();
+    static void Cards() => OpenDealt();
 
     [Sample(":placed", Chapter = "110004")]
-    static void Placed() => Sorted(3);
+    static void Placed() => OpenSorted(3);
 
     [Sample(":run", Chapter = "110004")]
-    static void Run() => Sorted(5);
+    static void Run() => OpenSorted(5);
 
     [Sample(":turn", Chapter = "110004", After = 8)]
-    static void Running() => Sorted(5).RunTurn();
+    static void Running() => OpenSorted(5).RunTurn();
 
-    static YulunDialog Dealt()
+    static YulunDialog OpenDealt()
     {
         new Opinion().Begin();
         Samples.Wait(3);
@@ -59,15 +59,15 @@ partial class YulunDialog
         return board;
     }
 
-    static YulunDialog Sorted(int cards)
+    static YulunDialog OpenSorted(int cards)
     {
-        var board = Dealt();
-        for (var i = 0; i < cards; i++) board.yulunNewsControlBox.Put(YulunNews.Side(board.Game.Top!.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush);
+        var board = OpenDealt();
+        for (var i = 0; i < cards; i++) board.yulunNewsControlBox.PlaceTop(YulunNews.EffectOf(board.Game.TopCard!.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush);
         return board;
     }
 
     /// <summary>The one thing to do now.</summary>
-    internal static Button Pill(string text, Action action, string icon)
+    internal static Button PillButton(string text, Action action, string icon)
     {
         var button = MainButton(text, action, icon, Brand).GoesOn();
         (button.Face as Panel)!.Radius = 34;
@@ -86,39 +86,39 @@ partial class YulunDialog
         board.maps = [.. board.Game.Cities.Select(city => new YulunMap(city))];
         foreach (var map in board.maps)
         {
-            map.Clicked += () => board.Choose(map);
+            map.Clicked += () => board.SelectByClick(map);
             board.Country.City(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
         }
 
-        static SceneObject Soft(Component panel, float height, float breadth = Breadth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, breadth, height);
-        SceneObject time = Soft(board.yulunTimeDialog, YulunTimeDialog.Height), list = Soft(board.yulunNewsDialog, YulunNewsDialog.Height),
-            groups = Soft(board.yulunPenziDialog, YulunPenziDialog.Height), data = Soft(board.yulunDataDialog, YulunDataDialog.Height, DataBreadth);
-        time.Pin(0, 1).At(Edge, -Edge);
-        list.Pin(0, 1).At(Edge, -Edge - YulunTimeDialog.Height - Gap);
-        groups.Pin(0, 0).At(Edge, Edge);
-        data.Pin(1, 0.5f).At(-Edge, -36);
-        board.panels = [time, groups, list, data];
+        static SceneObject MakePanel(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
+        SceneObject timePanel = MakePanel(board.yulunTimeDialog, YulunTimeDialog.Height), rankingPanel = MakePanel(board.yulunNewsDialog, YulunNewsDialog.Height),
+            groupsPanel = MakePanel(board.yulunPenziDialog, YulunPenziDialog.Height), dataPanel = MakePanel(board.yulunDataDialog, YulunDataDialog.Height, DataPanelWidth);
+        timePanel.Pin(0, 1).At(Margin, -Margin);
+        rankingPanel.Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
+        groupsPanel.Pin(0, 0).At(Margin, Margin);
+        dataPanel.Pin(1, 0.5f).At(-Margin, -36);
+        board.panels = [timePanel, groupsPanel, rankingPanel, dataPanel];
 
-        board.yulunBtnCtrlDialog = Pill("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
-        var replay = Confirm("^yulun_replay");
-        replay.confirmCallback = () => { replay.Hide(); board.Restarted?.Invoke(); };
-        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Edge, -YulunDanmu.Foot, 52, 52)
-            .Holds(IconButton("reload", replay.Show, 44, Brand.Accent, Brand).Hint("^chapter_again", Side.Left).Name("btnReplay"));
+        board.yulunBtnCtrlDialog = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
+        var restartQuestion = Confirm("^yulun_replay");
+        restartQuestion.confirmCallback = () => { restartQuestion.Hide(); board.RestartConfirmed?.Invoke(); };
+        var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
+            .Holds(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Hint("^chapter_again", Side.Left).Name("btnReplay"));
 
         board.Object.Layer = Above.Boards;
         board.Object.Alpha = 0;
         return board.Object.Fill().With(new Panel { Color = Sea }).Holds(
             board.Country.Object, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
-            time, list, groups, data, board.yulunBtnCtrlDialog, btnReplay, replay);
+            timePanel, rankingPanel, groupsPanel, dataPanel, board.yulunBtnCtrlDialog, btnReplay, restartQuestion);
     }
 
     /// <summary>The country appears, and then one panel after the other.</summary>
-    Routine Open()
+    Routine Appear()
     {
         foreach (var panel in panels) panel.Alpha = 0;
         yield return null;
         yield return Image.Prepare(Object);
-        yield return Object.FadeTo(1, Opening);
+        yield return Object.FadeTo(1, FadeInSeconds);
         foreach (var panel in panels)
         {
             var x = panel.X;
@@ -127,7 +127,7 @@ partial class YulunDialog
             panel.MoveXTo(x, 0.3f);
             yield return 0.2f;
         }
-        GoOn();
+        ContinueGame();
     }
 
     void ShowTurnButton()

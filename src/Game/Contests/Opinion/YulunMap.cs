@@ -12,31 +12,31 @@ namespace Game;
 sealed class YulunMap : Graphic, IClick
 {
     const int PersonsPerDot = 8000;
-    const float DotSize = 2.5f, Jump = 7, Pop = 0.6f, Pace = 1 / 15f, RippleTime = 1.6f;
+    const float DotSize = 2.5f, JumpHeight = 7, PopSeconds = 0.6f, RepaintSeconds = 1 / 15f, RippleSeconds = 1.6f;
 
-    internal enum Mood : byte { Deaf, Calm, Upset }
+    internal enum Mood : byte { Neutral, Calm, Upset }
 
     /// <summary>Colours of the moods, in their order.</summary>
     static readonly SKColor[] colors = [new(0xFFC9B98E), Calm, Upset];
 
     readonly Vector2[] places;
-    readonly float[] turned;        // when its mood changed last
+    readonly float[] changedAt;        // when its mood changed last
     readonly Mood[] moods;
-    float drawn, ripple = 1, shadow;
+    float sinceRepaint, ripple = 1, ringAlpha;
     SKColor rippleColor;
-    Tween? changing;
+    Tween? moodTween;
 
     public YulunMap(YulunCity city)
     {
         City = city;
         (CalmPeople, UpsetPeople) = (city.ZPerson, city.FPerson);
         // The same people live in the same places every time.
-        var pick = new Random(city.Name.Sum(letter => letter));
-        places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => Place(pick))];
-        (turned, moods) = (new float[places.Length], new Mood[places.Length]);
-        Array.Fill(turned, -Pop);
-        drawn = pick.NextSingle() * Pace;       // the cities take turns
-        Feel();
+        var random = new Random(city.Name.Sum(letter => letter));
+        places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => RandomPlace(random))];
+        (changedAt, moods) = (new float[places.Length], new Mood[places.Length]);
+        Array.Fill(changedAt, -PopSeconds);
+        sinceRepaint = random.NextSingle() * RepaintSeconds;       // the cities take turns
+        UpdateMoods();
         TakesPointer = true;
     }
 
@@ -56,15 +56,15 @@ sealed class YulunMap : Graphic, IClick
         {
             if (field == value) return;
             field = value;
-            Tween.Value(Object, shadow, value ? 1 : 0, 0.3f, now => { shadow = now; Repaint(); });
+            Tween.Value(Object, ringAlpha, value ? 1 : 0, 0.3f, now => { ringAlpha = now; Repaint(); });
         }
     }
 
     /// <summary>Densest in the middle, and flat like the land.</summary>
-    static Vector2 Place(Random pick)
+    static Vector2 RandomPlace(Random random)
     {
-        var (far, way) = (14 + 66 * MathF.Pow(pick.NextSingle(), 0.7f), pick.NextSingle() * MathF.Tau);
-        return new(far * MathF.Cos(way), far * MathF.Sin(way) * 0.66f + 4);
+        var (distance, angle) = (14 + 66 * MathF.Pow(random.NextSingle(), 0.7f), random.NextSingle() * MathF.Tau);
+        return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle) * 0.66f + 4);
     }
 
     /// <summary>A card is read here, and people change their minds.</summary>
@@ -72,33 +72,33 @@ sealed class YulunMap : Graphic, IClick
     {
         (rippleColor, ripple) = (calms ? Calm : Upset, 0);
         var (calm, upset) = (CalmPeople, UpsetPeople);
-        changing?.Finish();
-        changing = Tween.Run(Object, time, t =>
+        moodTween?.Finish();
+        moodTween = Tween.Run(Object, time, t =>
         {
             (CalmPeople, UpsetPeople) = (calm + (to.Calm - calm) * t, upset + (to.Upset - upset) * t);
-            Feel();
+            UpdateMoods();
         }).With(Eases.InOutQuad);
     }
 
     /// <summary>Whoever there is shows as one light at least.</summary>
-    static int Dots(float people) => people <= 0 ? 0 : Math.Max(1, (int)(people / PersonsPerDot));
+    static int DotCount(float people) => people <= 0 ? 0 : Math.Max(1, (int)(people / PersonsPerDot));
 
-    void Feel()
+    void UpdateMoods()
     {
-        int calm = Dots(CalmPeople), upset = places.Length - Dots(UpsetPeople);
+        int calmEnd = DotCount(CalmPeople), upsetStart = places.Length - DotCount(UpsetPeople);
         for (var i = 0; i < places.Length; i++)
         {
-            var mood = i < calm ? Mood.Calm : i >= upset ? Mood.Upset : Mood.Deaf;
+            var mood = i < calmEnd ? Mood.Calm : i >= upsetStart ? Mood.Upset : Mood.Neutral;
             if (moods[i] == mood) continue;
-            (moods[i], turned[i]) = (mood, (float)Clock.Now);
+            (moods[i], changedAt[i]) = (mood, (float)Clock.Now);
         }
     }
 
     protected override void Frame()
     {
-        if (ripple < 1) ripple = MathF.Min(1, ripple + Clock.Delta / RippleTime);
-        if ((drawn += Clock.Delta) < Pace) return;
-        drawn = 0;
+        if (ripple < 1) ripple = MathF.Min(1, ripple + Clock.Delta / RippleSeconds);
+        if ((sinceRepaint += Clock.Delta) < RepaintSeconds) return;
+        sinceRepaint = 0;
         Repaint();
     }
 
@@ -111,21 +111,21 @@ sealed class YulunMap : Graphic, IClick
         canvas.Translate(rect.MidX, rect.MidY);
         var now = (float)Clock.Now;
         float calm = CalmPeople / City.AllPerson, upset = UpsetPeople / City.AllPerson;
-        Glow(canvas, Calm, calm * alpha);
-        Glow(canvas, Upset, upset * alpha);
-        if (shadow > 0) Ring(canvas, SKColors.White, 88, shadow * 0.75f * alpha, 2);
-        if (ripple < 1) Ring(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
+        DrawGlow(canvas, Calm, calm * alpha);
+        DrawGlow(canvas, Upset, upset * alpha);
+        if (ringAlpha > 0) DrawRing(canvas, SKColors.White, 88, ringAlpha * 0.75f * alpha, 2);
+        if (ripple < 1) DrawRing(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
         for (var i = 0; i < places.Length; i++)
         {
-            var pop = MathF.Max(0, 1 - (now - turned[i]) / Pop);
+            var pop = MathF.Max(0, 1 - (now - changedAt[i]) / PopSeconds);
             var (x, y, size) = (places[i].X, places[i].Y, DotSize * (1 + 1.6f * pop));
-            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Deaf ? 0.5f : 1));
-            if (moods[i] == Mood.Upset) canvas.DrawOval(x, y - Jump * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f)), size * 0.8f, size * 1.5f, Brush);
-            else canvas.DrawCircle(x, y, moods[i] == Mood.Deaf ? size * 0.65f : size, Brush);
+            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Neutral ? 0.5f : 1));
+            if (moods[i] == Mood.Upset) canvas.DrawOval(x, y - JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f)), size * 0.8f, size * 1.5f, Brush);
+            else canvas.DrawCircle(x, y, moods[i] == Mood.Neutral ? size * 0.65f : size, Brush);
         }
     }
 
-    static void Ring(SKCanvas canvas, SKColor color, float radius, float alpha, float width)
+    static void DrawRing(SKCanvas canvas, SKColor color, float radius, float alpha, float width)
     {
         (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
         canvas.DrawOval(0, 4, radius, radius * 0.7f, Brush);
@@ -135,7 +135,7 @@ sealed class YulunMap : Graphic, IClick
     static readonly Dictionary<SKColor, SKImage> glows = [];
 
     /// <summary>Drawn once for each mood: a gradient for every picture would be felt.</summary>
-    static void Glow(SKCanvas canvas, SKColor color, float alpha)
+    static void DrawGlow(SKCanvas canvas, SKColor color, float alpha)
     {
         const int size = 96;
         if (!glows.TryGetValue(color, out var glow))

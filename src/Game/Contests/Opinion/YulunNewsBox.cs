@@ -8,9 +8,9 @@ namespace Game;
 /// <summary>A card of the turn: large in the stack, and folded to a slip once it lies in a box.</summary>
 sealed class YulunNewsBox : DragPiece, IClick
 {
-    public static readonly Vector2 Open = new(440, 440), Folded = new(292, 74);
+    public static readonly Vector2 OpenSize = new(440, 440), FoldedSize = new(292, 74);
 
-    const float FoldTime = 0.16f, Band = 148;
+    const float FoldSeconds = 0.16f, MaxPictureHeight = 148;
 
     YulunNewsControlBox table = null!;
     SceneObject front = null!, slip = null!;
@@ -34,42 +34,42 @@ sealed class YulunNewsBox : DragPiece, IClick
     {
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
-        Text[] words = [Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, Open.X - 42, 0), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, Open.X - 42, 0)];
+        Text[] texts = [Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, OpenSize.X - 42, 0)];
         // Large letters on a small screen take room from the picture.
-        var band = MathF.Min(Band, Open.Y - 24 - words.Sum(text => text.Layout.Height + 8) - (info.Group >= 0 || info.IsBack ? 44 : 6));
+        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - texts.Sum(text => text.Layout.Height + 8) - (info.Group >= 0 || info.HasNoRightBox ? 44 : 6));
         card.front = Group("front",
-            Block(Night, 12).Top(band, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
-            Column(8, words.Select(text => text.Object)).Top(0, 22, band + 24, 20)).Fill();
-        if (info.Group >= 0) card.front.Add(Trigger(info, table.Strength(info.Group)));
-        if (info.IsBack) card.front.Add(Back());
+            Block(Night, 12).Top(pictureHeight, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
+            Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
+        if (info.Group >= 0) card.front.Add(GroupNote(info, table.StrengthOf(info.Group)));
+        if (info.HasNoRightBox) card.front.Add(NoBoxNote());
         var title = Label(news.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
         card.slip = Group("slip", title.Fill(14, 4, 44),
             card.posters = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(240, 0, 12)).Fill().Hide();
-        card.Name("yulun_newsbox").At(0, 0, Open.X, Open.Y).Object.With(card.Ground).Holds(card.front, card.slip);
+        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Ground).Holds(card.front, card.slip);
         return card;
     }
 
     /// <summary>The group that this card can wake, and in which box.</summary>
-    static SceneObject Trigger(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
+    static SceneObject GroupNote(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
         Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
         Words(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
         Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
-        Words(strength < YulunGame.Strongest ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+        Words(strength < YulunGame.MaxStrength ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
 
     /// <summary>Says of a card that has been hushed before that neither box is right for it.</summary>
-    static SceneObject Back() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
+    static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
         Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), Words("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
     /// <summary>Becomes a slip, or a card again, on its way to where it belongs now.</summary>
     public void Fold(bool folded)
     {
-        var size = folded ? Folded : Open;
+        var size = folded ? FoldedSize : OpenSize;
         front.Active = !folded;
         slip.Active = folded;
         Ground.Radius = folded ? 12 : 18;
         posters.Content = Info.Posters > 0 ? "+" + Info.Posters : "";
-        Object.SizeTo(size.X, size.Y, FoldTime);
+        Object.SizeTo(size.X, size.Y, FoldSeconds);
     }
 
     protected override void Frame()

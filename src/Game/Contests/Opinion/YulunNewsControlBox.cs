@@ -8,66 +8,66 @@ namespace Game;
 /// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
 sealed class YulunNewsControlBox : Component
 {
-    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeTime = 0.25f, TwoLines = 60;
+    const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
 
     /// <summary>Seconds from the table into a city.</summary>
-    public const float FlightTime = 0.7f;
+    public const float FlightSeconds = 0.7f;
 
     /// <summary>How the cards lie in the stack, from the top one down: how high, how large, how clear.</summary>
     static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
     readonly Dictionary<YulunBox, Panel> boxes = [];
-    readonly Dictionary<YulunBox, Text> told = [];      // what belongs into them
+    readonly Dictionary<YulunBox, Text> boxTexts = [];      // what belongs into them
     readonly List<YulunNewsBox> pieces = [];
-    readonly Image[] people = new Image[YulunGame.AllPosters];
+    readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
     readonly SceneObject cards = Group("cards");
-    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), posters = Words("", 20, Brand.Ink, bold: true);
+    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = Words("", 20, Brand.Ink, bold: true);
     Button btnAdd = null!, btnResume = null!, btnRun = null!;
     YulunDialog board = null!;
-    YulunBox over;      // that would take the card
+    YulunBox hoveredBox;      // that would take the card
 
     /// <summary>Cards or posters have been dealt or moved.</summary>
     public event Action? Changed;
 
     YulunGame Game => board.Game;
 
-    public int Strength(int group) => Game.Strength[group];
+    public int StrengthOf(int group) => Game.Strength[group];
 
     internal static YulunNewsControlBox Make(YulunDialog board)
     {
         var table = new YulunNewsControlBox { board = board };
-        var stack = new Area().Tag("yulunnewsbox").Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.Open.X, YulunNewsBox.Open.Y + 70);
-        table.btnRun = Pill("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
+        var stack = new Area().Tag("yulunnewsbox").Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70);
+        table.btnRun = PillButton("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
         return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
-            Group("table", stack, table.Box(YulunBox.Hush, "hush", "yulunFbox"), table.Box(YulunBox.Spread, "spread", "yulunZbox"),
-                table.Posters().At(0, -234, 440, 92), table.btnRun, table.cards,
+            Group("table", stack, table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"), table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
+                table.MakePosterPanel().At(0, -234, 440, 92), table.btnRun, table.cards,
                 // The names of cities lie under these words.
                 new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
     }
 
-    Panel Box(YulunBox side, string name, string tag)
+    Panel MakeBox(YulunBox side, string name, string tag)
     {
-        var box = boxes[side] = new Panel { Color = Face(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
+        var box = boxes[side] = new Panel { Color = ColorOf(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
         box.Object.Clip = 26;
         return box.Tag(tag).Name(tag).Holds(
             Picture("Tools/box_" + name).Bottom(290),
             Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            (told[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top)).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
+            (boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top)).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
     }
 
-    static SKColor Face(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
+    static SKColor ColorOf(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
 
-    Panel Posters()
+    Panel MakePosterPanel()
     {
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
-        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
-        btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => Hire(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
-        panel.Holds(btnAdd, btnResume, posters.Top(32, 72, 12, 72));
-        for (var i = 0; i < people.Length; i++)
+        btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
+        btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
+        panel.Holds(btnAdd, btnResume, posterText.Top(32, 72, 12, 72));
+        for (var i = 0; i < posterIcons.Length; i++)
         {
             var last = i + 1;
-            panel.Holds(Group("person" + last, (people[i] = Icon("person", 28)).At(0, 0)).OnClick(() => Hire(last - Hired)).With(new ButtonScale()).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+            panel.Holds(Group("person" + last, (posterIcons[i] = Icon("person", 28)).At(0, 0)).OnClick(() => AddPosters(last - TopPosters)).With(new ButtonScale()).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
         }
         return panel;
     }
@@ -80,8 +80,8 @@ sealed class YulunNewsControlBox : Component
         Object.Active = true;
         Object.KillTweens();
         Object.Alpha = 0;
-        Object.FadeTo(1, FadeTime);
-        foreach (var info in Game.Placed.Concat(Game.Hand))
+        Object.FadeTo(1, FadeSeconds);
+        foreach (var info in Game.Placed.Concat(Game.Unplaced))
         {
             var piece = YulunNewsBox.Make(info, this);
             pieces.Add(piece);
@@ -95,16 +95,16 @@ sealed class YulunNewsControlBox : Component
     /// <summary>The turn begins: every card flies into its city, and the table makes room for the country.</summary>
     public void Clear()
     {
-        foreach (var (i, info) in Game.News.Index())
+        foreach (var (i, info) in Game.Cards.Index())
         {
             var card = pieces.Find(piece => piece.Info == info)!.Object;
             card.SetParent(board.TurnLayer, keepPlace: true);
             card.TakesPointer = false;
-            card.ScaleTo(0.1f, FlightTime).With(Eases.InCubic).After(i * 0.12f);
-            card.MoveWorldTo(board.CityOf(info).Object.WorldPosition, FlightTime).With(Eases.InOutQuad).After(i * 0.12f).Then(card.Destroy);
+            card.ScaleTo(0.1f, FlightSeconds).With(Eases.InCubic).After(i * 0.12f);
+            card.MoveWorldTo(board.CityOf(info).Object.WorldPosition, FlightSeconds).With(Eases.InOutQuad).After(i * 0.12f).Then(card.Destroy);
         }
         pieces.Clear();
-        Object.FadeTo(0, FadeTime).Then(() => Object.Active = false);
+        Object.FadeTo(0, FadeSeconds).Then(() => Object.Active = false);
     }
 
     /// <summary>Everything lies where the game says.</summary>
@@ -112,11 +112,11 @@ sealed class YulunNewsControlBox : Component
     {
         foreach (var piece in pieces)
         {
-            var (row, isFile) = (Game.Hand.Count - 1 - Game.Hand.ToList().IndexOf(piece.Info), piece.Info.Box != YulunBox.None);
+            var (row, isFile) = (Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info), piece.Info.Box != YulunBox.None);
             piece.Object.KillTweens();
             piece.Fold(isFile);
             var lies = isFile ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
-            piece.Home = isFile ? Slot(piece.Info) : new(0, StackY + lies.Y);
+            piece.Home = isFile ? SlotPosition(piece.Info) : new(0, StackY + lies.Y);
             piece.Object.Active = isFile || row < pos.Length;
             piece.Settle(time);
             piece.Object.ScaleTo(lies.Scale, time);
@@ -125,19 +125,19 @@ sealed class YulunNewsControlBox : Component
     }
 
     /// <summary>In the order in which they were placed.</summary>
-    Vector2 Slot(YulunNewsInfo info)
+    Vector2 SlotPosition(YulunNewsInfo info)
     {
         var place = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
         return new((int)info.Box * BoxX, BoxY + FirstSlot - place * SlotHeight);
     }
 
     /// <summary>Those who help the top card.</summary>
-    int Hired => Game.Top?.Posters ?? 0;
+    int TopPosters => Game.TopCard?.Posters ?? 0;
 
-    void Hire(int more)
+    void AddPosters(int change)
     {
-        if (more == 0 || Game.Top is null) { posters.Object.Nod(); return; }
-        Game.Hire(more);
+        if (change == 0 || Game.TopCard is null) { posterText.Object.Nod(); return; }
+        Game.AddPosters(change);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
         Refresh();
@@ -145,41 +145,41 @@ sealed class YulunNewsControlBox : Component
 
     void Refresh()
     {
-        var hired = Hired;
-        posters.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.Posters.ToString()));
-        btnAdd.Interactable = Game.Top is not null && Game.Posters > 0;
+        var hired = TopPosters;
+        posterText.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
+        btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
         btnResume.Interactable = hired > 0;
-        for (var i = 0; i < people.Length; i++) (people[i].Color, people[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.Posters);
-        if (Game.Top is { } top) board.Show(board.CityOf(top));
+        for (var i = 0; i < posterIcons.Length; i++) (posterIcons[i].Color, posterIcons[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.FreePosters);
+        if (Game.TopCard is { } top) board.Select(board.CityOf(top));
         // On a small screen they reach below the upper edge of the first card, which would hide half of them: then they go when one lies there.
-        foreach (var (side, words) in told) words.Object.Active = words.Layout.Height < TwoLines || Game.Placed.All(card => card.Box != side);
-        btnRun.Object.Active = Game.Top is null;
-        bottomText.Say(Game.Top is null ? "^yulun_bottomlabel01" : Game.Top.IsBack ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
+        foreach (var (side, words) in boxTexts) words.Object.Active = words.Layout.Height < TwoLineHeight || Game.Placed.All(card => card.Box != side);
+        btnRun.Object.Active = Game.TopCard is null;
+        bottomText.Say(Game.TopCard is null ? "^yulun_bottomlabel01" : Game.TopCard.HasNoRightBox ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
         Changed?.Invoke();
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
-    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.Top || Game.IsLast(piece.Info);
+    public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.TopCard || Game.IsLastInBox(piece.Info);
 
     /// <summary>The box under the card shines, and the card makes itself small.</summary>
     public void Hover(YulunNewsBox? piece)
     {
-        var under = piece is null ? YulunBox.None : Under(piece, out _);
-        if (under == over) return;
-        over = under;
+        var under = piece is null ? YulunBox.None : BoxUnder(piece, out _);
+        if (under == hoveredBox) return;
+        hoveredBox = under;
         foreach (var (side, box) in boxes)
         {
-            var shines = side == over;
+            var shines = side == hoveredBox;
             (box.Border, box.BorderWidth) = shines ? (Lamp, 6) : (Brand.Sheet.WithAlpha(120), 2);
-            box.ColorTo(shines ? Face(side).Mix(SKColors.White, 0.55f) : Face(side), 0.12f);
+            box.ColorTo(shines ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), 0.12f);
             box.Object.ScaleTo(shines ? 1.03f : 1, 0.12f);
         }
-        if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(over == YulunBox.None ? 1.05f : 0.7f, 0.12f);
+        if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
 
     /// <param name="isStack">The pointer is over the stack.</param>
-    static YulunBox Under(YulunNewsBox piece, out bool isStack)
+    static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
         var at = Stage.Current.Input.HitAll(Stage.Current.Input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox")?.Tag;
         isStack = at == "yulunnewsbox";
@@ -187,7 +187,7 @@ sealed class YulunNewsControlBox : Component
     }
 
     /// <summary>Puts the top card into a box.</summary>
-    internal void Put(YulunBox box)
+    internal void PlaceTop(YulunBox box)
     {
         Game.Place(box);
         Arrange();
@@ -198,7 +198,7 @@ sealed class YulunNewsControlBox : Component
     public void TakeBack(YulunNewsBox piece)
     {
         if (piece.Info.Box == YulunBox.None || board.gameRunning) return;
-        if (!Game.IsLast(piece.Info))
+        if (!Game.IsLastInBox(piece.Info))
         {
             piece.Object.Nod();
             return;
@@ -213,12 +213,12 @@ sealed class YulunNewsControlBox : Component
 
     public void Drop(YulunNewsBox piece)
     {
-        var (info, box) = (piece.Info, Under(piece, out var isStack));
+        var (info, box) = (piece.Info, BoxUnder(piece, out var isStack));
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         var isPlaced = info.Box != YulunBox.None;
         if (isPlaced && isStack) Game.TakeBack(info);
-        else if (isPlaced && box != YulunBox.None) Game.Move(info, box);
+        else if (isPlaced && box != YulunBox.None) Game.MoveTo(info, box);
         else if (box != YulunBox.None) Game.Place(box);
         if (box != YulunBox.None) gameManager.soundManager.PlaySound(box == YulunBox.Spread ? "opinion/spread" : "opinion/hush");
         Hover(null);

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
 sealed class YulunNewsDialog : Component, IArranges
 {
-    const float RowHeight = 42, Foot = 38, MoveTime = 0.5f;
+    const float RowHeight = 42, CalmHeight = 38, MoveSeconds = 0.5f;
 
     readonly Text calm = Label("", 18, Brand.Soft);
     readonly SceneObject[] rows = new SceneObject[YulunRanking.Count];
@@ -19,29 +19,29 @@ sealed class YulunNewsDialog : Component, IArranges
         for (var i = 0; i < YulunRanking.Count; i++)
         {
             var isArticle = i == YulunRanking.Article;
-            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, Y(i), 44, RowHeight));
+            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
             var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
             row.Add(Words($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
-            lines.Add(row.Pin(0, 1).At(44, Y(i) - 3, 348, RowHeight - 6));
+            lines.Add(row.Pin(0, 1).At(44, RowY(i) - 3, 348, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Fill(20, Height - Foot - 8, 16, 8));
+        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Fill(20, Height - CalmHeight - 8, 16, 8));
     }
 
-    static float Y(int place) => -10 - place * RowHeight;
+    static float RowY(int place) => -10 - place * RowHeight;
 
-    internal const float Height = 20 + YulunRanking.Count * RowHeight + Foot;
+    internal const float Height = 20 + YulunRanking.Count * RowHeight + CalmHeight;
 
     /// <summary>What the article's place depends on, and what the next one asks.</summary>
     public void ShowCalm(float percent, int place) =>
-        calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.Holds(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
+        calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
 
     /// <summary>On a small screen that takes two lines.</summary>
-    public void Arrange() => Object.Height = Height - Foot + MathF.Max(Foot, calm.Layout.Height + 8);
+    public void Arrange() => Object.Height = Height - CalmHeight + MathF.Max(CalmHeight, calm.Layout.Height + 8);
 
-    public void Lay(IReadOnlyList<int> order)
+    public void ShowOrder(IReadOnlyList<int> order)
     {
-        foreach (var (place, headline) in order.Index()) rows[headline].Y = Y(place) - 3;
+        foreach (var (place, headline) in order.Index()) rows[headline].Y = RowY(place) - 3;
     }
 
     /// <summary>One headline changes places with its neighbour.</summary>
@@ -49,8 +49,8 @@ sealed class YulunNewsDialog : Component, IArranges
     {
         var row = rows[headline];
         row.ToFront();
-        row.ScaleTo(1.05f, MoveTime / 3).Then(() => row.ScaleTo(1, MoveTime));
-        for (var i = 0; i < order.Length; i++) rows[order[i]].MoveYTo(Y(i) - 3, MoveTime);
+        row.ScaleTo(1.05f, MoveSeconds / 3).Then(() => row.ScaleTo(1, MoveSeconds));
+        for (var i = 0; i < order.Length; i++) rows[order[i]].MoveYTo(RowY(i) - 3, MoveSeconds);
         gameManager.soundManager.PlaySound("opinion/headline");
     }
 }

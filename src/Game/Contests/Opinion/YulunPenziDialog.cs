@@ -6,34 +6,34 @@ namespace Game;
 /// <summary>Six groups that write whatever Public Calm would like to read. Once awake they stay awake.</summary>
 sealed class YulunPenziDialog : Component
 {
-    const float Head = 40, RowHeight = 36, SeenAfter = 2;
+    const float HeaderHeight = 40, RowHeight = 36, ShowDelay = 2;
 
-    readonly Panel[,] lights = new Panel[YulunGame.Groups, YulunGame.Strongest];
-    readonly Text[] txtVal = new Text[YulunGame.Groups];
+    readonly Panel[,] lights = new Panel[YulunGame.GroupCount, YulunGame.MaxStrength];
+    readonly Text[] txtVal = new Text[YulunGame.GroupCount];
 
-    internal const float Height = 24 + Head + YulunGame.Groups * RowHeight;
+    internal const float Height = 24 + HeaderHeight + YulunGame.GroupCount * RowHeight;
 
     /// <summary>Somebody wants to know what they do.</summary>
-    public event Action? Asked;
+    public event Action? HelpClicked;
 
     internal static YulunPenziDialog Make()
     {
         var groups = new YulunPenziDialog().Name("yulunPenziDialog");
-        groups.Holds(Words("^yulun_groups", 20, Brand.Ink, bold: true).Top(Head, 20, 10, 60),
-            IconButton("question", () => groups.Asked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_groups_ask").Name("btnAsk").Pin(1, 1).At(-10, -12));
-        for (var group = 0; group < YulunGame.Groups; group++)
+        groups.Holds(Words("^yulun_groups", 20, Brand.Ink, bold: true).Top(HeaderHeight, 20, 10, 60),
+            IconButton("question", () => groups.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_groups_ask").Name("btnAsk").Pin(1, 1).At(-10, -12));
+        for (var group = 0; group < YulunGame.GroupCount; group++)
         {
-            var row = Group("tiplist").Top(RowHeight, 20, 10 + Head + group * RowHeight, 16);
+            var row = Group("tiplist").Top(RowHeight, 20, 10 + HeaderHeight + group * RowHeight, 16);
             row.Holds(Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0), Words(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
                 groups.txtVal[group] = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(0, 0, 32, RowHeight));
-            for (var i = 0; i < YulunGame.Strongest; i++) row.Add((groups.lights[group, i] = Block(Brand.Line, 5)).Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
+            for (var i = 0; i < YulunGame.MaxStrength; i++) row.Add((groups.lights[group, i] = Block(Brand.Line, 5)).Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
             groups.Holds(row);
         }
         return groups;
     }
 
     /// <summary>Some have been woken; it takes them a moment to show.</summary>
-    public void AddVal(int[] strength) => Delay(SeenAfter, () =>
+    public void AddVal(int[] strength) => Delay(ShowDelay, () =>
     {
         if (strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item)) gameManager.soundManager.PlaySound("opinion/group");
         Show(strength);
@@ -41,7 +41,7 @@ sealed class YulunPenziDialog : Component
 
     public void Show(int[] strength)
     {
-        for (var group = 0; group < YulunGame.Groups; group++)
+        for (var group = 0; group < YulunGame.GroupCount; group++)
         {
             if (strength[group] == 0) continue;
             txtVal[group].Content = "+" + strength[group];

@@ -11,7 +11,7 @@ sealed class YulunRanking
     /// </summary>
     static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
-    int goal;       // of the article
+    int articleGoal;       // of the article
 
     readonly List<int> headlines = [.. Enumerable.Range(0, Count)];
 
@@ -21,17 +21,17 @@ sealed class YulunRanking
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
     /// <summary>The calmer the country, the lower stands the article.</summary>
-    public static int PlaceAt(float percent) => orderVal.Count(least => percent > least);
+    public static int ArticlePlaceAt(float percent) => orderVal.Count(least => percent > least);
 
     /// <summary>How calm the country has to be, in percent, before the article leaves this place for the one below.</summary>
-    public static float Holds(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
+    public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
     /// <summary>The list is as it was when the game was left. If the article stands above where it belongs, it goes there in the next turn.</summary>
-    public void Take(int[] order, float percent)
+    public void Restore(int[] order, float percent)
     {
         headlines.Clear();
         headlines.AddRange(order);
-        goal = Math.Min(PlaceAt(percent), PlaceOf(Article));
+        articleGoal = Math.Min(ArticlePlaceAt(percent), PlaceOf(Article));
     }
 
     /// <summary>
@@ -39,14 +39,14 @@ sealed class YulunRanking
     /// so that Vorla can pass it.
     /// </summary>
     /// <returns>Each headline that goes a place up or down, and the list as it stands then.</returns>
-    public IEnumerable<(int Headline, int[] Order)> Move(float percent, bool isVorlaTalkedOf)
+    public IEnumerable<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
     {
-        if (isVorlaTalkedOf && PlaceOf(Vorla) is > 0 and var vorla) yield return Step(Vorla, vorla - 1);
-        if (PlaceAt(percent) == goal) yield break;
-        for (goal = PlaceAt(percent); PlaceOf(Article) is var place && place != goal;) yield return Step(Article, place + Math.Sign(goal - place));
+        if (isVorlaInNews && PlaceOf(Vorla) is > 0 and var vorla) yield return MoveTo(Vorla, vorla - 1);
+        if (ArticlePlaceAt(percent) == articleGoal) yield break;
+        for (articleGoal = ArticlePlaceAt(percent); PlaceOf(Article) is var place && place != articleGoal;) yield return MoveTo(Article, place + Math.Sign(articleGoal - place));
     }
 
-    (int, int[]) Step(int headline, int place)
+    (int, int[]) MoveTo(int headline, int place)
     {
         headlines.Remove(headline);
         headlines.Insert(place, headline);

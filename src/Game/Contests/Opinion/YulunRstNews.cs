@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>While a turn runs: what each card has done, one after the other.</summary>
 sealed class YulunRstNews : Component
 {
-    const float Grows = 0.2f, Breadth = 420;
+    const float FadeSeconds = 0.2f, TextWidth = 420;
 
     static readonly SkiaSharp.SKColor calm = YulunDialog.Brand.Accent, upset = new(0xFFB8453E);
 
@@ -26,7 +26,7 @@ sealed class YulunRstNews : Component
             .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
-            .Pin(0.5f, 0).At(0, 40, Breadth + 56, 200).Holds(mark, result.At(0, 0, Breadth, 40), info.At(0, 0, Breadth, 40));
+            .Pin(0.5f, 0).At(0, 40, TextWidth + 56, 200).Holds(mark, result.At(0, 0, TextWidth, 40), info.At(0, 0, TextWidth, 40));
         Object.Alpha = 0;
         board.CardRead += card =>
         {
@@ -37,7 +37,7 @@ sealed class YulunRstNews : Component
         board.TurnEnded += () =>
         {
             Object.KillTweens();
-            Object.FadeTo(0, Grows);
+            Object.FadeTo(0, FadeSeconds);
         };
     }
 
@@ -48,7 +48,7 @@ sealed class YulunRstNews : Component
         Samples.Wait(3);
         var board = Windows.Find<YulunDialog>()!;
         board.Deal();
-        while (board.Game.Top is not null) board.Game.Place(YulunBox.Spread);
+        while (board.Game.TopCard is not null) board.Game.Place(YulunBox.Spread);
         board.RunTurn();
     }
 
@@ -56,12 +56,12 @@ sealed class YulunRstNews : Component
     {
         info.Say(card.News.name);
         result.Say(card.Calms ? card.News.uprst : card.News.downrst);
-        type.Say(card.Calms ? "^yulun_calmer" : card.IsBack ? "^yulun_back" : "^yulun_upsetter");
+        type.Say(card.Calms ? "^yulun_calmer" : card.HasNoRightBox ? "^yulun_back" : "^yulun_upsetter");
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
         Object.KillTweens();
         (Object.Scale, Object.Alpha) = (new(0.9f), 0);
-        Object.ScaleTo(1, Grows);
-        Object.FadeTo(1, Grows);
+        Object.ScaleTo(1, FadeSeconds);
+        Object.FadeTo(1, FadeSeconds);
     }
 }

@@ -7,19 +7,19 @@ namespace Game;
 sealed class YulunTimeDialog : Component
 {
     readonly Text txtTime = Words("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = Words("", 18, Brand.Soft);
-    readonly Panel[] days = new Panel[YulunGame.Days];
+    readonly Panel[] dayLamps = new Panel[YulunGame.TotalDays];
 
     internal const float Height = 122;
 
     /// <summary>Somebody wants to know how it is won.</summary>
-    public event Action? Asked;
+    public event Action? HelpClicked;
 
     internal static YulunTimeDialog Make()
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
         time.Holds(Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130), time.txtTime.Top(44, 200, 14, 20), time.txtDay.Top(30, 20, 74, 150),
-            IconButton("question", () => time.Asked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
-        for (var i = 0; i < YulunGame.Days; i++) time.Holds((time.days[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.Days - 1 - i) * 18, -82, 14, 14));
+            IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
+        for (var i = 0; i < YulunGame.TotalDays; i++) time.Holds((time.dayLamps[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.TotalDays - 1 - i) * 18, -82, 14, 14));
         return time;
     }
 
@@ -30,6 +30,6 @@ sealed class YulunTimeDialog : Component
     public void LastDay(int left, int turn)
     {
         txtDay.Say("^yulun_label229", left.ToString(), turn.ToString());
-        for (var i = 0; i < days.Length; i++) days[i].Color = i < left ? Lamp : Brand.Line;
+        for (var i = 0; i < dayLamps.Length; i++) dayLamps[i].Color = i < left ? Lamp : Brand.Line;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class DNADialog : CustomDialog
     DNAStep03 step03 = null!;
 
     /// <summary>From one step to the next; there is no way back.</summary>
-    internal void Turn(Component from, Component to)
+    internal void ShowStep(Component from, Component to)
     {
         from.Object.Active = false;
         to.Object.Active = true;
@@ -19,5 +19,5 @@ public sealed partial class DNADialog : CustomDialog
     }
 
     /// <summary>It is at work, and closes by itself.</summary>
-    internal void Hold() => btn_close!.Interactable = false;
+    internal void DisableClosing() => btn_close!.Interactable = false;
 }

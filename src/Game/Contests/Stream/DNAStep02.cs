@@ -11,7 +11,7 @@ sealed class DNAStep02 : Component
     {
         var step = new DNAStep02();
         return step.Holds(new Panel { Color = Store.Ground }.Fill().Holds(
-            Words("^dna_found", Title, Store.Ink, TextAlign.Center).Top(44, Edge, 52, Edge),
+            Words("^dna_found", Title, Store.Ink, TextAlign.Center).Top(44, Margin, 52, Margin),
             Sample("^livename40", "1997-02-11", -4).At(-232, 6, 410, 220), Sample("^name_ht0519", "1997-02-12", 3).At(232, 6, 410, 220),
             MainButton("^dna_compare", start, brand: Store).Name("btn_start").Pin(0.5f, 0).At(0, 44, 300, 60)));
     }

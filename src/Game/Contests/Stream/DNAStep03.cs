@@ -8,8 +8,8 @@ namespace Game;
 /// <summary>The machine lays the two side by side. What they share lights up, and the player has an answer; then the archive closes by itself.</summary>
 sealed class DNAStep03 : Component
 {
-    const int Changes = 5, Lines = 10, Bands = 15;
-    const float Works = 5, Tells = 3, Lane = 132;
+    const int ChangesPerTick = 5, LineCount = 10, PlaceCount = 15;
+    const float CompareSeconds = 5, ResultSeconds = 3, LaneWidth = 132;
 
     // In which of fifteen places each of them has a band. Half of a child's are his father's.
     static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
@@ -24,24 +24,24 @@ sealed class DNAStep03 : Component
 
     protected override void Started()
     {
-        dnadialog.Hold();
+        dnadialog.DisableClosing();
         str_nums = I18N.Say("^dna_lines").Split('\n');
         txt_title.Say(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
         Repeat(0.1f, 0.3f, SetNums);
-        if (LiveStream.VanWaits) gameManager.homeScene!.due.Keep(Named(RowName.BloodTie)[0], this);
-        Run(Over());
+        if (LiveStream.IsArchiveOpen) gameManager.homeScene!.due.Keep(Named(RowName.BloodTie)[0], this);
+        Run(ShowResult());
     }
 
     /// <summary>The machine reads on, here and there.</summary>
     void SetNums()
     {
-        for (var i = 0; i < Changes; i++) txt_linenums[Random.Shared.Next(txt_linenums.Count)].Content = str_nums[Random.Shared.Next(str_nums.Length)];
+        for (var i = 0; i < ChangesPerTick; i++) txt_linenums[Random.Shared.Next(txt_linenums.Count)].Content = str_nums[Random.Shared.Next(str_nums.Length)];
         foreach (var (band, _) in bands) band.Alpha = 0.25f + 0.6f * Random.Shared.NextSingle();
     }
 
-    Routine Over()
+    Routine ShowResult()
     {
-        yield return Works;
+        yield return CompareSeconds;
         StopTimers(SetNums);
         foreach (var (band, place) in bands) band.FadeTo(father.Contains(place) && son.Contains(place) ? 1 : 0.2f, 0.4f);
         foreach (var link in links) link.FadeTo(1, 0.4f);
@@ -49,12 +49,12 @@ sealed class DNAStep03 : Component
         dnapanel.Alpha = 0;
         dnapanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        yield return Tells;
+        yield return ResultSeconds;
         // Only while the clock runs: after that the answer is no longer given, and the next try begins without it.
-        if (LiveStream.VanWaits && Named(RowName.BloodTie) is var answer && !Clue.Owned(answer[0]))
+        if (LiveStream.IsArchiveOpen && Named(RowName.BloodTie) is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);
-            yield return Tells;
+            yield return ResultSeconds;
         }
         dnadialog.Hide();
     }
@@ -65,31 +65,31 @@ sealed class DNAStep03 : Component
     {
         var step = new DNAStep03 { dnadialog = dnadialog, txt_title = Words("", 32, Store.Ink, bold: true) };
         var lines = Column(4).Name("lines");
-        for (var i = 0; i < Lines; i++)
+        for (var i = 0; i < LineCount; i++)
         {
             var line = Words("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
             step.txt_linenums.Add(line);
             lines.Add(line);
         }
-        step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Edge, 40, 540, 84)
+        step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Margin, 40, 540, 84)
             .Holds(Block(Ward.Accent, 3).Left(6, 16, 18, 18), Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190), Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
-        return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Edge, 30, Edge), lines.Fill(Edge, 96, 480, 40), step.Gel().Right(380, Edge, 30, 40), step.dnapanel);
+        return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Margin, 30, Margin), lines.Fill(Margin, 96, 480, 40), step.MakeGel().Right(380, Margin, 30, 40), step.dnapanel);
     }
 
     /// <summary>Two lanes on a plate of light.</summary>
-    Panel Gel()
+    Panel MakeGel()
     {
-        const float top = 68, apart = 25, across = 380 - 2 * Lane - 2 * 32;
+        const float top = 68, bandDistance = 25, laneGap = 380 - 2 * LaneWidth - 2 * 32;
         var plate = new Panel { Color = Store.Sheet, Border = Store.Line, BorderWidth = 2, Radius = 12, TakesPointer = false };
-        foreach (var place in father.Intersect(son)) links.Add(Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(32 + Lane, -top - place * apart - 5, across, 3).Object);
+        foreach (var place in father.Intersect(son)) links.Add(Block(Store.Accent.WithAlpha(150)).Pin(0, 1).At(32 + LaneWidth, -top - place * bandDistance - 5, laneGap, 3).Object);
         foreach (var link in links) link.Alpha = 0;
         foreach (var (i, lane) in new[] { son, father }.Index())
         {
-            var x = 32 + i * (Lane + across);
-            plate.Holds(Words(i == 0 ? "^livename40" : "^name_ht0519", Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, Lane + 32, 28), Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, Lane, Bands * apart));
+            var x = 32 + i * (LaneWidth + laneGap);
+            plate.Holds(Words(i == 0 ? "^livename40" : "^name_ht0519", Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28), Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, LaneWidth, PlaceCount * bandDistance));
             foreach (var place in lane)
             {
-                var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - place * apart, Lane - 16, 12).Object;
+                var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - place * bandDistance, LaneWidth - 16, 12).Object;
                 bands.Add((band, place));
                 plate.Holds(band);
             }

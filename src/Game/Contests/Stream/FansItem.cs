@@ -6,20 +6,20 @@ namespace Game;
 /// <summary>Something that the fan says whose wish it is.</summary>
 sealed class FansItem : Component
 {
-    const float Face = 40, Widest = 340;
+    const float AvatarSize = 40, MaxTextWidth = 340;
 
-    internal Text Words = null!;
+    internal Text Message = null!;
     SceneObject movetransform = null!;
     readonly LayoutGroup horizontalLayoutGroup = new() { Flow = Flow.Right, Hugs = true };
 
     internal static FansItem Make(string avatar)
     {
-        var row = new FansItem { Words = Label("", Body) };
-        (row.Words.Fit, row.Words.MaxWidth) = (Fit.Both, Widest);
-        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Holds(row.Words).Object
+        var row = new FansItem { Message = Label("", Body) };
+        (row.Message.Fit, row.Message.MaxWidth) = (Fit.Both, MaxTextWidth);
+        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Holds(row.Message).Object
             .With(new LayoutGroup { Hugs = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
         row.movetransform = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10 })
-            .Holds(Avatar(avatar, Face / 2).At(0, 0, Face, Face), bubble);
+            .Holds(Avatar(avatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize), bubble);
         row.Object.With(row.horizontalLayoutGroup).Name("fansitem").Add(row.movetransform);
         return row;
     }

@@ -8,25 +8,25 @@ namespace Game;
 sealed class LiveBroadTimePanel : Component
 {
     internal const float Height = 214;
-    const int Wishes = 4;
+    const int WishCount = 4;
 
     internal CountDown TimeLeft = null!;
     Text txt_question = null!, txt_count = null!;
-    SceneObject[] marks = [];
+    SceneObject[] wishLamps = [];
 
     internal static LiveBroadTimePanel Make()
     {
         var panel = new LiveBroadTimePanel
         {
             TimeLeft = CountDown.Long(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
-            marks = [.. Enumerable.Range(0, Wishes).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
+            wishLamps = [.. Enumerable.Range(0, WishCount).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
         panel.TimeLeft.Object.Scale = new(0.75f);
         panel.TimeLeft.Warning = 20;
         return panel.Name("liveBroadTimePanel").Holds(
             panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
-            Row(6, panel.marks).Pin(0, 1).At(18, -42, 0, 30),
+            Row(6, panel.wishLamps).Pin(0, 1).At(18, -42, 0, 30),
             panel.TimeLeft.Pin(1, 1).At(-14, -10, 248, 84),
             Rule().Top(1, 0, 84),
             panel.txt_question.Fill(18, 90, 18, 8)).Hide();
@@ -36,13 +36,13 @@ sealed class LiveBroadTimePanel : Component
     internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, asked: true);
 
     /// <summary>Nothing has been asked yet: it says what has to be found before.</summary>
-    internal void ShowBefore(int granted) => Show(() => LiveStream.OnAir?.Before ?? "", granted, asked: false);
+    internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, asked: false);
 
     void Show(Func<string> words, int granted, bool asked)
     {
         (Object.Active, TimeLeft.Object.Active) = (true, asked);
         txt_question.Say(words);
-        txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, Wishes)} / {Wishes}");
-        for (var i = 0; i < Wishes; i++) marks[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);
+        txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
+        for (var i = 0; i < WishCount; i++) wishLamps[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);
     }
 }

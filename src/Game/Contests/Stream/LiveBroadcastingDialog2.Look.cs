@@ -8,12 +8,12 @@ namespace Game;
 partial class LiveBroadcastingDialog2
 {
     /// <summary>His room is drawn at this size.</summary>
-    const float Breadth = 1280, Height = 720;
+    const float RoomWidth = 1280, RoomHeight = 720;
 
-    const float Margin = 24, Gap = 16, Lane = 30, Column = 0.28f, NarrowColumn = 400, WideColumn = 540, Words = 190, Buttons = 168;
+    const float Margin = 24, Gap = 16, LaneHeight = 30, ColumnShare = 0.28f, MinColumnWidth = 400, MaxColumnWidth = 540, SubtitleHeight = 190, ButtonsHeight = 168;
 
     /// <summary>Comments run below the tag and above the edge of his desk.</summary>
-    const float FirstLane = 52, DeskEdge = 0.86f;
+    const float FirstLaneY = 52, DeskEdge = 0.86f;
 
     /// <summary>None crosses his name in neon.</summary>
     const float SignTop = 0.21f, SignFoot = 0.33f;
@@ -28,17 +28,17 @@ partial class LiveBroadcastingDialog2
     const float Chest = 0.8f;
 
     /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
-    const float Middle = -90, Beside = -250;
+    const float AloneX = -90, WithCallerX = -250;
 
     SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
     ScrollView fansScrollRect = null!;
     SpriteAnimation img_man = null!, img_van = null!;
     Danmu comments = null!;
-    Text subtitle = null!, txt_who = null!, txt_awake = null!, txt_over = null!;
+    Text subtitle = null!, txt_who = null!, txt_viewers = null!, txt_over = null!;
     internal LiveBroadTimePanel liveBroadTimePanel = null!;
 
     /// <summary>1 is large, 0 small.</summary>
-    float size = 1;
+    float zoom = 1;
 
     [Template("Livebroadcasting/LiveBroadcastingDialog")]
     static SceneObject Look()
@@ -48,14 +48,14 @@ partial class LiveBroadcastingDialog2
         stage.img_van = Portraits.Of("Van");
 
         // The room, as it is drawn; it grows and shrinks as a whole.
-        stage.vanpanel = Caller("vanpanel", stage.img_van.At(0, 26, 330, 330));
-        stage.callpanel = Caller("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
-        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, Breadth, Height);
-        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(Middle, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, Breadth, Height);
-        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, Breadth, Height);
+        stage.vanpanel = CallerWindow("vanpanel", stage.img_van.At(0, 26, 330, 330));
+        stage.callpanel = CallerWindow("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
+        stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(AloneX, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
+        stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, RoomWidth, RoomHeight);
 
-        stage.comments = new(Lane, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLane) / Lane)));
-        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.comments.Fill(0, FirstLane), stage.callers, stage.Tag()).Fill();
+        stage.comments = new(LaneHeight, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsLaneFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLaneY) / LaneHeight)));
+        stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.comments.Fill(0, FirstLaneY), stage.callers, stage.LiveTag()).Fill();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
             (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
@@ -76,15 +76,15 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Whether a lane crosses nothing that wants to be seen, and nothing hides it.</summary>
-    bool IsFree(int lane)
+    bool IsLaneFree(int lane)
     {
-        var (top, foot) = ((FirstLane + lane * Lane) / content.Height, (FirstLane + (lane + 1) * Lane) / content.Height);
+        var (top, foot) = ((FirstLaneY + lane * LaneHeight) / content.Height, (FirstLaneY + (lane + 1) * LaneHeight) / content.Height);
         bool Misses(float from, float to) => foot < from || top > to;
         return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!callpanel.Active && !vanpanel.Active || Misses(CallerTop, CallerFoot));
     }
 
     /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
-    static SceneObject Caller(string name, params SceneObject[] content)
+    static SceneObject CallerWindow(string name, params SceneObject[] content)
     {
         var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
             .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(440, 50, 360, 430).Hide();
@@ -93,18 +93,18 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>That he is live, and how many can't sleep.</summary>
-    SceneObject Tag()
+    SceneObject LiveTag()
     {
-        txt_awake = Label("", Small, Ink, wrap: false);
-        ShowAwake(awake);
+        txt_viewers = Label("", Small, Ink, wrap: false);
+        ShowViewers(viewerCount);
         var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
-        name.Fit = txt_awake.Fit = Fit.Both;
-        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).Holds(Block(Danger, 5).At(0, 0, 10, 10), name, txt_awake).Object
+        name.Fit = txt_viewers.Fit = Fit.Both;
+        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).Holds(Block(Danger, 5).At(0, 0, 10, 10), name, txt_viewers).Object
             .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
     }
 
     /// <summary>One comment: legible on whatever it crosses.</summary>
-    static SceneObject Comment(string key)
+    static SceneObject MakeComment(string key)
     {
         var words = Label(key, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
@@ -114,36 +114,36 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Large, it stands in the middle, with the words below and the fan at its right. Small, all of it is a column at the right edge of the desk, or beside the evidence.</summary>
-    void Place()
+    void PlaceParts()
     {
         Object.Size = Stage.Current.Root.Size;
         Object.WorldPosition = default;
         var screen = Stage.Current.Root.Size;
-        var column = Math.Clamp(screen.X * Column, NarrowColumn, WideColumn);
-        var room = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - Words);
-        var width = Math.Min(room.X, room.Y * Breadth / Height);
-        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (room.Y - width * Height / Breadth) / 2, width, width * Height / Breadth);
-        var small = SKRect.Create(screen.X - aside - Margin - column, HomeScene.Bar + Margin, column, column * Height / Breadth);
+        var column = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
+        var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
+        var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
+        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - width * RoomHeight / RoomWidth) / 2, width, width * RoomHeight / RoomWidth);
+        var small = SKRect.Create(screen.X - evidenceWidth - Margin - column, HomeScene.Bar + Margin, column, column * RoomHeight / RoomWidth);
 
-        var picture = Between(small, large);
-        Put(content, picture);
-        view.Scale = people.Scale = callers.Scale = new(picture.Width / Breadth);
-        back.Alpha = size;
-        back.Active = size > 0;
+        var picture = Interpolate(small, large);
+        SetPlace(content, picture);
+        view.Scale = people.Scale = callers.Scale = new(picture.Width / RoomWidth);
+        back.Alpha = zoom;
+        back.Active = zoom > 0;
 
         var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
-        Put(liveBroadTimePanel, clock);
-        liveBroadTimePanel.Object.Alpha = 1 - size;
-        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - Buttons);
-        Put(fanspanel, Between(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
-        Put(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, Words - Gap));
+        SetPlace(liveBroadTimePanel, clock);
+        liveBroadTimePanel.Object.Alpha = 1 - zoom;
+        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - ButtonsHeight);
+        SetPlace(fanspanel, Interpolate(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
+        SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
     }
 
-    SKRect Between(SKRect small, SKRect large)
+    SKRect Interpolate(SKRect small, SKRect large)
     {
-        float At(float from, float to) => from + (to - from) * size;
+        float At(float from, float to) => from + (to - from) * zoom;
         return new(At(small.Left, large.Left), At(small.Top, large.Top), At(small.Right, large.Right), At(small.Bottom, large.Bottom));
     }
 
-    static void Put(SceneObject o, SKRect place) => o.Pin(0, 1).At(place.Left, -place.Top, place.Width, place.Height);
+    static void SetPlace(SceneObject o, SKRect place) => o.Pin(0, 1).At(place.Left, -place.Top, place.Width, place.Height);
 }

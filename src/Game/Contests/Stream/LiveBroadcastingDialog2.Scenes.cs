@@ -6,58 +6,58 @@ namespace Game;
 // What happens on stage while one can only watch. A click goes on to the next line.
 partial class LiveBroadcastingDialog2
 {
-    const float Rings = 5.5f;
+    const float RingSeconds = 5.5f;
 
     /// <summary>He goes on air, and somebody rings whose number nobody has.</summary>
     internal Routine StartVan()
     {
         yield return Grow();
-        yield return Pause(1);
+        yield return WaitOrClick(1);
         GoOnAir();
         PlayOrzAnimation(Idle);
-        yield return Pause(1.5f);
-        yield return Say("call", ..2);
-        yield return Ring();
-        yield return Say("call", 2..);
-        yield return Pause(1);
+        yield return WaitOrClick(1.5f);
+        yield return PlayLines("call", ..2);
+        yield return ReceiveCall();
+        yield return PlayLines("call", 2..);
+        yield return WaitOrClick(1);
         Mood = "between";
         yield return HideVan();
         PlayOrzAnimation(Idle);
-        yield return Pause(3);
+        yield return WaitOrClick(3);
     }
 
     /// <summary>Three wishes are granted. Now it asks.</summary>
-    internal Routine StartBoss()
+    internal Routine ShowLastQuestion()
     {
         yield return Grow();
         yield return 0.5f;
         yield return ShowVan();
-        yield return Say("question", ..);
+        yield return PlayLines("question", ..);
         yield return HideVan();
         PlayOrzAnimation(Idle);
     }
 
     /// <summary>It has its answer, and nearly says something.</summary>
-    internal Routine BossResult()
+    internal Routine ShowLastAnswer()
     {
         yield return Grow();
         yield return ShowVan();
-        yield return Say("answer", ..4);
+        yield return PlayLines("answer", ..4);
         gameManager.soundManager.PlaySound(Sounds.VanVanishes);
         yield return HideVan();
         PlayOrzAnimation(Caught);
         yield return 3;
-        yield return Say("answer", 4..);
+        yield return PlayLines("answer", 4..);
         yield return 0.5f;
         GoOffAir();
         yield return 1;
     }
 
     /// <summary>A wrong answer, or none: it keeps them all.</summary>
-    internal Routine Fail()
+    internal Routine ShowFailure()
     {
         yield return ShowVan();
-        yield return Say("lost", ..);
+        yield return PlayLines("lost", ..);
         yield return 1;
     }
 
@@ -67,7 +67,7 @@ partial class LiveBroadcastingDialog2
         yield return Grow();
         yield return 1;
         var time = gameManager.soundManager.PlayLiveOrzQuestion(clip) is > 0 and var spoken ? Math.Max(2, spoken) : I18N.SpeakingTime(wish.Reading);
-        yield return Speak(() => I18N.Say(wish.Reading, answer), byHost: true, time);
+        yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, time);
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
         yield return 1;
@@ -77,7 +77,7 @@ partial class LiveBroadcastingDialog2
 
     // --- steps -------------------------------------------------------------------------------------------------
 
-    Routine Say(string scene, Range range)
+    Routine PlayLines(string scene, Range range)
     {
         var lines = Show.Scenes[scene].Lines;
         var (start, length) = range.GetOffsetAndLength(lines.Length);
@@ -87,14 +87,14 @@ partial class LiveBroadcastingDialog2
             var key = lines[i].Text;
             gameManager.soundManager.Stop();        // whoever has read a line goes on before it is spoken
             var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
-            yield return Speak(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
-            yield return Pause(1);
+            yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
+            yield return WaitOrClick(1);
         }
         subtitle.Say("");
         txt_who.Say("");
     }
 
-    Routine Speak(Func<string> words, bool byHost, float time)
+    Routine SpeakLine(Func<string> words, bool byHost, float time)
     {
         txt_who.Say(byHost ? "ORZ" : "^live_caller");
         txt_who.Color = byHost ? Theme.Lamp : Theme.Accent;
@@ -103,27 +103,27 @@ partial class LiveBroadcastingDialog2
         var speaker = byHost ? img_man : img_van;
         speaker.Lips = new(gameManager.soundManager.Said, time);
         if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);
-        yield return Pause(time);
+        yield return WaitOrClick(time);
         typing.Finish();
         if (byHost) PlayOrzAnimation(vanpanel.Active ? Caught : Idle); else img_van.SetState(SpriteAnimation.Normal);
     }
 
     /// <summary>So many seconds, or until the player goes on.</summary>
-    internal static Func<bool> Pause(float seconds)
+    internal static Func<bool> WaitOrClick(float seconds)
     {
         var (end, began) = (Clock.Now + seconds, Clock.Frame);
         return Until(() => Clock.Now >= end || Clock.Frame > began && Stage.Current.Input.Released);
     }
 
     /// <summary>A call comes in, and he doesn't take it.</summary>
-    Routine Ring()
+    Routine ReceiveCall()
     {
         yield return MoveOrz(aside: true);
         callpanel.Active = true;
         callpanel.FadeTo(1, 0.2f);
         PlayOrzAnimation(Flustered);
         gameManager.soundManager.PlaySound(Sounds.CallRingsOnStream);
-        yield return Pause(Rings);
+        yield return WaitOrClick(RingSeconds);
         gameManager.soundManager.Stop();
         callpanel.Alpha = 0;
         callpanel.Active = false;
@@ -151,11 +151,11 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>He makes room for whoever speaks with him.</summary>
-    Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? Beside : Middle, 0.3f);
+    Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? WithCallerX : AloneX, 0.3f);
 
-    internal void GoOnAir() => Run(SwitchOn());
+    internal void GoOnAir() => Run(ShowRoom());
 
-    Routine SwitchOn()
+    Routine ShowRoom()
     {
         yield return Image.Prepare(leftpanel);
         (leftpanel.Active, overpanel.Active) = (true, false);

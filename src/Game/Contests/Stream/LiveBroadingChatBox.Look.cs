@@ -8,13 +8,13 @@ namespace Game;
 // A dressing-room at night: tea, and one lamp.
 partial class LiveBroadingChatBox
 {
-    const float Head = 92, Foot = 156, Asked = 56, Margin = 28;
+    const float HeaderHeight = 92, FooterHeight = 156, QuestionHeight = 56, Margin = 28;
 
     internal static readonly Palette Brand = new(Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259), Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
-    static readonly SKColor own = new(0xFF6B3F35);
+    static readonly SKColor ownColor = new(0xFF6B3F35);
 
     /// <summary>Whose face it is.</summary>
-    internal const string Streamer = "sean";
+    internal const string StreamerAvatar = "sean";
 
     Conversation conversation = null!;
     SceneObject content2 = null!, composer = null!;
@@ -23,11 +23,11 @@ partial class LiveBroadingChatBox
     DragInputField answers = null!;
     Button btn_send = null!;
     ChatBak? course;
-    readonly Panel onAir = new() { Radius = 5, TakesPointer = false };
+    readonly Panel onAirLight = new() { Radius = 5, TakesPointer = false };
     readonly Text status = Words("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
     /// <summary>Opens it while the show stands still.</summary>
-    static void At(int step, int granted, int wish, int seconds = 0)
+    static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
         (playerdata.livebroadingchatstep, playerdata.livebroadingstep, playerdata.hopestep) = (step, granted == 0 && step < BackOnAir ? 0 : granted < 3 ? 1 : 4, Math.Min(granted, 3));
         (playerdata.livebroadingcurrenthopeid, playerdata.livebroadinglefttime) = (wish, seconds);
@@ -42,19 +42,19 @@ partial class LiveBroadingChatBox
     }
 
     [Sample(Chapter = "110005", After = 12)]
-    static void Sample() => At(2, 0, 0);
+    static void Sample() => OpenAt(2, 0, 0);
 
     [Sample(":hello", Chapter = "110005", After = 6)]
-    static void Hello() => At(0, 0, 0);
+    static void Hello() => OpenAt(0, 0, 0);
 
     [Sample(":third", Chapter = "110005", After = 14)]
-    static void Thirds() => At(3, 3, 8);
+    static void Thirds() => OpenAt(3, 3, 8);
 
     [Sample(":question", Chapter = "110005", After = 14)]
-    static void Question() => At(4, 3, 10);
+    static void Question() => OpenAt(4, 3, 10);
 
     [Sample(":over", Chapter = "110005", After = 18)]
-    static void Over() => At(5, 4, 10);
+    static void Over() => OpenAt(5, 4, 10);
 
     [Template("Livebroadcasting/livebroadingchatDialog")]
     static SceneObject Look()
@@ -66,21 +66,21 @@ partial class LiveBroadingChatBox
         chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
         chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Why("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
-        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.question.Top(Asked, Margin, 12, Margin), chat.answers.Bottom(56, Margin, 22, 220), chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
-        var head = Block(Brand.Sheet).Top(Head).Holds(
-            Avatar(Streamer, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
+        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.question.Top(QuestionHeight, Margin, 12, Margin), chat.answers.Bottom(56, Margin, 22, 220), chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
+        var head = Block(Brand.Sheet).Top(HeaderHeight).Holds(
+            Avatar(StreamerAvatar, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
             Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
-            chat.onAir.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10), chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
+            chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10), chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
             IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
-        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, Head, 10, Foot), head, chat.composer.Bottom(Foot), chat.selectCanvas]);
-        chat.conversation = Conversation.In(chat, chat.GoOn);
+        Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.selectCanvas]);
+        chat.conversation = Conversation.In(chat, chat.Skip);
         chat.CloseField();
         return chat.At(-240, 0);
     }
 
     void ShowStatus(bool isOnAir)
     {
-        onAir.Color = isOnAir ? Brand.Accent : Brand.Soft;
+        onAirLight.Color = isOnAir ? Brand.Accent : Brand.Soft;
         status.Say(isOnAir ? "^orz_awake" : "^orz_off");
     }
 
@@ -92,29 +92,29 @@ partial class LiveBroadingChatBox
     void AddMine(string answer)
     {
         Add(new Passage(I18N.Plain(answer)), isMine: true).Show();
-        ToEnd();
+        ScrollToEnd();
     }
 
     ChatLabelInfo Add(Passage said, bool isMine)
     {
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? I18N.Plain(playerdata.nickname) : "ORZ", isMine ? "" : Streamer), follows: isMine == lastIsMine, canCollect: true, Brand, own);
+        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? I18N.Plain(playerdata.nickname) : "ORZ", isMine ? "" : StreamerAvatar), follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
         content2.Add(row);
         return row;
     }
 
     /// <summary>He marks what is to be looked up.</summary>
-    void LightWords()
+    void HighlightWords()
     {
         foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
-    void ToEnd() => scroll.Follow(IsWanted, () => scroll.ShowLast(1));
+    void ScrollToEnd() => scroll.Follow(IsWanted, () => scroll.ShowLast(1));
 
     // --- what the player can say -------------------------------------------------------------------------------
 
     /// <summary>The one thing to say rises from below, and waits.</summary>
-    Routine Offer(string reply)
+    Routine OfferReply(string reply)
     {
         var picked = false;
         selectCanvas.Object.Width = Object.Width - 2 * Margin;
@@ -122,10 +122,10 @@ partial class LiveBroadingChatBox
         var height = selectCanvas.Object.Height;
         selectCanvas.Object.Y = height + 20;
         composer.Active = false;
-        scroll.Fill(Margin, Head, 10, Math.Max(Foot, height + 36));      // never larger, or all words would move
-        ToEnd();
+        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, height + 36));      // never larger, or all words would move
+        ScrollToEnd();
         yield return Until(() => picked);
-        scroll.Fill(Margin, Head, 10, Foot);
+        scroll.Fill(Margin, HeaderHeight, 10, FooterHeight);
     }
 
     /// <summary>The question stands over the field: whoever carries a note here doesn't see the stage. Its room is kept free, so that no word moves away from under the pointer.</summary>
@@ -139,8 +139,8 @@ partial class LiveBroadingChatBox
     {
         ShowQuestion(() => LiveBroadcastingDialog2.Question(stage.Wish));
         answers.Object.Active = btn_send.Object.Active = true;
-        if (brought is { } note) answers.Drop(note);
-        brought = null;
+        if (droppedNote is { } note) answers.Drop(note);
+        droppedNote = null;
         ShowSend();
     }
 

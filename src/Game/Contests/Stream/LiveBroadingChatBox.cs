@@ -11,12 +11,12 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 {
     // PlayerData.livebroadingchatstep. In the closing talk each reply that is offered is a step.
     const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
-    const float Rests = 2;
+    const float LinePause = 2;
 
     LiveStream stage = null!;
-    ChatLabelInfo? newest;
+    ChatLabelInfo? newestRow;
     bool? lastIsMine;
-    bool hurried;
+    bool isSkipping;
 
     ShowChat Chat => stage.Show.Chat;
 
@@ -35,42 +35,42 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     {
         if (LiveStream.OnAir is { } show) stage = show; else { Hide(); return; }
         ShowStatus(stage.HasWish && !stage.IsWon);
-        Run(lost is { } wish ? GiveUp(wish) : Talk());
+        Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
 
     /// <summary>It was the wrong answer, or none came in time: he says one thing more.</summary>
-    internal (Wish Wish, string? Answer)? lost;
+    internal (Wish Wish, string? Answer)? lostWish;
 
     // --- what is said ------------------------------------------------------------------------------------------
 
     Routine Talk()
     {
-        var word = stage.SearchWords;
+        var word = stage.SearchClue;
         var isTaken = Clue.Owned(word);
         if (Step < BackOnAir)
         {
             conversation.Begin();
-            yield return Say(Chat.Hello);
+            yield return SayLines(Chat.Hello);
             Step = BackOnAir;
             stage.StartVan();
-            Leave();
+            EndTalk();
             yield break;
         }
-        Recall(Chat.Hello);
+        ShowEarlier(Chat.Hello);
         if (!stage.HasWish) yield break;
 
-        if (Step == BackOnAir) yield return Say(Chat.Rules); else Recall(Chat.Rules);
+        if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
         Step = Math.Max(Step, Wishes);
 
         var granted = playerdata.compeletehopelist;
-        for (var i = 0; i < granted.Count; i++) yield return Remember(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.ClockRuns);
+        for (var i = 0; i < granted.Count; i++) yield return ShowGranted(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.IsClockRunning);
         if (stage.IsWon) yield return SayGoodNight();
-        else if (stage.Waits) yield return Ask(stage.Wish);
-        else while (stage.WillAsk)
+        else if (stage.NeedsAnswer) yield return DiscussWish(stage.Wish);
+        else while (stage.WillVanAsk)
         {
-            var before = stage.Before;
-            ShowQuestion(() => stage.Before);
-            yield return Until(() => !stage.WillAsk || stage.Before != before || Clue.Owned(word) != isTaken);      // the player has found a part of it
+            var before = stage.SearchHint;
+            ShowQuestion(() => stage.SearchHint);
+            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(word) != isTaken);      // the player has found a part of it
             if (Clue.Owned(word) == isTaken) continue;
             Hide();     // as when the words of a wish are taken
             yield break;
@@ -78,47 +78,47 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     }
 
     /// <summary>A wish that has come true, and what he says to that.</summary>
-    Routine Remember(Wish wish, int place, bool isNew)
+    Routine ShowGranted(Wish wish, int index, bool isNew)
     {
-        Recall(wish.Talk);
-        if (place < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[place]);
-        if (place < Chat.Right.Length)
+        ShowEarlier(wish.Talk);
+        if (index < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[index]);
+        if (index < Chat.Right.Length)
         {
-            ChatLine[] thanks = [new(Chat.Right[place], false, "")];
-            if (isNew) yield return Say(thanks); else Recall(thanks);
+            ChatLine[] thanks = [new(Chat.Right[index], false, "")];
+            if (isNew) yield return SayLines(thanks); else ShowEarlier(thanks);
         }
-        else if (place == Chat.Right.Length)
+        else if (index == Chat.Right.Length)
         {
             isNew = Step == Wishes;
             Step = Math.Max(Step, AfterThird);
-            if (isNew) yield return Say(Chat.Third); else Recall(Chat.Third);
+            if (isNew) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
         }
     }
 
-    Routine GiveUp((Wish Wish, string? Answer) over)
+    Routine CommentOnLoss((Wish Wish, string? Answer) over)
     {
         conversation.Begin(isRecorded: true);
-        Recall(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
+        ShowEarlier(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
         if (over.Answer is { } answer) AddMine(answer);
-        yield return Say([new(Chat.Wrong, false, "")]);
-        Leave();
+        yield return SayLines([new(Chat.Wrong, false, "")]);
+        EndTalk();
     }
 
     /// <summary>Where to look for the answer, and the field for it. Before the last clock starts, the player has to say so.</summary>
-    Routine Ask(Wish wish)
+    Routine DiscussWish(Wish wish)
     {
         var (reply, isLast) = (wish.Talk.Where(line => line.IsMine).ToArray(), wish.Talk.Any(line => line.IsMine));
         var told = wish.Talk.Except(reply);
-        if (isLast ? Step < Questioned : !Clue.Owned(wish.Clue)) yield return Say(told); else Recall(told);
+        if (isLast ? Step < Questioned : !Clue.Owned(wish.Clue)) yield return SayLines(told); else ShowEarlier(told);
         if (isLast) Step = Questioned;
-        if (isLast && !stage.ClockRuns)
+        if (isLast && !stage.IsClockRunning)
         {
-            yield return Say(reply);
+            yield return SayLines(reply);
             stage.StartTime();
-            Leave();
+            EndTalk();
             yield break;
         }
-        Recall(reply);
+        ShowEarlier(reply);
         OpenField();
         if (playerdata.compeletehopelist.Count == 0 && !Clue.Owned(wish.Clue)) ShowCourse1();
     }
@@ -128,50 +128,50 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     {
         var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
         var known = Step > Questioned ? replies[Math.Min(Step - Questioned, replies.Length) - 1] : 0;
-        Recall(Chat.Over[..known]);
+        ShowEarlier(Chat.Over[..known]);
         conversation.Begin(isRecorded: true);
         for (var i = known; i < Chat.Over.Length; i++)
         {
             if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replies, i);
-            yield return Say([Chat.Over[i]]);
+            yield return SayLines([Chat.Over[i]]);
         }
-        stage.Over();
-        Leave();
+        stage.EndTalk();
+        EndTalk();
     }
 
-    void Recall(IEnumerable<ChatLine> lines)
+    void ShowEarlier(IEnumerable<ChatLine> lines)
     {
         foreach (var line in lines) Add(line).Show();
-        LightWords();
-        ToEnd();
+        HighlightWords();
+        ScrollToEnd();
     }
 
     /// <summary>He writes one line after the other, and waits for the player's.</summary>
-    Routine Say(IEnumerable<ChatLine> lines, float pause = Rests)
+    Routine SayLines(IEnumerable<ChatLine> lines, float pause = LinePause)
     {
         foreach (var line in lines)
         {
-            if (line.IsMine) yield return Offer(line.Text);
-            (newest = Add(line)).Rise();
-            if (line.IsMine) newest.Show(); else newest.Write(Sounds.StreamerWrites);
-            ToEnd();
-            yield return Until(() => !newest.IsLoading);
-            LightWords();
-            ToEnd();
+            if (line.IsMine) yield return OfferReply(line.Text);
+            (newestRow = Add(line)).Rise();
+            if (line.IsMine) newestRow.Show(); else newestRow.Write(Sounds.StreamerWrites);
+            ScrollToEnd();
+            yield return Until(() => !newestRow.IsLoading);
+            HighlightWords();
+            ScrollToEnd();
             var (since, rests) = (Clock.Now, line.IsMine ? pause / 2 : pause);
-            hurried = false;
-            yield return Until(() => hurried || Clock.Now - since > rests);
+            isSkipping = false;
+            yield return Until(() => isSkipping || Clock.Now - since > rests);
         }
     }
 
     /// <summary>A click: whoever reads quickly need not wait.</summary>
-    void GoOn()
+    void Skip()
     {
         if (selectCanvas.GoOn()) return;
-        if (newest is { IsLoading: true }) newest.ShowReply(); else hurried = true;
+        if (newestRow is { IsLoading: true }) newestRow.ShowReply(); else isSkipping = true;
     }
 
-    void Leave()
+    void EndTalk()
     {
         conversation.End();
         HoldsCalls = false;
@@ -184,42 +184,42 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     void AddQuestion()
     {
         if (!btn_send.Interactable) return;
-        var (sent, known) = (Letters(answers.Content), stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray());
-        var place = Array.FindIndex(known, answer => Letters(answer) == sent);
+        var (sent, known) = (Normalize(answers.Content), stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray());
+        var place = Array.FindIndex(known, answer => Normalize(answer) == sent);
         AddMine(answers.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
         if (place < 0)
         {
-            var isNear = sent != "" && known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Any(word => Letters(word).Contains(sent) || sent.Contains(Letters(word)));
+            var isNear = sent != "" && known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Any(word => Normalize(word).Contains(sent) || sent.Contains(Normalize(word)));
             Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
         playerdata.livebroadinganswerrecords.Add(known[place]);
         gameManager.saveManager.SavePlayerData();
         stage.OrzReadQuestion(known[place], place);
-        Leave();
+        EndTalk();
     }
 
     /// <summary>A note that was dropped before the field was open.</summary>
-    ClueRow? brought;
+    ClueRow? droppedNote;
 
-    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.WhyNoAnswer is { Length: > 0 } why ? why : answers.WhyNot(clue);
+    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answers.WhyNot(clue);
     void ITakesNotes.SetEnter() => answers.SetEnter();
     void ITakesNotes.SetExit() => answers.SetExit();
 
     /// <summary>Puts the note into the field, wherever in the chat it was dropped. The player still sends it.</summary>
     public void Drop(ClueRow clue)
     {
-        if (answers.Object.Active) answers.Drop(clue); else brought = clue;
+        if (answers.Object.Active) answers.Drop(clue); else droppedNote = clue;
     }
 
     /// <summary>What counts of a text that may have been typed.</summary>
-    static string Letters(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
+    static string Normalize(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
 
     Routine ShowWrongAnswer(string[] reply)
     {
-        yield return Say(reply.Select(line => new ChatLine(line, false, "")), pause: 1);
+        yield return SayLines(reply.Select(line => new ChatLine(line, false, "")), pause: 1);
         OpenField();
     }
 
@@ -227,6 +227,6 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Enter && btn_send.Object.Active) btn_send.Press(); else GoOn();
+        if (key == Key.Enter && btn_send.Object.Active) btn_send.Press(); else Skip();
     }
 }

@@ -8,15 +8,15 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
 {
     protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
     protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
-    bool isTold = true;     // that he is on air
+    bool saysOnAir = true;     // that he is on air
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
     /// <summary>He has said where to look, or would if somebody listened.</summary>
-    static bool HasNews => LiveStream.OnAir is { Waits: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
+    static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>Nothing, as long as it is still being asked on the large stage.</summary>
-    static string Asked => Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false } ? "" : LiveStream.OnAir switch { { Waits: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillAsk: true } show => show.Before, _ => "" };
+    static string CurrentQuestion => Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false } ? "" : LiveStream.OnAir switch { { NeedsAnswer: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillVanAsk: true } show => show.SearchHint, _ => "" };
 
     internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
@@ -24,13 +24,13 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
     protected override void Frame()
     {
         base.Frame();
-        unread.Active = HasNews;
-        question.Content = Asked;
+        unread.Active = HasUnread;
+        question.Content = CurrentQuestion;
         question.Object.Active = gameManager.homeScene is { Evidence.Shown: ItemBox.Breadth };
         question.Object.Height = question.Layout.Height;
         var isOnAir = LiveStream.OnAir is not null;
-        if (isTold == isOnAir) return;
-        isTold = isOnAir;
+        if (saysOnAir == isOnAir) return;
+        saysOnAir = isOnAir;
         caption.Say(isOnAir ? "^orz_chat" : "^live_back");
     }
 
@@ -39,7 +39,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
         if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
     }
 
-    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.WhyNoAnswer is { Length: > 0 } why ? why : clue.form is 3 or 4 ? "^field_picture" : "";
+    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : clue.form is 3 or 4 ? "^field_picture" : "";
 
     /// <summary>Opens the chat with the note in its field.</summary>
     void ITakesNotes.Drop(ClueRow clue)
@@ -52,7 +52,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
     {
         var place = new LiveBroadingChatEnterBtn();
         place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
-        place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.Streamer, 56).Fill(), place.unread), 112);
+        place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), place.unread), 112);
         place.Holds(place.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
         return place.Pin(1, 0).At(-24, Foot, 220, 168);
     }

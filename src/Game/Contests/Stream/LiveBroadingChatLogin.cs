@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>ORZ's telephone rings somewhere behind the stage, until he picks it up.</summary>
 public sealed class LiveBroadingChatLogin : CustomDialog
 {
-    const float Face = 132;
+    const float AvatarSize = 132;
 
     SceneObject logo = null!, img_logocircle = null!;
 
@@ -28,14 +28,14 @@ public sealed class LiveBroadingChatLogin : CustomDialog
     static SceneObject Look()
     {
         var login = new LiveBroadingChatLogin { width = 520, height = 480 };
-        login.img_logocircle = new SceneObject("img_logocircle").At(0, 0, Face + 44, Face + 44);
+        login.img_logocircle = new SceneObject("img_logocircle").At(0, 0, AvatarSize + 44, AvatarSize + 44);
         // Beads on a ring, one of them lit: so one sees it turn.
         for (var i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 6);
-            login.img_logocircle.Add(Block(i < 4 ? Brand.Accent.WithAlpha((byte)(255 - 50 * i)) : Brand.Line, 6).At(sin * (Face + 32) / 2, cos * (Face + 32) / 2, 12, 12).Object);
+            login.img_logocircle.Add(Block(i < 4 ? Brand.Accent.WithAlpha((byte)(255 - 50 * i)) : Brand.Line, 6).At(sin * (AvatarSize + 32) / 2, cos * (AvatarSize + 32) / 2, 12, 12).Object);
         }
-        login.logo = Group("logo", login.img_logocircle, Avatar(Streamer, Face / 2).At(0, 0, Face, Face)).At(0, 60, Face, Face);
+        login.logo = Group("logo", login.img_logocircle, Avatar(StreamerAvatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize)).At(0, 60, AvatarSize, AvatarSize);
         return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.logo).At(0, 34, 0, 0), Words("^orz_ringing", Title, Brand.Ink, TextAlign.Center).Bottom(40, 24, 34, 24)]).At(-240, 0);
     }
 }

@@ -9,7 +9,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
-    protected override bool IsWanted => LiveStream.VanWaits;
+    protected override bool IsWanted => LiveStream.IsArchiveOpen;
 
     protected override void Open()
     {

@@ -9,34 +9,34 @@ partial class LiveStream
     public bool HasWish => playerdata.livebroadingstep >= Wishes && playerdata.hopestep >= 0;
 
     /// <summary>What is wished for just now has no answer yet. Van's question counts once it has been asked.</summary>
-    public bool Waits => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLast || playerdata.livebroadingstep == Asked);
+    public bool NeedsAnswer => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLastWish || playerdata.livebroadingstep == Asked);
 
     /// <summary>Van will ask when the player knows where to look.</summary>
-    public bool WillAsk => playerdata.livebroadingstep == Searching && !IsWon;
+    public bool WillVanAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
     /// <summary>Returns the key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
-    internal static string WhyNoAnswer => OnAir switch { { Waits: true } => "", { WillAsk: true } show => show.Before, _ => "^orz_noquestion" };
+    internal static string NoAnswerReason => OnAir switch { { NeedsAnswer: true } => "", { WillVanAsk: true } show => show.SearchHint, _ => "^orz_noquestion" };
 
     /// <summary>ORZ says them after the third wish.</summary>
-    internal string SearchWords => Show.Chat.Third.First(line => line.Clue != "").Clue;
+    internal string SearchClue => Show.Chat.Third.First(line => line.Clue != "").Clue;
 
     /// <summary>What has to be found before Van can ask; nothing any more, once the player has it.</summary>
-    public string Before => Clue.Owned(Wish.Clue) ? ""
+    public string SearchHint => Clue.Owned(Wish.Clue) ? ""
         : playerdata.seen.Contains(Wish.Clue) ? I18N.Say("^live_line")
-        : I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchWords) ? "" : I18N.Say("^live_words"));
+        : I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchClue) ? "" : I18N.Say("^live_words"));
 
     /// <summary>The clock of this wish has begun.</summary>
-    public bool ClockRuns => Waits && playerdata.livebroadinglefttime > 0;
+    public bool IsClockRunning => NeedsAnswer && playerdata.livebroadinglefttime > 0;
 
     /// <summary>It is the last one.</summary>
-    public bool IsLastClock => IsLast && ClockRuns;
+    public bool IsLastClockRunning => IsLastWish && IsClockRunning;
 
     /// <summary>Van waits for its answer, in this show or in the earlier one: the hospital's archive is open.</summary>
-    public static bool VanWaits => OnAir is { IsLastClock: true } || Windows.Find<LiveBroadcastingDialog>() is { AsksForTheLast: true };
+    public static bool IsArchiveOpen => OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { AsksForTheLast: true };
 
-    public bool IsWon => IsGranted(Van);
+    public bool IsWon => IsGranted(LastWishId);
 
-    internal static bool IsLast => playerdata.livebroadingcurrenthopeid == Van;
+    internal static bool IsLastWish => playerdata.livebroadingcurrenthopeid == LastWishId;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
     /// <summary>Which samples are ticked in the archive's form: they stay when its window is closed.</summary>
