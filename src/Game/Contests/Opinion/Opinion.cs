@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Public Calm lends its machine: nine cities, seven days, and a true article that has to sink to number eleven. It is saved with every card that is sorted, and goes on from there.</summary>
+/// <summary>The opinion game of Public Calm: nine cities, seven days, and a true article that has to sink to number eleven of the headlines. Every card that the player sorts is saved, and the game resumes from there.</summary>
 sealed class Opinion : Contest
 {
     const string IntroCall = "danielvideoDialog";
@@ -14,7 +14,7 @@ sealed class Opinion : Contest
     protected override ContestKind? Kind => ContestKind.Opinion;
     protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, Later = "^yulun_later" };
 
-    /// <summary>Somebody has told what the machine is for.</summary>
+    /// <summary>True once the player has heard the call that explains the game.</summary>
     static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.Named(IntroCall)!.Id);
 
     internal override string Anew => IsIntroduced ? "" : "^leave_call";
@@ -41,7 +41,7 @@ sealed class Opinion : Contest
 
         playerdata.isYulunGameOver = true;
         Home.due.Hold([successCall]);
-        Win();         // a quiet week passes, and somebody calls
+        Win();         // saves the win before the last call
         foreach (var goal in Named(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         SaveGame(null);
         yield return 2;
@@ -63,7 +63,7 @@ sealed class Opinion : Contest
 
     void Restart()
     {
-        if (board.IsOver) return;       // the last turn has ended meanwhile
+        if (board.IsOver) return;       // the last turn has ended while the screen went dark
         StopRoutines();
         SaveGame(null);
         Begin();

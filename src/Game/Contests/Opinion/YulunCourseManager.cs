@@ -3,8 +3,8 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// Explains the opinion game once: three pictures before the first turn, and a sentence to each thing that the first cards need. Whoever sorts them wrongly
-/// hears it while there is time, and what the groups do, and how it is won, can be read again.
+/// Explains the opinion game: three pictures before the first turn, then a sentence for each part of the table when the first cards are dealt. It
+/// also comments on the first few mistakes, and the buttons with a question mark show the explanations again.
 /// </summary>
 sealed class YulunCourseManager(YulunDialog board) : Component
 {
@@ -72,12 +72,12 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return SettleDelay;
         yield return Explain("boxChoiceBorder", "^yulun_panel1");
         yield return Explain("boxShuiJun", "^yulun_panel2");
-        yield return Until(() => board.Game.TopCard is null);       // only now there is a button to run the turn
+        yield return Until(() => board.Game.TopCard is null);       // the button that runs the turn appears only now
         yield return PauseSeconds;
         yield return Explain("btnRun", "^yulun_panel3");
     }
 
-    /// <summary>Whoever has run a turn knows how, read or unread.</summary>
+    /// <summary>Ends the explanation of the cards for good when the player runs a turn, whether all of it was read or not.</summary>
     void EndExplanation()
     {
         StopRoutines();
@@ -88,7 +88,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Before the next cards are dealt.</summary>
+    /// <summary>Names the mistake of the last turn, before the next cards are dealt.</summary>
     Routine ExplainMistake()
     {
         yield return SettleDelay;
@@ -97,7 +97,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return Explain("yulunBtnCtrlDialog", board.Game.LastTurnMistake);
     }
 
-    /// <summary>Until the player has read it. One thing is told at a time, and the click that ends it asks for nothing.</summary>
+    /// <summary>Explains one object of the board, and waits until the player has read it. Waits for an earlier explanation to end, and until the button is released, so that the click has no other effect.</summary>
     Routine Explain(string objectName, string text, string picture = "")
     {
         yield return Until(() => !board.IsExplaining);

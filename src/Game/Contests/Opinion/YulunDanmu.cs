@@ -3,15 +3,15 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>While a turn runs: what people say about its cards crosses the north of the country, where no city is.</summary>
+/// <summary>Comments of the people on the cards of the running turn. They cross the north of the map, where no city is.</summary>
 sealed class YulunDanmu : Component
 {
     const float Speed = 240, LaneHeight = 56, CommentHeight = 44;
 
-    /// <summary>Comments leave the screen behind the panel with the clock: so far down and in, none shows above it or beside it.</summary>
+    /// <summary>Comments disappear behind the panel with the clock: this far from the top and the left edge, none can be seen above or beside the panel.</summary>
     const float Top = 30, LeftInset = 60;
 
-    /// <summary>What lies at the right edge lies below them.</summary>
+    /// <summary>Lower edge of the comments. Buttons at the right edge of the screen are placed below it.</summary>
     internal const float LowerEdge = Top + LaneCount * LaneHeight;
 
     const int LaneCount = 2, FirstAvatar = 10, AvatarCount = 490;

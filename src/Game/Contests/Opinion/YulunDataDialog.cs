@@ -5,7 +5,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The people of one city, counted: how many are calm, upset, or not listening. The figures follow the lights on the map.</summary>
+/// <summary>The data panel: how many people of the selected city are calm, upset or neutral. The figures change together with the dots on the map.</summary>
 sealed class YulunDataDialog : Component
 {
     internal const float Height = 238;
@@ -37,7 +37,7 @@ sealed class YulunDataDialog : Component
         return data;
     }
 
-    /// <summary>Shows another city.</summary>
+    /// <summary>Shows the data of a city.</summary>
     public void SetData(YulunMap city)
     {
         parObj = city;
@@ -60,7 +60,7 @@ sealed class YulunDataDialog : Component
         for (var i = 0; i < MarkCount; i++) marks[i].Mood = i < calmMarks ? YulunMap.Mood.Calm : i >= MarkCount - upsetMarks ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
     }
 
-    /// <summary>Calm is full, upset is torn, and whoever isn't listening is an outline: the colour only repeats it.</summary>
+    /// <summary>One part of the bar. Calm is filled, upset is split and neutral is an outline, so that the player doesn't depend on the colours.</summary>
     sealed class MoodMark : Graphic
     {
         static readonly SKColor calm = Calm.Mix(Brand.Accent, 0.4f), upset = Upset.Mix(Brand.Ink, 0.12f), neutral = Brand.Soft.Mix(Brand.Sheet, 0.35f);

@@ -5,18 +5,18 @@ namespace Game;
 
 partial class YulunDialog
 {
-    /// <summary>Public Calm: friendly, soft, and a little too calm.</summary>
+    /// <summary>Colours of Public Calm.</summary>
     internal static readonly Palette Brand = new(Ground: new(0xFFE3F0EC), Sheet: new(0xFFFAFDFB), Line: new(0xFFCDDFDB), Ink: new(0xFF1F474D), Soft: new(0xFF557579), Accent: new(0xFF2B7C80));
 
-    /// <summary>People who are calm, people who are upset, and a lamp that is lit; the land and the sea by night.</summary>
+    /// <summary>Colours of calm and upset people, a lit lamp, and the land and the sea by night.</summary>
     internal static readonly SKColor Calm = new(0xFF7FE3C6), Upset = new(0xFFFF7A68), Lamp = new(0xFFFFD27A), Night = new(0xFF17342F), Sea = new(0xFF0B1D26);
 
-    /// <summary>Of the groups, by their numbers.</summary>
+    /// <summary>Icons of the troll groups, by their numbers.</summary>
     internal static readonly string[] GroupIcons = ["comment", "people", "heart", "question", "lamp", "star"];
 
     internal static string GroupName(int group) => "^yulun_group" + group;
 
-    /// <summary>It is selected at first.</summary>
+    /// <summary>The city that is selected at first.</summary>
     const string FirstCity = "glalos";
 
     const float PanelWidth = 400, DataPanelWidth = 328, Margin = 24, Gap = 14, SeaWidth = 150, TopMargin = 56;
@@ -32,7 +32,7 @@ partial class YulunDialog
 
     public Country Country { get; } = new() { Covered = new(Margin + PanelWidth - SeaWidth, TopMargin, SeaWidth, 0) };
 
-    /// <summary>Over the country and below the panels: what is seen of a turn.</summary>
+    /// <summary>Holds the effects of a running turn, in front of the map and behind the panels.</summary>
     public SceneObject TurnLayer { get; } = Group("turn");
 
     [Sample(Chapter = "110004")]
@@ -66,7 +66,7 @@ partial class YulunDialog
         return board;
     }
 
-    /// <summary>The one thing to do now.</summary>
+    /// <summary>Makes a large round button for the only action that is possible now. Keys press it, too.</summary>
     internal static Button PillButton(string text, Action action, string icon)
     {
         var button = MainButton(text, action, icon, Brand).GoesOn();
@@ -112,7 +112,7 @@ partial class YulunDialog
             timePanel, rankingPanel, groupsPanel, dataPanel, board.yulunBtnCtrlDialog, btnReplay, restartQuestion);
     }
 
-    /// <summary>The country appears, and then one panel after the other.</summary>
+    /// <summary>Fades in the map, then one panel after the other, and continues the game.</summary>
     Routine Appear()
     {
         foreach (var panel in panels) panel.Alpha = 0;

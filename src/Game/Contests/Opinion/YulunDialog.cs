@@ -4,48 +4,48 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The board of the opinion game: the country with its nine cities, and what moves them. The rules are in <see cref="YulunGame"/>;
-/// a turn is dealt, sorted on <see cref="yulunNewsControlBox"/>, and then watched for <see cref="changeTime"/> seconds.
+/// The board of the opinion game: a map with nine cities, and panels around it. The rules are in <see cref="YulunGame"/>. The player sorts the cards
+/// of a turn on <see cref="yulunNewsControlBox"/>, then watches the turn for <see cref="changeTime"/> seconds.
 /// </summary>
 sealed partial class YulunDialog : Component, IClick, IKey
 {
-    /// <summary>Seconds in which a turn is seen.</summary>
+    /// <summary>Seconds that a turn takes on the screen.</summary>
     public const float changeTime = 15;
 
     const float FadeInSeconds = 0.9f;
 
-    /// <summary>A click so soon after a card has come was meant for the one before, as the second of a double click is.</summary>
+    /// <summary>A click within this time after a new card is ignored: it was the second one of a double click on the card before.</summary>
     const float DoubleClickSeconds = 0.4f;
 
     public YulunGame Game { get; } = new(source => gameManager.dataManager.GetYulunNewsInfo(Chapter.Current.Code, $"{source:D}"), saved: playerdata.yulun);
 
-    /// <summary>The cards of a turn lie on the table.</summary>
+    /// <summary>Called when the cards of a turn are on the table.</summary>
     public event Action? CardsDealt;
 
-    /// <summary>The cities begin to read; <see cref="YulunGame.Cards"/> tells what.</summary>
+    /// <summary>Called when the turn starts; its cards are in <see cref="YulunGame.Cards"/>.</summary>
     public event Action? TurnStarted;
 
-    /// <summary>A city reads its card.</summary>
+    /// <summary>Called when a city reads its card.</summary>
     public event Action<YulunNewsInfo>? CardRead;
 
-    /// <summary>All cards are read.</summary>
+    /// <summary>Called when all cards are read.</summary>
     public event Action? TurnEnded;
 
-    /// <summary>The player wants to begin again, from the first day.</summary>
+    /// <summary>Called when the player wants to start over from the first day.</summary>
     public event Action? RestartConfirmed;
 
-    /// <summary>Seconds that each card of the turn has for itself, once all have flown into their cities.</summary>
+    /// <summary>Seconds for each card of the turn, after all cards have flown into their cities.</summary>
     float SecondsPerCard => (changeTime - YulunNewsControlBox.FlightSeconds) / Game.Cards.Count;
 
-    bool isSkipping;       // on to the next card
+    bool isSkipping;       // the player has asked for the next card
 
-    /// <summary>Something is being explained, and a turn waits for it.</summary>
+    /// <summary>True while something is explained. A running turn is paused meanwhile.</summary>
     internal bool IsExplaining { get; set; }
 
-    /// <summary>The cities are reading.</summary>
+    /// <summary>True while a turn runs.</summary>
     public bool gameRunning { get; private set; }
 
-    /// <summary>Won or lost, and all of it has been seen.</summary>
+    /// <summary>True once the game is won or lost and its last turn has been shown.</summary>
     public bool IsOver { get; private set; }
     public bool IsWon { get; private set; }
 
@@ -58,7 +58,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Run(Appear());
     }
 
-    /// <summary>Between two turns.</summary>
+    /// <summary>Shows the clock, the days left and the calm of the country, as they are between two turns.</summary>
     void ShowState()
     {
         yulunTimeDialog.ShowTime(Game.Time);
@@ -66,7 +66,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         yulunNewsDialog.ShowCalm(Game.CalmPercent, Game.Ranking.PlaceOf(YulunRanking.Article));
     }
 
-    /// <summary>Deals the cards of the next turn, or lays those on the table again that lay there when the player left. Nothing happens while others lie there or a turn runs.</summary>
+    /// <summary>Puts the cards of the next turn on the table, or those of a saved turn as the player left them. Does nothing while cards are on the table or a turn runs.</summary>
     public void Deal()
     {
         if (gameRunning || IsOver || yulunNewsControlBox.Object.Active) return;
@@ -78,11 +78,11 @@ sealed partial class YulunDialog : Component, IClick, IKey
         CardsDealt?.Invoke();
     }
 
-    /// <summary>All cards are placed: the cities read them.</summary>
+    /// <summary>Starts the turn when all cards are sorted.</summary>
     public void RunTurn()
     {
         if (gameRunning || IsOver || !yulunNewsControlBox.Object.Active || Game.TopCard is not null) return;
-        gameManager.DelDrag();      // a card that is being dragged goes back to its box
+        gameManager.DelDrag();      // returns a card that is being dragged to its box
         gameRunning = true;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.TurnIsCounted);
@@ -90,7 +90,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         Run(PlayTurn());
     }
 
-    /// <summary>One card after the other is read in its city, while the clock goes on and the headlines move. A click shows the next one, and after the last the turn is over.</summary>
+    /// <summary>Shows the turn: the cities read one card after the other while the clock advances and the headlines move. A click skips to the next card, and after the last one to the end of the turn.</summary>
     Routine PlayTurn()
     {
         var startTime = Game.Time;
@@ -120,7 +120,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         ContinueGame();
     }
 
-    /// <summary>To the next turn, if there is one: whoever left during the last one finds the game over.</summary>
+    /// <summary>Ends the game if it is won or lost, also when the player had quit during the last turn. Otherwise offers the next cards.</summary>
     void ContinueGame()
     {
         if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
@@ -136,7 +136,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         CardRead?.Invoke(card);
     }
 
-    /// <summary>Only the first result counts.</summary>
+    /// <summary>Ends the game. A second call has no effect.</summary>
     void GameResult(bool result)
     {
         if (IsOver) return;
@@ -146,7 +146,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     public YulunMap CityOf(YulunNewsInfo card) => maps.First(map => map.City.Name == card.News.city);
 
-    /// <summary>Shows another city in the data panel.</summary>
+    /// <summary>Selects a city and shows its data.</summary>
     public void Select(YulunMap city)
     {
         foreach (var map in maps) map.choiced = map == city;
@@ -164,7 +164,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
 
     void IClick.Click(PointerEvent e) => isSkipping = gameRunning;
 
-    /// <summary>For whoever tries the game out: 0 loses, and 1 wins.</summary>
+    /// <summary>Space and return skip to the next card. In the debug mode, 0 loses the game and 1 wins it.</summary>
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter ? gameRunning && !IsExplaining : gameManager.isbug && key is Key.D0 or Key.D1;
 
     void IKey.KeyDown(Key key)

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The way to Public Calm: there from the call that speaks of it until the game is won. While something else has the desk it is off.</summary>
+/// <summary>The button on the desktop that opens the opinion game. It is visible from the call about Public Calm until the game is won, and disabled while something else has taken over the desktop.</summary>
 sealed class YulunEnterBtn : EnterButton
 {
     protected override bool IsWanted => !playerdata.isYulunGameOver && Named(RowName.OpinionCall).All(playerdata.videotiplist.Contains);
@@ -14,7 +14,7 @@ sealed class YulunEnterBtn : EnterButton
     static void Sample()
     {
         playerdata.isYulunGameOver = false;
-        playerdata.itemlist.RemoveAll(Named(RowName.Backstage).Contains);     // the other way comes later
+        playerdata.itemlist.RemoveAll(Named(RowName.Backstage).Contains);     // hides the button of Wellnigh's back door, which appears later in the chapter
     }
 
     internal static YulunEnterBtn Look()

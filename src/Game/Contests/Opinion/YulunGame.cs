@@ -2,20 +2,20 @@ using Data;
 
 namespace Game;
 
-/// <summary>The opinion game between two turns, and the cards that lie on the table, as it is saved.</summary>
+/// <summary>A saved opinion game: the state before the current turn, and the cards on the table.</summary>
 public sealed class YulunState
 {
     public long time;
     public float[] calm = [], upset = [];                       // people of each city
     public int[] strength = [], headlines = [], wrong = [];
-    public string[][] news = [];                                // what each source remembers
-    public string[] dealt = [];                                 // the cards on the table, as they were drawn
-    public int[][] sorted = [];                                 // which of them, in which box, with how many posters: first those in a box, then those that wait
+    public string[][] news = [];                                // memory of each news source
+    public string[] dealt = [];                                 // IDs of the cards on the table, in the order in which they were drawn
+    public int[][] sorted = [];                                 // index of a card in dealt, its box, and its posters: first the cards in boxes, then those in the stack
 }
 
 /// <summary>
-/// The opinion game without its board: nine cities, four sources of news, six groups of trolls and one list of headlines.
-/// A turn: <see cref="DealCards"/> deals the cards, <see cref="Place"/> puts the top one into a box, <see cref="RunTurn"/> lets the country read them.
+/// The rules of the opinion game, without its board: nine cities, four news sources, six troll groups and a ranking of headlines. In each turn, <see
+/// cref="DealCards"/> deals the cards, <see cref="Place"/> puts the top one into a box, and <see cref="RunTurn"/> lets the cities read them.
 /// </summary>
 sealed class YulunGame
 {
@@ -26,10 +26,10 @@ sealed class YulunGame
     readonly YulunNews[] sources;
     readonly YulunNews vorlaNews;
     readonly List<YulunNewsInfo> cards = [], unplaced = [], placed = [];
-    string[][]? memoryAtDeal;      // what the sources remember of the cards on the table, before any was placed
+    string[][]? memoryAtDeal;      // memory of the news sources after the cards were drawn and before any was placed; null between two turns
 
-    /// <param name="getCards">The cards of a source, by their numbers.</param>
-    /// <param name="saved">Where it goes on; else it begins on the first day.</param>
+    /// <param name="getCards">Returns the cards of a news source by their IDs.</param>
+    /// <param name="saved">The game to resume; null or a damaged one starts a new game.</param>
     public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, DATA43>> getCards, Random? random = null, YulunState? saved = null)
     {
         this.random = random ?? new();
@@ -47,33 +47,33 @@ sealed class YulunGame
 
     public YulunRanking Ranking { get; } = new();
 
-    /// <summary>How strong each group is.</summary>
+    /// <summary>Strength of each troll group.</summary>
     public int[] Strength { get; } = new int[GroupCount];
 
-    /// <summary>The cards of this turn, in the order in which they were drawn; the last one lies on top.</summary>
+    /// <summary>The cards of this turn in the order in which they were drawn. The last one is on top of the stack.</summary>
     public IReadOnlyList<YulunNewsInfo> Cards => cards;
 
-    /// <summary>Those that wait to be placed, the next one last.</summary>
+    /// <summary>The cards in the stack, which have to be placed yet. The last one is on top.</summary>
     public IReadOnlyList<YulunNewsInfo> Unplaced => unplaced;
     public YulunNewsInfo? TopCard => unplaced.Count > 0 ? unplaced[^1] : null;
 
-    /// <summary>Those that lie in a box, in the order in which they were put there.</summary>
+    /// <summary>The cards in the two boxes, in the order in which they were placed.</summary>
     public IReadOnlyList<YulunNewsInfo> Placed => placed;
 
-    /// <summary>The cards of a turn lie on the table, and it hasn't run yet.</summary>
+    /// <summary>True while the cards of a turn are on the table.</summary>
     public bool IsDealt => memoryAtDeal is not null;
 
-    /// <summary>Posters that nobody has given work yet.</summary>
+    /// <summary>Paid posters that support no card yet.</summary>
     public int FreePosters { get; private set; }
 
-    /// <summary>Seconds since the first midnight, when it begins.</summary>
+    /// <summary>Seconds in the game since the midnight at which it started.</summary>
     public long Time { get; private set; }
     public int DaysLeft => (int)(TotalDays - Time / DaySeconds);
 
-    /// <summary>The turn of this day that comes next, from 1.</summary>
+    /// <summary>Number of the next turn in its day, from 1.</summary>
     public int TurnOfDay => (int)(Time % DaySeconds / TurnSeconds) + 1;
 
-    /// <summary>How calm the country is.</summary>
+    /// <summary>Calm people in the whole country, in percent.</summary>
     public float CalmPercent => Cities.Sum(city => city.ZPerson) / Cities.Sum(city => city.AllPerson) * 100;
 
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
@@ -81,7 +81,7 @@ sealed class YulunGame
 
     readonly OrderedDictionary<YulunBox, int> mistakes = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
 
-    /// <summary>All of it, with the cards on the table.</summary>
+    /// <summary>The game as it is saved.</summary>
     public YulunState State
     {
         get => new()
@@ -105,7 +105,7 @@ sealed class YulunGame
 
     string[][] Memory => [.. sources.Select(source => source.Memory)];
 
-    /// <summary>As they lay when the player left.</summary>
+    /// <summary>Puts the cards on the table as they were saved.</summary>
     void RestoreCards(YulunState saved)
     {
         cards.AddRange(from id in saved.dealt let source = sources.First(source => source.Find(id) is not null) select new YulunNewsInfo(source.Find(id)!, source));
@@ -121,7 +121,7 @@ sealed class YulunGame
         }
     }
 
-    /// <summary>A damaged one begins anew.</summary>
+    /// <summary>True if the saved game is undamaged.</summary>
     bool IsValid(YulunState saved) =>
         saved.time is >= 0 and <= TotalDays * DaySeconds && saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count && saved.wrong.Length == mistakes.Count
         && saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength)
@@ -131,7 +131,7 @@ sealed class YulunGame
         && saved.sorted.All(card => card is [_, >= -1 and <= 1, >= 0]) && saved.sorted.Sum(card => card[2]) <= TotalPosters
         && saved.sorted.Select(card => card[0]).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
 
-    /// <summary>What went wrong most, for whoever has lost: cards in the one box, in the other one, or posters that nobody sent.</summary>
+    /// <summary>Names the kind of mistake that cost the player most, for the failure screen: cards wrongly spread, cards wrongly hushed, or unused posters.</summary>
     public string WorstMistake
     {
         get
@@ -141,12 +141,12 @@ sealed class YulunGame
         }
     }
 
-    /// <summary>The same of the last turn, or "" when no more than one card lay wrong.</summary>
+    /// <summary>Names the more frequent mistake of the last turn; "" if fewer than two cards were in that wrong box.</summary>
     public string LastTurnMistake { get; private set; } = "";
 
     static string DescribeMistake(YulunBox box, int count) => I18N.Say(box == YulunBox.Spread ? "^yulun_lesson_spread" : "^yulun_lesson_hush", $"{count}");
 
-    /// <summary>Deals the cards of a turn. Each of the first three sources is asked once; everyday news fill the rest.</summary>
+    /// <summary>Draws the cards of a turn. The first three sources provide at most one card each, and everyday news fill the rest.</summary>
     public void DealCards()
     {
         cards.Clear();
@@ -169,7 +169,7 @@ sealed class YulunGame
         memoryAtDeal = Memory;
     }
 
-    /// <summary>Gives the top card another poster, or sends one home.</summary>
+    /// <summary>Adds posters to the top card, or removes some if the number is negative.</summary>
     public void AddPosters(int change)
     {
         if (TopCard is not { } top || FreePosters - change < 0 || top.Posters + change < 0) return;
@@ -187,10 +187,10 @@ sealed class YulunGame
         placed.Add(card);
     }
 
-    /// <summary>Only the last card of a box can be taken out of it.</summary>
+    /// <summary>True if the card is the last one in its box: only that one can be taken out.</summary>
     public bool IsLastInBox(YulunNewsInfo card) => card == placed.FindLast(other => other.Box == card.Box);
 
-    /// <summary>The last card of a box is the top one again. Its posters are free, and so are those of the card that it covers.</summary>
+    /// <summary>Moves the last card of a box back to the top of the stack, and frees its posters and those of the card below it.</summary>
     public void TakeBack(YulunNewsInfo card)
     {
         ReleasePosters(TopCard);
@@ -201,7 +201,7 @@ sealed class YulunGame
         unplaced.Add(card);
     }
 
-    /// <summary>The last card of a box goes into the other one, with its posters.</summary>
+    /// <summary>Moves the last card of a box into the other one, together with its posters.</summary>
     public void MoveTo(YulunNewsInfo card, YulunBox box)
     {
         card.Source.OnTakenBack();
@@ -218,8 +218,8 @@ sealed class YulunGame
         card.Posters = 0;
     }
 
-    /// <summary>Eight hours pass: groups wake, the cities read their cards, and the list changes.</summary>
-    /// <returns>What changes in the list, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
+    /// <summary>Advances the game by eight hours: troll groups grow stronger, the cities read their cards, and the headlines move.</summary>
+    /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
         foreach (var card in cards) if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);

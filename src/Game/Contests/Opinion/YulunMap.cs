@@ -5,10 +5,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>
-/// A city on the board: a point of light for so many people, in the colour of their mood. Nobody needs the colour: the calm ones lie still,
-/// the upset ones jump, and whoever isn't listening is small. One city at a time is selected.
-/// </summary>
+/// <summary>A city on the map, drawn as dots that stand for its people. Moods differ by colour and shape: calm dots lie still, upset ones jump, and neutral ones are small. A ring marks the selected city.</summary>
 sealed class YulunMap : Graphic, IClick
 {
     const int PersonsPerDot = 8000;
@@ -16,11 +13,11 @@ sealed class YulunMap : Graphic, IClick
 
     internal enum Mood : byte { Neutral, Calm, Upset }
 
-    /// <summary>Colours of the moods, in their order.</summary>
+    /// <summary>Colours of the moods, in the order of <see cref="Mood"/>.</summary>
     static readonly SKColor[] colors = [new(0xFFC9B98E), Calm, Upset];
 
     readonly Vector2[] places;
-    readonly float[] changedAt;        // when its mood changed last
+    readonly float[] changedAt;        // when the mood of each dot has changed
     readonly Mood[] moods;
     float sinceRepaint, ripple = 1, ringAlpha;
     SKColor rippleColor;
@@ -30,23 +27,23 @@ sealed class YulunMap : Graphic, IClick
     {
         City = city;
         (CalmPeople, UpsetPeople) = (city.ZPerson, city.FPerson);
-        // The same people live in the same places every time.
+        // Seeded with the name, so that the dots of a city have the same places every time.
         var random = new Random(city.Name.Sum(letter => letter));
         places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => RandomPlace(random))];
         (changedAt, moods) = (new float[places.Length], new Mood[places.Length]);
         Array.Fill(changedAt, -PopSeconds);
-        sinceRepaint = random.NextSingle() * RepaintSeconds;       // the cities take turns
+        sinceRepaint = random.NextSingle() * RepaintSeconds;       // spreads the repaints of the cities over several frames
         UpdateMoods();
         TakesPointer = true;
     }
 
     public YulunCity City { get; }
 
-    /// <summary>The people as they are shown; in a turn they change their minds one after the other.</summary>
+    /// <summary>The people as they are shown now: during a turn the numbers change gradually.</summary>
     public float CalmPeople { get; private set; }
     public float UpsetPeople { get; private set; }
 
-    /// <summary>Somebody wants to know more about this city.</summary>
+    /// <summary>Called when the player clicks the city.</summary>
     public event Action? Clicked;
 
     public bool choiced
@@ -60,14 +57,14 @@ sealed class YulunMap : Graphic, IClick
         }
     }
 
-    /// <summary>Densest in the middle, and flat like the land.</summary>
+    /// <summary>Returns a random place for a dot: more of them in the middle, and in a flat ellipse, like the map.</summary>
     static Vector2 RandomPlace(Random random)
     {
         var (distance, angle) = (14 + 66 * MathF.Pow(random.NextSingle(), 0.7f), random.NextSingle() * MathF.Tau);
         return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle) * 0.66f + 4);
     }
 
-    /// <summary>A card is read here, and people change their minds.</summary>
+    /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
     public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
     {
         (rippleColor, ripple) = (calms ? Calm : Upset, 0);
@@ -80,7 +77,7 @@ sealed class YulunMap : Graphic, IClick
         }).With(Eases.InOutQuad);
     }
 
-    /// <summary>Whoever there is shows as one light at least.</summary>
+    /// <summary>Number of dots for so many people, at least one if there are any.</summary>
     static int DotCount(float people) => people <= 0 ? 0 : Math.Max(1, (int)(people / PersonsPerDot));
 
     void UpdateMoods()
@@ -134,7 +131,7 @@ sealed class YulunMap : Graphic, IClick
 
     static readonly Dictionary<SKColor, SKImage> glows = [];
 
-    /// <summary>Drawn once for each mood: a gradient for every picture would be felt.</summary>
+    /// <summary>Draws a soft light behind the dots. Its picture is cached for each colour, because a gradient in every frame would be too slow.</summary>
     static void DrawGlow(SKCanvas canvas, SKColor color, float alpha)
     {
         const int size = 96;

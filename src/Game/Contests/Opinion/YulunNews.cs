@@ -2,60 +2,60 @@ using Data;
 
 namespace Game;
 
-/// <summary>Where a card has been put.</summary>
+/// <summary>The boxes into which cards are sorted. None means that the card is in the stack.</summary>
 public enum YulunBox { None = 0, Spread = 1, Hush = -1 }
 
-/// <summary>A card of this turn.</summary>
+/// <summary>A card of the current turn, and where the player has put it.</summary>
 sealed class YulunNewsInfo(DATA43 news, YulunNews source)
 {
     public DATA43 News => news;
     public YulunNews Source => source;
 
-    /// <summary>Paid posters that work for it.</summary>
+    /// <summary>Paid posters that support the card.</summary>
     public int Posters { get; set; }
 
     public YulunBox Box { get; set; }
 
-    /// <summary>How many in its city are calm, and how many upset, when they have read it.</summary>
+    /// <summary>How many people of the city are calm and how many are upset after reading the card.</summary>
     public (float Calm, float Upset) Result { get; set; }
 
-    /// <summary>Whether it calms its city where it lies.</summary>
+    /// <summary>True if the card calms its city from the box in which it is.</summary>
     public bool Calms => YulunNews.EffectOf(news, Box).Kind != "0";
 
-    /// <summary>It has been hushed before, and can't be stopped now: it upsets its city wherever it lies.</summary>
+    /// <summary>True if the card upsets its city from either box: it comes back after it was hushed before.</summary>
     public bool HasNoRightBox => YulunNews.EffectOf(news, YulunBox.Spread).Kind == "0" && YulunNews.EffectOf(news, YulunBox.Hush).Kind == "0";
 
-    /// <summary>The group that it wakes where it lies, or -1.</summary>
+    /// <summary>The troll group that grows stronger because of the box in which the card is, or -1.</summary>
     public int WokenGroup => Box != YulunBox.None && news.chufa == (int)Box ? Group : -1;
 
-    /// <summary>The group that it can wake, or -1.</summary>
+    /// <summary>The troll group that can grow stronger through this card, or -1.</summary>
     public int Group => news.penzitype is >= 0 and < YulunGame.GroupCount ? news.penzitype : -1;
 }
 
-/// <summary>Somebody whose news come to the table.</summary>
+/// <summary>A source that provides cards for the turns.</summary>
 abstract class YulunNews
 {
-    /// <summary>Before each turn.</summary>
+    /// <summary>Called before the cards of each turn are drawn.</summary>
     public virtual void BeginTurn() { }
 
-    /// <summary>The news for this turn, if there is any.</summary>
-    /// <param name="percent">How calm the country is.</param>
+    /// <summary>Draws a card for this turn; null if the source has none.</summary>
+    /// <param name="percent">Calm people in the country, in percent.</param>
     public abstract DATA43? Draw(float percent, Random random);
 
-    /// <summary>Its card of that number.</summary>
+    /// <summary>Returns the source's card with this ID, or null.</summary>
     public abstract DATA43? Find(string id);
 
-    /// <summary>What it knows between two turns, by the numbers of its cards.</summary>
+    /// <summary>The state of the source as it is saved: IDs of cards.</summary>
     public abstract string[] Memory { get; set; }
 
     public virtual void OnPlaced(YulunBox box) { }
     public virtual void OnTakenBack() { }
 
-    /// <summary>What a box does with a card: the one that follows, and "0" when it upsets.</summary>
+    /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
     public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box) => (box == YulunBox.Hush ? news.down : news.up).Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
 }
 
-/// <summary>Tells its news one after the other, the bolder the calmer the country is.</summary>
+/// <summary>News that tell a story, one card after the other. Later cards need a calmer country.</summary>
 sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 {
     readonly HashSet<string> drawn = [];
@@ -78,7 +78,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 
     public override void OnTakenBack() => next = previous;
 
-    /// <summary>First the card that comes next.</summary>
+    /// <summary>The next card, followed by those that have been drawn.</summary>
     public override string[] Memory
     {
         get => [next, .. drawn];
@@ -91,7 +91,7 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     }
 }
 
-/// <summary>Has something from everywhere, and when little is left, begins again.</summary>
+/// <summary>Everyday news from all cities, drawn at random. When few are left, the drawn ones are used again.</summary>
 sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
 {
     const int RefillCount = 5;
@@ -118,7 +118,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
 
     public override DATA43? Find(string id) => undrawn.Concat(drawn).FirstOrDefault(card => card.ID.ToString() == id);
 
-    /// <summary>What is left.</summary>
+    /// <summary>The cards that haven't been drawn.</summary>
     public override string[] Memory
     {
         get => [.. undrawn.Select(card => card.ID.ToString())];

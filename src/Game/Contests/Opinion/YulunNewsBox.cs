@@ -5,7 +5,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>A card of the turn: large in the stack, and folded to a slip once it lies in a box.</summary>
+/// <summary>A card of the turn that the player can drag: large in the stack, and small in a box.</summary>
 sealed class YulunNewsBox : DragPiece, IClick
 {
     public static readonly Vector2 OpenSize = new(440, 440), FoldedSize = new(292, 74);
@@ -27,7 +27,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         base.GoBack();
     }
 
-    /// <summary>Whoever clicks twice means one card: the next one lies there already.</summary>
+    /// <summary>Ignores the second click of a double click, which would take out the next card, too.</summary>
     public void Click(PointerEvent e) { if (e.Clicks == 1) table.TakeBack(this); }
 
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
@@ -35,7 +35,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
         Text[] texts = [Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, OpenSize.X - 42, 0)];
-        // Large letters on a small screen take room from the picture.
+        // On small screens the text is larger, and the picture is made smaller for it.
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - texts.Sum(text => text.Layout.Height + 8) - (info.Group >= 0 || info.HasNoRightBox ? 44 : 6));
         card.front = Group("front",
             Block(Night, 12).Top(pictureHeight, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
@@ -50,18 +50,18 @@ sealed class YulunNewsBox : DragPiece, IClick
         return card;
     }
 
-    /// <summary>The group that this card can wake, and in which box.</summary>
+    /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
     static SceneObject GroupNote(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
         Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
         Words(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
         Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
         Words(strength < YulunGame.MaxStrength ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
 
-    /// <summary>Says of a card that has been hushed before that neither box is right for it.</summary>
+    /// <summary>Says that neither box is right for this card.</summary>
     static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
         Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), Words("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
-    /// <summary>Becomes a slip, or a card again, on its way to where it belongs now.</summary>
+    /// <summary>Makes the card small or large.</summary>
     public void Fold(bool folded)
     {
         var size = folded ? FoldedSize : OpenSize;
@@ -75,7 +75,7 @@ sealed class YulunNewsBox : DragPiece, IClick
     protected override void Frame()
     {
         if (!IsHeld) return;
-        Object.Rotation *= 0.92f;       // it hangs straight when the hand rests
+        Object.Rotation *= 0.92f;       // swings back to upright while the pointer rests
         table.Hover(this);
     }
 }

@@ -5,28 +5,28 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The table on which a turn is sorted: a stack of cards between two boxes, and the paid posters that help the top one.</summary>
+/// <summary>The table on which the player sorts the cards of a turn: the stack of cards between two boxes, and above it the paid posters for the top card.</summary>
 sealed class YulunNewsControlBox : Component
 {
     const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
 
-    /// <summary>Seconds from the table into a city.</summary>
+    /// <summary>Seconds in which a card flies from the table into its city.</summary>
     public const float FlightSeconds = 0.7f;
 
-    /// <summary>How the cards lie in the stack, from the top one down: how high, how large, how clear.</summary>
+    /// <summary>Place, size and opacity of the cards in the stack, from the top one down.</summary>
     static readonly (float Y, float Scale, float Alpha)[] pos = [(0, 1, 1), (31, 0.95f, 0.4f), (62, 0.9f, 0.2f)];
 
     readonly Dictionary<YulunBox, Panel> boxes = [];
-    readonly Dictionary<YulunBox, Text> boxTexts = [];      // what belongs into them
+    readonly Dictionary<YulunBox, Text> boxTexts = [];      // explain which cards belong into each box
     readonly List<YulunNewsBox> pieces = [];
     readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
     readonly SceneObject cards = Group("cards");
     readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = Words("", 20, Brand.Ink, bold: true);
     Button btnAdd = null!, btnResume = null!, btnRun = null!;
     YulunDialog board = null!;
-    YulunBox hoveredBox;      // that would take the card
+    YulunBox hoveredBox;      // the box below the dragged card
 
-    /// <summary>Cards or posters have been dealt or moved.</summary>
+    /// <summary>Called when cards or posters have changed.</summary>
     public event Action? Changed;
 
     YulunGame Game => board.Game;
@@ -42,7 +42,7 @@ sealed class YulunNewsControlBox : Component
         return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
             Group("table", stack, table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"), table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
                 table.MakePosterPanel().At(0, -234, 440, 92), table.btnRun, table.cards,
-                // The names of cities lie under these words.
+                // A dark plate keeps this text readable over the names of cities.
                 new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
     }
 
@@ -72,9 +72,9 @@ sealed class YulunNewsControlBox : Component
         return panel;
     }
 
-    // --- a turn's cards ----------------------------------------------------------------------------------------
+    // --- the cards of a turn -----------------------------------------------------------------------------------
 
-    /// <summary>Deals the cards that have been drawn; some may have been sorted before.</summary>
+    /// <summary>Shows the table with the cards of this turn, including those that are sorted already.</summary>
     public void Init()
     {
         Object.Active = true;
@@ -92,7 +92,7 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>The turn begins: every card flies into its city, and the table makes room for the country.</summary>
+    /// <summary>Lets every card fly into its city, and hides the table.</summary>
     public void Clear()
     {
         foreach (var (i, info) in Game.Cards.Index())
@@ -107,7 +107,7 @@ sealed class YulunNewsControlBox : Component
         Object.FadeTo(0, FadeSeconds).Then(() => Object.Active = false);
     }
 
-    /// <summary>Everything lies where the game says.</summary>
+    /// <summary>Moves all cards to their places in the stack and the boxes.</summary>
     void Arrange(float time = 0.2f)
     {
         foreach (var piece in pieces)
@@ -124,14 +124,14 @@ sealed class YulunNewsControlBox : Component
         }
     }
 
-    /// <summary>In the order in which they were placed.</summary>
+    /// <summary>Place of a card in its box: each new card lies below the one before.</summary>
     Vector2 SlotPosition(YulunNewsInfo info)
     {
         var place = Game.Placed.Where(card => card.Box == info.Box).ToList().IndexOf(info);
         return new((int)info.Box * BoxX, BoxY + FirstSlot - place * SlotHeight);
     }
 
-    /// <summary>Those who help the top card.</summary>
+    /// <summary>Posters that support the top card.</summary>
     int TopPosters => Game.TopCard?.Posters ?? 0;
 
     void AddPosters(int change)
@@ -151,7 +151,7 @@ sealed class YulunNewsControlBox : Component
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < posterIcons.Length; i++) (posterIcons[i].Color, posterIcons[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.FreePosters);
         if (Game.TopCard is { } top) board.Select(board.CityOf(top));
-        // On a small screen they reach below the upper edge of the first card, which would hide half of them: then they go when one lies there.
+        // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are hidden as soon as a card is there.
         foreach (var (side, words) in boxTexts) words.Object.Active = words.Layout.Height < TwoLineHeight || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.TopCard is null;
         bottomText.Say(Game.TopCard is null ? "^yulun_bottomlabel01" : Game.TopCard.HasNoRightBox ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
@@ -162,7 +162,7 @@ sealed class YulunNewsControlBox : Component
 
     public bool CanDrag(YulunNewsBox piece) => piece.Info == Game.TopCard || Game.IsLastInBox(piece.Info);
 
-    /// <summary>The box under the card shines, and the card makes itself small.</summary>
+    /// <summary>Highlights the box below the dragged card, and shrinks the card over it. Null ends the highlight.</summary>
     public void Hover(YulunNewsBox? piece)
     {
         var under = piece is null ? YulunBox.None : BoxUnder(piece, out _);
@@ -178,7 +178,7 @@ sealed class YulunNewsControlBox : Component
         if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
 
-    /// <param name="isStack">The pointer is over the stack.</param>
+    /// <param name="isStack">True if the pointer is over the stack.</param>
     static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
         var at = Stage.Current.Input.HitAll(Stage.Current.Input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox")?.Tag;
@@ -194,7 +194,7 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
-    /// <summary>The last card of a box lies on the stack again. One below it only nods.</summary>
+    /// <summary>Moves the last card of a box back to the stack. Any other card in a box only pulses.</summary>
     public void TakeBack(YulunNewsBox piece)
     {
         if (piece.Info.Box == YulunBox.None || board.gameRunning) return;

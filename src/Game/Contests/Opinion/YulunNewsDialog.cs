@@ -3,7 +3,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>What the country reads most. The numbers stand still, and the headlines move between them.</summary>
+/// <summary>The ranking of the headlines that the country reads most. The numbers are fixed, and the headlines move between them.</summary>
 sealed class YulunNewsDialog : Component, IArranges
 {
     const float RowHeight = 42, CalmHeight = 38, MoveSeconds = 0.5f;
@@ -32,11 +32,11 @@ sealed class YulunNewsDialog : Component, IArranges
 
     internal const float Height = 20 + YulunRanking.Count * RowHeight + CalmHeight;
 
-    /// <summary>What the article's place depends on, and what the next one asks.</summary>
+    /// <summary>Says how calm the country is, and which percentage moves the article to the next place.</summary>
     public void ShowCalm(float percent, int place) =>
         calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
 
-    /// <summary>On a small screen that takes two lines.</summary>
+    /// <summary>On a small screen the text takes two lines, and the panel grows.</summary>
     public void Arrange() => Object.Height = Height - CalmHeight + MathF.Max(CalmHeight, calm.Layout.Height + 8);
 
     public void ShowOrder(IReadOnlyList<int> order)
@@ -44,7 +44,7 @@ sealed class YulunNewsDialog : Component, IArranges
         foreach (var (place, headline) in order.Index()) rows[headline].Y = RowY(place) - 3;
     }
 
-    /// <summary>One headline changes places with its neighbour.</summary>
+    /// <summary>Animates the headlines into the new order, with this one in front.</summary>
     public void ChangePos(int headline, int[] order)
     {
         var row = rows[headline];

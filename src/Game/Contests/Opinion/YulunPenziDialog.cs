@@ -3,7 +3,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>Six groups that write whatever Public Calm would like to read. Once awake they stay awake.</summary>
+/// <summary>The panel with the six troll groups and their strengths, which never fall.</summary>
 sealed class YulunPenziDialog : Component
 {
     const float HeaderHeight = 40, RowHeight = 36, ShowDelay = 2;
@@ -13,7 +13,7 @@ sealed class YulunPenziDialog : Component
 
     internal const float Height = 24 + HeaderHeight + YulunGame.GroupCount * RowHeight;
 
-    /// <summary>Somebody wants to know what they do.</summary>
+    /// <summary>Called when the player wants to know what the groups do.</summary>
     public event Action? HelpClicked;
 
     internal static YulunPenziDialog Make()
@@ -32,7 +32,7 @@ sealed class YulunPenziDialog : Component
         return groups;
     }
 
-    /// <summary>Some have been woken; it takes them a moment to show.</summary>
+    /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
     public void AddVal(int[] strength) => Delay(ShowDelay, () =>
     {
         if (strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item)) gameManager.soundManager.PlaySound("opinion/group");

@@ -1,32 +1,29 @@
 namespace Game;
 
-/// <summary>What the country reads most, from number one on. Headlines are told by their numbers: 0 is the article.</summary>
+/// <summary>The ranking of the headlines that the country reads most. Headlines are identified by numbers: 0 is the article.</summary>
 sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
 
-    /// <summary>
-    /// How calm the country has to be, in percent, for each place down. A turn without a mistake brings the article about one place: whoever sorts well
-    /// needs eleven, and whoever spreads everything never gets there.
-    /// </summary>
+    /// <summary>The percentage of calm people that the article needs for each place down. A turn without a mistake moves it down by about one place: a player who sorts well needs eleven turns, and one who always spreads never gets there.</summary>
     static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
-    int articleGoal;       // of the article
+    int articleGoal;       // the place to which the article moves
 
     readonly List<int> headlines = [.. Enumerable.Range(0, Count)];
 
     public IReadOnlyList<int> Headlines => headlines;
 
-    /// <summary>Its place in the list, from 0.</summary>
+    /// <summary>The place of a headline, from 0.</summary>
     public int PlaceOf(int headline) => headlines.IndexOf(headline);
 
-    /// <summary>The calmer the country, the lower stands the article.</summary>
+    /// <summary>The place of the article when so many percent of the people are calm: the calmer the country, the lower.</summary>
     public static int ArticlePlaceAt(float percent) => orderVal.Count(least => percent > least);
 
-    /// <summary>How calm the country has to be, in percent, before the article leaves this place for the one below.</summary>
+    /// <summary>The percentage of calm people above which the article leaves this place for the next one down.</summary>
     public static float PercentToLeave(int place) => orderVal[Math.Min(place, orderVal.Length - 1)];
 
-    /// <summary>The list is as it was when the game was left. If the article stands above where it belongs, it goes there in the next turn.</summary>
+    /// <summary>Restores the order of a saved game. If the article is above the place that it should have, it moves there in the next turn.</summary>
     public void Restore(int[] order, float percent)
     {
         headlines.Clear();
@@ -34,11 +31,8 @@ sealed class YulunRanking
         articleGoal = Math.Min(ArticlePlaceAt(percent), PlaceOf(Article));
     }
 
-    /// <summary>
-    /// One turn: Vorla climb a place if they are talked of, and the article goes where it belongs. As long as that is the same place it rests,
-    /// so that Vorla can pass it.
-    /// </summary>
-    /// <returns>Each headline that goes a place up or down, and the list as it stands then.</returns>
+    /// <summary>Moves the headlines after a turn: Vorla up by one place if a card about them has calmed a city, and the article to its new place. If that place is the same as before, the article isn't moved, so that Vorla can pass it.</summary>
+    /// <returns>Each headline that moves by one place, and the order after that.</returns>
     public IEnumerable<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
     {
         if (isVorlaInNews && PlaceOf(Vorla) is > 0 and var vorla) yield return MoveTo(Vorla, vorla - 1);

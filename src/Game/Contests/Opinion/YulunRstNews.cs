@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>While a turn runs: what each card has done, one after the other.</summary>
+/// <summary>Shows the result of each card while a turn runs.</summary>
 sealed class YulunRstNews : Component
 {
     const float FadeSeconds = 0.2f, TextWidth = 420;
@@ -30,7 +30,7 @@ sealed class YulunRstNews : Component
         Object.Alpha = 0;
         board.CardRead += card =>
         {
-            // Between the southern cities.
+            // In the middle between two southern cities.
             Object.X = (board.Country.PlaceOf("driord").X + board.Country.PlaceOf("aridru").X) / 2;
             PlayNews(card);
         };

@@ -3,7 +3,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The clock of the game, and a lamp for every day that is left.</summary>
+/// <summary>The panel with the clock of the game, and a lamp for each day that is left.</summary>
 sealed class YulunTimeDialog : Component
 {
     readonly Text txtTime = Words("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = Words("", 18, Brand.Soft);
@@ -11,7 +11,7 @@ sealed class YulunTimeDialog : Component
 
     internal const float Height = 122;
 
-    /// <summary>Somebody wants to know how it is won.</summary>
+    /// <summary>Called when the player wants to know how the game is won.</summary>
     public event Action? HelpClicked;
 
     internal static YulunTimeDialog Make()
@@ -23,10 +23,10 @@ sealed class YulunTimeDialog : Component
         return time;
     }
 
-    /// <param name="seconds">Since the first midnight.</param>
+    /// <param name="seconds">Seconds since the midnight at which the game started.</param>
     public void ShowTime(long seconds) => txtTime.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
-    /// <param name="turn">Of the day.</param>
+    /// <param name="turn">Number of the next turn in its day, from 1.</param>
     public void LastDay(int left, int turn)
     {
         txtDay.Say("^yulun_label229", left.ToString(), turn.ToString());

@@ -2,13 +2,13 @@ using Engine;
 
 namespace Game;
 
-// White enamel in front, and behind it the cold store, where it is dark.
+// The form is as white as a hospital, and the archive behind it as dark as a cold store.
 partial class DNADialog
 {
     internal static readonly Palette Ward = new(Ground: new(0xFFE8F0F3), Sheet: new(0xFFFFFFFF), Line: new(0xFFBACDD8), Ink: new(0xFF14303F), Soft: new(0xFF4C6675), Accent: new(0xFF17608F));
     internal static readonly Palette Store = new(Ground: new(0xFF071620), Sheet: new(0xFF0D2431), Line: new(0xFF1E4557), Ink: new(0xFFC9EAF4), Soft: new(0xFF74A3B5), Accent: new(0xFF58D6EC));
 
-    /// <summary>From the edges of the window to what stands in it.</summary>
+    /// <summary>Space between the edges of the window and its content.</summary>
     internal const float Margin = 48;
 
     [Sample(Chapter = "110005")]

@@ -2,14 +2,14 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The hospital's archive of samples: a form finds two of them, and a machine lays them side by side.</summary>
+/// <summary>The hospital's archive of DNA samples, in three steps: a form to search for two samples, the samples, and their comparison.</summary>
 public sealed partial class DNADialog : CustomDialog
 {
     DNAStep01 step01 = null!;
     DNAStep02 step02 = null!;
     DNAStep03 step03 = null!;
 
-    /// <summary>From one step to the next; there is no way back.</summary>
+    /// <summary>Replaces one step by the next. There is no way back.</summary>
     internal void ShowStep(Component from, Component to)
     {
         from.Object.Active = false;
@@ -18,6 +18,6 @@ public sealed partial class DNADialog : CustomDialog
         to.Object.FadeTo(1, 0.25f);
     }
 
-    /// <summary>It is at work, and closes by itself.</summary>
+    /// <summary>Disables the close button during the comparison, after which the window closes by itself.</summary>
     internal void DisableClosing() => btn_close!.Interactable = false;
 }

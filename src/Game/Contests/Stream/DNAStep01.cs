@@ -6,7 +6,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The form. A search runs through the archive's terminal, right or wrong, and costs nothing but time: a form that says nothing can't be sent.</summary>
+/// <summary>The search form. A search costs only time, even with wrong entries, and can't be started with an empty form.</summary>
 sealed class DNAStep01 : Component
 {
     const float LineSeconds = 0.3f, ColumnWidth = 316, Gap = 18;
@@ -19,18 +19,18 @@ sealed class DNAStep01 : Component
     CodeRun terminal = null!;
     Action onFound = null!;
 
-    /// <summary>What is only described can be asked for or not.</summary>
+    /// <summary>True if the search will find the samples. The third box may be ticked or not: the hospital has only a description of the eyelids.</summary>
     bool IsRight => RefusalReason == "";
 
-    /// <summary>What the archive has to say about it, before it says no.</summary>
+    /// <summary>Key of the reason why the search will find nothing; "" if the form is right.</summary>
     string RefusalReason => !toggle_blood.On || !toggle_hair.On ? "^dna_kept" : !Matches(input_date, "^livename29") ? "^dna_nodate" : !Matches(input_hospital, "^livename58") ? "^dna_noplace" : "";
 
     static bool Matches(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
 
     protected override void Frame() => btn_start.Interactable = (toggle_blood.On || toggle_hair.On || toggle_eyelids.On) && input_date.Content != "" && input_hospital.Content != "";
 
-    /// <summary>The page on which the player has left it may lie below this window: it comes before it, and there both facts shine.</summary>
-    /// <param name="index">Which of the two.</param>
+    /// <summary>Opens the page that contains both facts, in front of this window, and highlights them there. Returns false if the player has the fact already.</summary>
+    /// <param name="index">0 for the date, 1 for the hospital.</param>
     static bool GuideTo(int index)
     {
         if (Named(RowName.NightBook) is not [var page, .. var facts] || Clue.Owned(facts[index])) return false;
@@ -65,7 +65,7 @@ sealed class DNAStep01 : Component
         yield return Until(() => Clock.Now > readUntil || Stage.Current.Input.AnyPress);
         terminal.Clear();
         (choosing.Active, runpanel.Active) = (true, false);
-        // Whoever has clicked that away finds it here.
+        // The reason stays in the form for players who have skipped it.
         message.Say(RefusalReason);
         message.Color = Danger.Mix(Ward.Ink, 0.2f);
     }
@@ -77,7 +77,7 @@ sealed class DNAStep01 : Component
 
     // --- looks -------------------------------------------------------------------------------------------------
 
-    /// <param name="onFound">What follows when both samples are found.</param>
+    /// <param name="onFound">Called when both samples are found.</param>
     internal static DNAStep01 Make(Action onFound)
     {
         var step = new DNAStep01
@@ -98,12 +98,12 @@ sealed class DNAStep01 : Component
         return step.Holds(step.choosing, step.runpanel);
     }
 
-    /// <summary>In one of three columns, so far below the top.</summary>
+    /// <summary>Places a part in one of three columns.</summary>
     static SceneObject InColumn(int column, float top, float height, SceneObject part) => part.Pin(0, 1).At(Margin + column * (ColumnWidth + Gap), -top, ColumnWidth, height);
 
     static SceneObject Field(string name, DragInputField field) => Group("field", Words(name, Small, Ward.Soft, bold: true).Top(26), field.Top(56, 0, 36));
 
-    /// <summary>Something of a person that a hospital can keep.</summary>
+    /// <summary>Makes a card with a picture and a checkbox for one kind of sample.</summary>
     static Toggle SampleToggle(string sample)
     {
         var card = new Panel { Radius = 12 };

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The samples of two people have come out of the cold.</summary>
+/// <summary>Shows the two samples that were found, and the button that compares them.</summary>
 sealed class DNAStep02 : Component
 {
     internal static DNAStep02 Make(Action start)
@@ -16,7 +16,7 @@ sealed class DNAStep02 : Component
             MainButton("^dna_compare", start, brand: Store).Name("btn_start").Pin(0.5f, 0).At(0, 44, 300, 60)));
     }
 
-    /// <summary>Blood and hair on a tray, with the name of whom they were taken from.</summary>
+    /// <summary>Makes a tray with blood and hair, and the person's name.</summary>
     static Panel Sample(string person, string day, float tilt)
     {
         var tray = new Panel { Color = Ward.Sheet, Radius = 14, Shadow = 30, TakesPointer = false };

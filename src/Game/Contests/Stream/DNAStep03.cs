@@ -5,13 +5,13 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The machine lays the two side by side. What they share lights up, and the player has an answer; then the archive closes by itself.</summary>
+/// <summary>Compares the two samples: after some seconds the bands that they share light up, the player gets the result as a clue, and the archive closes.</summary>
 sealed class DNAStep03 : Component
 {
     const int ChangesPerTick = 5, LineCount = 10, PlaceCount = 15;
     const float CompareSeconds = 5, ResultSeconds = 3, LaneWidth = 132;
 
-    // In which of fifteen places each of them has a band. Half of a child's are his father's.
+    // Places of each person's bands, out of fifteen. Half of the son's are the same as his father's.
     static readonly int[] father = [0, 2, 3, 6, 8, 9, 12, 13], son = [1, 2, 4, 6, 7, 9, 11, 13];
 
     readonly List<Text> txt_linenums = [];
@@ -32,7 +32,7 @@ sealed class DNAStep03 : Component
         Run(ShowResult());
     }
 
-    /// <summary>The machine reads on, here and there.</summary>
+    /// <summary>Changes some lines and the light of all bands at random, to show that the comparison runs.</summary>
     void SetNums()
     {
         for (var i = 0; i < ChangesPerTick; i++) txt_linenums[Random.Shared.Next(txt_linenums.Count)].Content = str_nums[Random.Shared.Next(str_nums.Length)];
@@ -50,7 +50,7 @@ sealed class DNAStep03 : Component
         dnapanel.FadeTo(1, 0.3f);
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return ResultSeconds;
-        // Only while the clock runs: after that the answer is no longer given, and the next try begins without it.
+        // After the time is up, the clue is no longer given, and the next try begins without it.
         if (LiveStream.IsArchiveOpen && Named(RowName.BloodTie) is var answer && !Clue.Owned(answer[0]))
         {
             Clue.Give(answer, false);
@@ -76,7 +76,7 @@ sealed class DNAStep03 : Component
         return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Margin, 30, Margin), lines.Fill(Margin, 96, 480, 40), step.MakeGel().Right(380, Margin, 30, 40), step.dnapanel);
     }
 
-    /// <summary>Two lanes on a plate of light.</summary>
+    /// <summary>Makes the plate with a lane of bands for each person.</summary>
     Panel MakeGel()
     {
         const float top = 68, bandDistance = 25, laneGap = 380 - 2 * LaneWidth - 2 * 32;

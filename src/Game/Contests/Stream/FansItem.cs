@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Something that the fan says whose wish it is.</summary>
+/// <summary>A message from the fan whose wish it is.</summary>
 sealed class FansItem : Component
 {
     const float AvatarSize = 40, MaxTextWidth = 340;

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Below the small stage: what is wished for, how many wishes are granted, and the clock.</summary>
+/// <summary>The panel below the small stage: the current wish, how many wishes are granted, and the clock.</summary>
 sealed class LiveBroadTimePanel : Component
 {
     internal const float Height = 214;
@@ -32,10 +32,10 @@ sealed class LiveBroadTimePanel : Component
             panel.txt_question.Fill(18, 90, 18, 8)).Hide();
     }
 
-    /// <param name="granted">How many wishes are.</param>
+    /// <param name="granted">How many wishes are granted.</param>
     internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, asked: true);
 
-    /// <summary>Nothing has been asked yet: it says what has to be found before.</summary>
+    /// <summary>Shows what the player has to find before the last question is asked.</summary>
     internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, asked: false);
 
     void Show(Func<string> words, int granted, bool asked)

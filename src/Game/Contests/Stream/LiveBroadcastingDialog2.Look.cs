@@ -7,7 +7,7 @@ namespace Game;
 
 partial class LiveBroadcastingDialog2
 {
-    /// <summary>His room is drawn at this size.</summary>
+    /// <summary>Size at which ORZ's room is drawn.</summary>
     const float RoomWidth = 1280, RoomHeight = 720;
 
     const float Margin = 24, Gap = 16, LaneHeight = 30, ColumnShare = 0.28f, MinColumnWidth = 400, MaxColumnWidth = 540, SubtitleHeight = 190, ButtonsHeight = 168;
@@ -15,19 +15,19 @@ partial class LiveBroadcastingDialog2
     /// <summary>Comments run below the tag and above the edge of his desk.</summary>
     const float FirstLaneY = 52, DeskEdge = 0.86f;
 
-    /// <summary>None crosses his name in neon.</summary>
+    /// <summary>No comment crosses the neon sign with his name.</summary>
     const float SignTop = 0.21f, SignFoot = 0.33f;
 
-    /// <summary>Nor ORZ's face, from his brows to his chin, and the lamp beside it.</summary>
+    /// <summary>No comment crosses ORZ's face and the lamp beside it.</summary>
     const float Brows = 0.44f, Chin = 0.71f;
 
-    /// <summary>Whoever has rung in is over them.</summary>
+    /// <summary>No comment crosses the window of a caller.</summary>
     const float CallerTop = 0.13f, CallerFoot = 0.73f;
 
-    /// <summary>In the small picture one lane is left, over his chest.</summary>
+    /// <summary>In the small picture only one lane is left, over his chest.</summary>
     const float Chest = 0.8f;
 
-    /// <summary>Where ORZ sits: alone, and with somebody beside him.</summary>
+    /// <summary>ORZ's place when he is alone, and when a caller's window is beside him.</summary>
     const float AloneX = -90, WithCallerX = -250;
 
     SceneObject back = null!, content = null!, view = null!, people = null!, callers = null!, leftpanel = null!, overpanel = null!, fanspanel = null!, fanscontent = null!, vanpanel = null!, callpanel = null!, subtitles = null!;
@@ -37,7 +37,7 @@ partial class LiveBroadcastingDialog2
     Text subtitle = null!, txt_who = null!, txt_viewers = null!, txt_over = null!;
     internal LiveBroadTimePanel liveBroadTimePanel = null!;
 
-    /// <summary>1 is large, 0 small.</summary>
+    /// <summary>1 while the stage is large, 0 while it is small.</summary>
     float zoom = 1;
 
     [Template("Livebroadcasting/LiveBroadcastingDialog")]
@@ -47,7 +47,7 @@ partial class LiveBroadcastingDialog2
         stage.img_man = Portraits.Of("ORZ");
         stage.img_van = Portraits.Of("Van");
 
-        // The room, as it is drawn; it grows and shrinks as a whole.
+        // The parts of the room have one common scale.
         stage.vanpanel = CallerWindow("vanpanel", stage.img_van.At(0, 26, 330, 330));
         stage.callpanel = CallerWindow("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
         stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
@@ -75,7 +75,7 @@ partial class LiveBroadcastingDialog2
         return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
     }
 
-    /// <summary>Whether a lane crosses nothing that wants to be seen, and nothing hides it.</summary>
+    /// <summary>True if comments in this lane cover nothing important and aren't hidden by the desk.</summary>
     bool IsLaneFree(int lane)
     {
         var (top, foot) = ((FirstLaneY + lane * LaneHeight) / content.Height, (FirstLaneY + (lane + 1) * LaneHeight) / content.Height);
@@ -83,7 +83,7 @@ partial class LiveBroadcastingDialog2
         return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!callpanel.Active && !vanpanel.Active || Misses(CallerTop, CallerFoot));
     }
 
-    /// <summary>Whoever has rung in has a window of his own in the picture.</summary>
+    /// <summary>Makes a window in the picture for a caller.</summary>
     static SceneObject CallerWindow(string name, params SceneObject[] content)
     {
         var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
@@ -92,7 +92,7 @@ partial class LiveBroadcastingDialog2
         return window;
     }
 
-    /// <summary>That he is live, and how many can't sleep.</summary>
+    /// <summary>Makes the tag that says that the show is live, and how many people watch.</summary>
     SceneObject LiveTag()
     {
         txt_viewers = Label("", Small, Ink, wrap: false);
@@ -103,7 +103,7 @@ partial class LiveBroadcastingDialog2
             .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
     }
 
-    /// <summary>One comment: legible on whatever it crosses.</summary>
+    /// <summary>Makes a comment, with a shadow that keeps it readable on any background.</summary>
     static SceneObject MakeComment(string key)
     {
         var words = Label(key, Body, SKColors.White, wrap: false);
@@ -113,7 +113,10 @@ partial class LiveBroadcastingDialog2
         return words.Name("livebroadcastzimu");
     }
 
-    /// <summary>Large, it stands in the middle, with the words below and the fan at its right. Small, all of it is a column at the right edge of the desk, or beside the evidence.</summary>
+    /// <summary>
+    /// Places all parts for the current zoom. The large stage is in the middle, with the subtitles below and the fan's messages at its right. The small
+    /// one is a column at the right edge of the desktop, beside the evidence box if that is open.
+    /// </summary>
     void PlaceParts()
     {
         Object.Size = Stage.Current.Root.Size;

@@ -3,12 +3,12 @@ using Engine;
 
 namespace Game;
 
-// What happens on stage while one can only watch. A click goes on to the next line.
+// Scenes that the player only watches. A click skips to the next line.
 partial class LiveBroadcastingDialog2
 {
     const float RingSeconds = 5.5f;
 
-    /// <summary>He goes on air, and somebody rings whose number nobody has.</summary>
+    /// <summary>Plays the beginning: ORZ goes on air, and an unknown caller interrupts him.</summary>
     internal Routine StartVan()
     {
         yield return Grow();
@@ -26,7 +26,7 @@ partial class LiveBroadcastingDialog2
         yield return WaitOrClick(3);
     }
 
-    /// <summary>Three wishes are granted. Now it asks.</summary>
+    /// <summary>Plays the scene after three granted wishes, in which Van asks for the last answer.</summary>
     internal Routine ShowLastQuestion()
     {
         yield return Grow();
@@ -37,7 +37,7 @@ partial class LiveBroadcastingDialog2
         PlayOrzAnimation(Idle);
     }
 
-    /// <summary>It has its answer, and nearly says something.</summary>
+    /// <summary>Plays the scene after the right answer to Van's question, at the end of the show.</summary>
     internal Routine ShowLastAnswer()
     {
         yield return Grow();
@@ -53,7 +53,7 @@ partial class LiveBroadcastingDialog2
         yield return 1;
     }
 
-    /// <summary>A wrong answer, or none: it keeps them all.</summary>
+    /// <summary>Plays Van's comment after a wrong answer, or after none in time.</summary>
     internal Routine ShowFailure()
     {
         yield return ShowVan();
@@ -61,7 +61,7 @@ partial class LiveBroadcastingDialog2
         yield return 1;
     }
 
-    /// <summary>ORZ reads the player's answer to everybody.</summary>
+    /// <summary>Lets ORZ read out the player's answer.</summary>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
         yield return Grow();
@@ -85,7 +85,7 @@ partial class LiveBroadcastingDialog2
         {
             if (lines[i].Comments != "") Mood = lines[i].Comments;
             var key = lines[i].Text;
-            gameManager.soundManager.Stop();        // whoever has read a line goes on before it is spoken
+            gameManager.soundManager.Stop();        // stops the voice of the line before, if the player has skipped it
             var time = gameManager.soundManager.PlayLiveVan(lines[i].Clip);
             yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
             yield return WaitOrClick(1);
@@ -108,14 +108,14 @@ partial class LiveBroadcastingDialog2
         if (byHost) PlayOrzAnimation(vanpanel.Active ? Caught : Idle); else img_van.SetState(SpriteAnimation.Normal);
     }
 
-    /// <summary>So many seconds, or until the player goes on.</summary>
+    /// <summary>Waits for this time, or until the player clicks.</summary>
     internal static Func<bool> WaitOrClick(float seconds)
     {
         var (end, began) = (Clock.Now + seconds, Clock.Frame);
         return Until(() => Clock.Now >= end || Clock.Frame > began && Stage.Current.Input.Released);
     }
 
-    /// <summary>A call comes in, and he doesn't take it.</summary>
+    /// <summary>Lets a call ring until the caller appears without being answered.</summary>
     Routine ReceiveCall()
     {
         yield return MoveOrz(aside: true);
@@ -150,7 +150,7 @@ partial class LiveBroadcastingDialog2
         fanspanel.FadeTo(1, 0.2f);
     }
 
-    /// <summary>He makes room for whoever speaks with him.</summary>
+    /// <summary>Moves ORZ aside for a caller, or back.</summary>
     Tween MoveOrz(bool aside) => img_man.Object.MoveXTo(aside ? WithCallerX : AloneX, 0.3f);
 
     internal void GoOnAir() => Run(ShowRoom());
@@ -161,7 +161,7 @@ partial class LiveBroadcastingDialog2
         (leftpanel.Active, overpanel.Active) = (true, false);
     }
 
-    /// <summary>The room is dark as before the show, and now it says that the show is over.</summary>
+    /// <summary>Replaces the room by a dark picture that says that the show is over.</summary>
     internal void GoOffAir()
     {
         (leftpanel.Active, overpanel.Active) = (false, true);

@@ -5,17 +5,17 @@ using Engine;
 namespace Game;
 
 /// <summary>
-/// The stage of the live show: ORZ in his room, whoever wishes for something beside him, and across the picture what thousands write.
-/// Large it is all there is; small it goes on at the edge of the desk, behind the tools.
+/// The stage of the live show: ORZ in his room, the messages of a fan beside him, and the viewers' comments running across the picture. While it is
+/// large it covers the desktop; while it is small it lies at the edge, behind the tools.
 /// </summary>
 sealed partial class LiveBroadcastingDialog2 : Component
 {
-    // ORZ's moods, by the states of his face
+    // states of ORZ's portrait
     internal const int Idle = 0, Speaking = 1, Flustered = 2, Caught = 3, Happy = 4, Peeking = 5, Asked = 7;
 
     const float ZoomSeconds = 0.2f, CommentSeconds = 0.5f, SmallCommentSeconds = 3, CommentSpeed = 126, PeekDelay = 1, PeekSeconds = 15, ViewerSeconds = 3;
     const int BurstCount = 12, FastBurstCount = 6, MaxRepeats = 2;
-    static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes, in their order; a high picture has more
+    static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes in the order in which they are used; a high picture has more
 
     bool iscanpeek;
     int viewerCount = 4012;
@@ -25,15 +25,15 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     internal Show Show { get; set; } = null!;
 
-    /// <summary>The audience's mood: the list from which comments are taken.</summary>
+    /// <summary>The audience's mood: names the list from which comments are taken.</summary>
     internal string Mood { get; set; } = "";
 
-    /// <summary>It takes the whole screen.</summary>
+    /// <summary>True while the stage covers the whole screen.</summary>
     public bool ismax { get; private set; } = true;
 
     protected override void Created() => Object.Layer = Above.Stage;
 
-    /// <summary>The evidence box pushes it aside.</summary>
+    /// <summary>Follows the width of the evidence box.</summary>
     protected override void Frame()
     {
         if (evidenceWidth > 0 && zoom == 0) MoveWindowsAside();
@@ -42,14 +42,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
         PlaceParts();
     }
 
-    /// <summary>On a wide screen there is room for all, once the windows stand further to the left.</summary>
+    /// <summary>Moves windows to the left of the small stage, if the screen is wide enough for that.</summary>
     void MoveWindowsAside()
     {
         var middle = Stage.Current.Root.Size.X / 2;
         foreach (var window in gameManager.homeScene!.dialogtool.Children.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>())
         {
             var x = content.X - Gap - window.width / 2 - middle;
-            var left = x - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // when the box is wholly open
+            var left = x - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // assumes that the evidence box is fully open
             if (x < window.Home.X && left >= HomeScene.Dock) window.GiveWay(x);
         }
     }
@@ -89,7 +89,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         img_man.SetState(mood == Idle && LiveStream.IsLastWish ? Asked : mood);
     }
 
-    /// <summary>He looks at what the player writes to him.</summary>
+    /// <summary>Lets ORZ look at his computer for a second, where he reads the chat.</summary>
     Routine PeekComputer()
     {
         PlayOrzAnimation(Peeking);
@@ -97,20 +97,20 @@ sealed partial class LiveBroadcastingDialog2 : Component
         if (iscanpeek) PlayOrzAnimation(Idle);
     }
 
-    // --- what people write -------------------------------------------------------------------------------------
+    // --- comments ----------------------------------------------------------------------------------------------
 
     void AddDanmu()
     {
-        // In the small picture there is less room.
+        // The small picture has room for fewer comments.
         if (!ismax && Clock.Now < lastComment + SmallCommentSeconds) return;
         lastComment = Clock.Now;
         if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var comments)) return;
-        // Now and then nobody writes.
+        // Sometimes there is a pause.
         if (Random.Shared.Next(comments.Length + 1) is var next && next == comments.Length) return;
         var comment = comments[next];
         if (!IsOfCrowd(comment))
         {
-            // One person answers the other, and nobody says anything three times.
+            // Comments that are listed once belong to single viewers: they are taken in turn, and each at most twice.
             comment = comments.Where(comment => !IsOfCrowd(comment)).MinBy(comment => timesWritten.GetValueOrDefault(comment.Text))!;
             if (timesWritten.GetValueOrDefault(comment.Text) == MaxRepeats) return;
             timesWritten[comment.Text] = timesWritten.GetValueOrDefault(comment.Text) + 1;
@@ -120,7 +120,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         bool IsOfCrowd(ShowComment comment) => comments.Count(other => other == comment) > 1;
     }
 
-    /// <summary>Everybody writes the same.</summary>
+    /// <summary>Sends the same comment many times.</summary>
     Routine ManyDanmus(string key)
     {
         for (var i = 0; i < BurstCount; i++)
@@ -144,7 +144,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         txt_viewers.Say(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
     }
 
-    // --- the fan who wishes ------------------------------------------------------------------------------------
+    // --- the fan's messages ------------------------------------------------------------------------------------
 
     internal FansItem AddFansItem(string text, bool atOnce = false)
     {
@@ -153,7 +153,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         return AddRow(row, atOnce);
     }
 
-    /// <summary>The wish itself.</summary>
+    /// <summary>Adds the message with the wish itself.</summary>
     internal FansItem AddQuestion(Wish wish, bool atOnce)
     {
         var row = FansItem.Make(Avatar);
@@ -174,7 +174,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         return row;
     }
 
-    /// <summary>What the fan has said slides out, the last row first.</summary>
+    /// <summary>Removes the fan's messages one by one, the last one first.</summary>
     internal Routine ClearFans()
     {
         yield return 0.5f;

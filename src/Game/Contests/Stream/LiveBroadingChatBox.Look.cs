@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-// A dressing-room at night: tea, and one lamp.
+// The colours are those of a dressing room at night.
 partial class LiveBroadingChatBox
 {
     const float HeaderHeight = 92, FooterHeight = 156, QuestionHeight = 56, Margin = 28;
@@ -13,7 +13,7 @@ partial class LiveBroadingChatBox
     internal static readonly Palette Brand = new(Ground: new(0xFF1B1A26), Sheet: new(0xFF2E2C40), Line: new(0xFF454259), Ink: new(0xFFF4ECE0), Soft: new(0xFFB3A9BE), Accent: new(0xFFFFC46B));
     static readonly SKColor ownColor = new(0xFF6B3F35);
 
-    /// <summary>Whose face it is.</summary>
+    /// <summary>ORZ's avatar.</summary>
     internal const string StreamerAvatar = "sean";
 
     Conversation conversation = null!;
@@ -26,7 +26,7 @@ partial class LiveBroadingChatBox
     readonly Panel onAirLight = new() { Radius = 5, TakesPointer = false };
     readonly Text status = Words("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
-    /// <summary>Opens it while the show stands still.</summary>
+    /// <summary>Opens the chat at a step of the show, for a sample. The show itself doesn't run.</summary>
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
         (playerdata.livebroadingchatstep, playerdata.livebroadingstep, playerdata.hopestep) = (step, granted == 0 && step < BackOnAir ? 0 : granted < 3 ? 1 : 4, Math.Min(granted, 3));
@@ -88,7 +88,7 @@ partial class LiveBroadingChatBox
 
     ChatLabelInfo Add(ChatLine line) => Add(new Passage(line.Text, line.Clue), line.IsMine);
 
-    /// <summary>Literally: the player may have pasted anything.</summary>
+    /// <summary>Adds the player's answer. It is escaped, because the player may have pasted anything.</summary>
     void AddMine(string answer)
     {
         Add(new Passage(I18N.Plain(answer)), isMine: true).Show();
@@ -103,7 +103,7 @@ partial class LiveBroadingChatBox
         return row;
     }
 
-    /// <summary>He marks what is to be looked up.</summary>
+    /// <summary>Highlights the words that the player should take as clues.</summary>
     void HighlightWords()
     {
         foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
@@ -113,7 +113,7 @@ partial class LiveBroadingChatBox
 
     // --- what the player can say -------------------------------------------------------------------------------
 
-    /// <summary>The one thing to say rises from below, and waits.</summary>
+    /// <summary>Offers the only possible reply, and waits until the player has picked it.</summary>
     Routine OfferReply(string reply)
     {
         var picked = false;
@@ -122,13 +122,13 @@ partial class LiveBroadingChatBox
         var height = selectCanvas.Object.Height;
         selectCanvas.Object.Y = height + 20;
         composer.Active = false;
-        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, height + 36));      // never larger, or all words would move
+        scroll.Fill(Margin, HeaderHeight, 10, Math.Max(FooterHeight, height + 36));      // never smaller than the footer, or all lines would move
         ScrollToEnd();
         yield return Until(() => picked);
         scroll.Fill(Margin, HeaderHeight, 10, FooterHeight);
     }
 
-    /// <summary>The question stands over the field: whoever carries a note here doesn't see the stage. Its room is kept free, so that no word moves away from under the pointer.</summary>
+    /// <summary>Shows the current question above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
     void ShowQuestion(Func<string> words)
     {
         question.Say(words);
@@ -144,7 +144,7 @@ partial class LiveBroadingChatBox
         ShowSend();
     }
 
-    /// <summary>There is no question to answer.</summary>
+    /// <summary>Empties and hides the answer field.</summary>
     void CloseField()
     {
         answers.Init();
@@ -155,7 +155,7 @@ partial class LiveBroadingChatBox
 
     // --- the first question ------------------------------------------------------------------------------------
 
-    /// <summary>It says what the marked words do, until they are taken.</summary>
+    /// <summary>Explains the highlighted words of the first wish, until the chat closes.</summary>
     void ShowCourse1()
     {
         course = Letterbox();

@@ -3,13 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// The chat with ORZ behind the stage. Whenever it is opened, it is built from how far the show is: first what was said, then what is still to be said,
-/// the field for an answer, or a reply that the player owes.
-/// </summary>
+/// <summary>The chat with ORZ. Each time it is opened, it is built from the state of the show: first the earlier lines, then the new ones, and then the answer field or a reply to pick.</summary>
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNotes
 {
-    // PlayerData.livebroadingchatstep. In the closing talk each reply that is offered is a step.
+    // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
     const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
     const float LinePause = 2;
 
@@ -38,10 +35,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
 
-    /// <summary>It was the wrong answer, or none came in time: he says one thing more.</summary>
+    /// <summary>The wish that was lost, with the wrong answer, or null if time was up. Set when ORZ only comments on the loss.</summary>
     internal (Wish Wish, string? Answer)? lostWish;
 
-    // --- what is said ------------------------------------------------------------------------------------------
+    // --- the talk ----------------------------------------------------------------------------------------------
 
     Routine Talk()
     {
@@ -70,14 +67,14 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         {
             var before = stage.SearchHint;
             ShowQuestion(() => stage.SearchHint);
-            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(word) != isTaken);      // the player has found a part of it
+            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(word) != isTaken);      // the player has found a part of the hint
             if (Clue.Owned(word) == isTaken) continue;
-            Hide();     // as when the words of a wish are taken
+            Hide();     // closes as it does when the clue of a wish is taken
             yield break;
         }
     }
 
-    /// <summary>A wish that has come true, and what he says to that.</summary>
+    /// <summary>Shows a granted wish with the player's answer and ORZ's thanks, which he writes now if the wish is new.</summary>
     Routine ShowGranted(Wish wish, int index, bool isNew)
     {
         ShowEarlier(wish.Talk);
@@ -98,13 +95,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     Routine CommentOnLoss((Wish Wish, string? Answer) over)
     {
         conversation.Begin(isRecorded: true);
-        ShowEarlier(over.Wish.Talk.Select(line => line with { Clue = "" }));     // there is nothing to look up any more
+        ShowEarlier(over.Wish.Talk.Select(line => line with { Clue = "" }));     // no clue can be taken from a lost wish
         if (over.Answer is { } answer) AddMine(answer);
         yield return SayLines([new(Chat.Wrong, false, "")]);
         EndTalk();
     }
 
-    /// <summary>Where to look for the answer, and the field for it. Before the last clock starts, the player has to say so.</summary>
+    /// <summary>Lets ORZ say where to look for the answer, and opens the answer field. The last clock starts only when the player has replied.</summary>
     Routine DiscussWish(Wish wish)
     {
         var (reply, isLast) = (wish.Talk.Where(line => line.IsMine).ToArray(), wish.Talk.Any(line => line.IsMine));
@@ -123,7 +120,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         if (playerdata.compeletehopelist.Count == 0 && !Clue.Owned(wish.Clue)) ShowCourse1();
     }
 
-    /// <summary>The show is over. The last reply ends the contest.</summary>
+    /// <summary>Plays the talk after the show. Its last reply ends the contest.</summary>
     Routine SayGoodNight()
     {
         var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
@@ -146,7 +143,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         ScrollToEnd();
     }
 
-    /// <summary>He writes one line after the other, and waits for the player's.</summary>
+    /// <summary>Adds lines one by one: ORZ writes his, and the player has to pick each reply.</summary>
     Routine SayLines(IEnumerable<ChatLine> lines, float pause = LinePause)
     {
         foreach (var line in lines)
@@ -164,7 +161,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         }
     }
 
-    /// <summary>A click: whoever reads quickly need not wait.</summary>
+    /// <summary>Skips to the end of the current line, or the pause after it. Called by a click.</summary>
     void Skip()
     {
         if (selectCanvas.GoOn()) return;
@@ -180,7 +177,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     // --- answers -----------------------------------------------------------------------------------------------
 
-    /// <summary>Sends what stands in the field. Only what answers such a wish is read out; everything else costs nothing but time.</summary>
+    /// <summary>Sends the text in the answer field. ORZ reads it out if it is a known answer to this wish, right or wrong; any other text costs only time.</summary>
     void AddQuestion()
     {
         if (!btn_send.Interactable) return;
@@ -201,20 +198,20 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         EndTalk();
     }
 
-    /// <summary>A note that was dropped before the field was open.</summary>
+    /// <summary>A note that was dropped before the answer field was open.</summary>
     ClueRow? droppedNote;
 
     string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answers.WhyNot(clue);
     void ITakesNotes.SetEnter() => answers.SetEnter();
     void ITakesNotes.SetExit() => answers.SetExit();
 
-    /// <summary>Puts the note into the field, wherever in the chat it was dropped. The player still sends it.</summary>
+    /// <summary>Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.</summary>
     public void Drop(ClueRow clue)
     {
         if (answers.Object.Active) answers.Drop(clue); else droppedNote = clue;
     }
 
-    /// <summary>What counts of a text that may have been typed.</summary>
+    /// <summary>Keeps only letters and digits, in lower case, to compare typed text.</summary>
     static string Normalize(string text) => string.Concat(text.Where(char.IsLetterOrDigit)).ToLowerInvariant();
 
     Routine ShowWrongAnswer(string[] reply)

@@ -3,24 +3,24 @@ using Engine;
 
 namespace Game;
 
-/// <summary>ORZ can be written to as long as he is on air. Whoever has left his show before it was over finds the way back here.</summary>
+/// <summary>The button on the desktop that opens the chat with ORZ. After the player has left the show unfinished, it starts the show again.</summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
 {
     protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
     protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
-    bool saysOnAir = true;     // that he is on air
+    bool saysOnAir = true;     // the label names the chat, and not the way back to the show
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
-    /// <summary>He has said where to look, or would if somebody listened.</summary>
+    /// <summary>True while the chat is closed and the player hasn't taken the clue that ORZ names there.</summary>
     static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
-    /// <summary>Nothing, as long as it is still being asked on the large stage.</summary>
+    /// <summary>The current question; "" while the large stage still shows it.</summary>
     static string CurrentQuestion => Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false } ? "" : LiveStream.OnAir switch { { NeedsAnswer: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillVanAsk: true } show => show.SearchHint, _ => "" };
 
     internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
-    /// <summary>Open evidence covers the question: then it stands here.</summary>
+    /// <summary>Shows the question at the button while the open evidence box covers the panel of the show.</summary>
     protected override void Frame()
     {
         base.Frame();
@@ -41,7 +41,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
 
     string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : clue.form is 3 or 4 ? "^field_picture" : "";
 
-    /// <summary>Opens the chat with the note in its field.</summary>
+    /// <summary>Opens the chat and puts the note into its answer field.</summary>
     void ITakesNotes.Drop(ClueRow clue)
     {
         Open();

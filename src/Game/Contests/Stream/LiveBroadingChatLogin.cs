@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>ORZ's telephone rings somewhere behind the stage, until he picks it up.</summary>
+/// <summary>The window that shows a ringing phone until ORZ answers, and then opens the chat.</summary>
 public sealed class LiveBroadingChatLogin : CustomDialog
 {
     const float AvatarSize = 132;
@@ -29,7 +29,7 @@ public sealed class LiveBroadingChatLogin : CustomDialog
     {
         var login = new LiveBroadingChatLogin { width = 520, height = 480 };
         login.img_logocircle = new SceneObject("img_logocircle").At(0, 0, AvatarSize + 44, AvatarSize + 44);
-        // Beads on a ring, one of them lit: so one sees it turn.
+        // Beads in a circle, some of them lit, so that the rotation is visible.
         for (var i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 6);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The hospital's archive, while Van waits for its answer. The first time nothing else can be clicked.</summary>
+/// <summary>The button on the desktop that opens the hospital's archive during the last question. The first time, everything else is dark and can't be clicked.</summary>
 sealed class LiveBroadingEnterBtn : EnterButton
 {
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
@@ -21,7 +21,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     protected override void Frame()
     {
         base.Frame();
-        // Only when it can be clicked: a clock runs.
+        // Not before the button can be clicked, because a clock is running.
         var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
         if (teaches == img_black.Object.Active) return;
         img_black.Object.Active = teaches;

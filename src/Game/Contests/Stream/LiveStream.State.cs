@@ -2,36 +2,36 @@ using Data;
 
 namespace Game;
 
-// How far the show is, for the chat and the desk.
+// The state of the show, for its chat and the desktop.
 partial class LiveStream
 {
-    /// <summary>Somebody has wished for something.</summary>
+    /// <summary>True once the first wish has been drawn.</summary>
     public bool HasWish => playerdata.livebroadingstep >= Wishes && playerdata.hopestep >= 0;
 
-    /// <summary>What is wished for just now has no answer yet. Van's question counts once it has been asked.</summary>
+    /// <summary>True while the current wish waits for an answer. The last one counts once its question has been asked.</summary>
     public bool NeedsAnswer => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLastWish || playerdata.livebroadingstep == Asked);
 
-    /// <summary>Van will ask when the player knows where to look.</summary>
+    /// <summary>True while the player has to find where to look before Van asks the last question.</summary>
     public bool WillVanAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
-    /// <summary>Returns the key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
+    /// <summary>Key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
     internal static string NoAnswerReason => OnAir switch { { NeedsAnswer: true } => "", { WillVanAsk: true } show => show.SearchHint, _ => "^orz_noquestion" };
 
-    /// <summary>ORZ says them after the third wish.</summary>
+    /// <summary>The clue in the words that ORZ says after the third wish.</summary>
     internal string SearchClue => Show.Chat.Third.First(line => line.Clue != "").Clue;
 
-    /// <summary>What has to be found before Van can ask; nothing any more, once the player has it.</summary>
+    /// <summary>Says what the player has to find before Van asks the last question; "" once the clue for it is taken.</summary>
     public string SearchHint => Clue.Owned(Wish.Clue) ? ""
         : playerdata.seen.Contains(Wish.Clue) ? I18N.Say("^live_line")
         : I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchClue) ? "" : I18N.Say("^live_words"));
 
-    /// <summary>The clock of this wish has begun.</summary>
+    /// <summary>True while the clock of the current wish has been started.</summary>
     public bool IsClockRunning => NeedsAnswer && playerdata.livebroadinglefttime > 0;
 
-    /// <summary>It is the last one.</summary>
+    /// <summary>True while the clock of the last question has been started.</summary>
     public bool IsLastClockRunning => IsLastWish && IsClockRunning;
 
-    /// <summary>Van waits for its answer, in this show or in the earlier one: the hospital's archive is open.</summary>
+    /// <summary>True while the last question of this show, or of the earlier version of it, waits for an answer.</summary>
     public static bool IsArchiveOpen => OnAir is { IsLastClockRunning: true } || Windows.Find<LiveBroadcastingDialog>() is { AsksForTheLast: true };
 
     public bool IsWon => IsGranted(LastWishId);
@@ -39,16 +39,16 @@ partial class LiveStream
     internal static bool IsLastWish => playerdata.livebroadingcurrenthopeid == LastWishId;
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
-    /// <summary>Which samples are ticked in the archive's form: they stay when its window is closed.</summary>
+    /// <summary>Samples that are ticked in the archive's form. They are kept when the window closes.</summary>
     internal HashSet<string> TickedSamples { get; } = [];
 
-    /// <summary>The hospital's samples, instead of the chat.</summary>
+    /// <summary>Opens the hospital's archive, and closes the chat.</summary>
     public static void OpenArchive()
     {
         if (Windows.Find<DNADialog>() is { } open) CustomDialog.BringToFront(open.Object);
         else if (OnAir is { } show) show.Open<DNADialog>();
         else Windows.Open<DNADialog>();
         CloseChat();
-        gameManager.homeScene!.Evidence.Show();     // its form takes notes only
+        gameManager.homeScene!.Evidence.Show();     // the archive's form accepts only notes
     }
 }

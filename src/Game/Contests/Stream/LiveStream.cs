@@ -3,13 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>
-/// ORZ's live show: three people out there wish for something, then somebody on the line does. One wrong answer ends it.
-/// How far it is stands in the player's record, and whoever has left goes on there.
-/// </summary>
+/// <summary>The contest in ORZ's live show: the player finds the answers to three wishes of viewers, and then to a question from Van. One wrong answer loses it. Its state is saved in PlayerData, and the show resumes there.</summary>
 sealed partial class LiveStream : Contest
 {
-    // PlayerData.livebroadingstep
+    // values of PlayerData.livebroadingstep
     const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
 
     const int LastWishId = 10, AchievementSeconds = 600, SaveSeconds = 10;
@@ -19,19 +16,19 @@ sealed partial class LiveStream : Contest
     (string Text, int Clip)? sentAnswer;
     bool isBackOnAir, isSearching, isTalkOver, isloginzhibochat;
 
-    /// <summary>The one that is under way.</summary>
+    /// <summary>The running show; null if there is none.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
 
     public Show Show { get; } = WindowFile.Read<Show>(Resources.Root, Chapter.Current.Code);
 
-    /// <summary>What is wished for just now.</summary>
+    /// <summary>The current wish.</summary>
     public Wish Wish => Show.Wish(playerdata.livebroadingcurrenthopeid);
 
     Wish LastWish => Show.Wishes[^1];
     FanTalk Fan => Wish.Fan;
     LiveBroadTimePanel Panel => stage.liveBroadTimePanel;
 
-    /// <summary>What may still be wished for, first, second and third.</summary>
+    /// <summary>IDs of the wishes that can still be drawn, for the first, second and third round.</summary>
     static List<int>[] Pools => [playerdata.leftshowspecials0102, playerdata.leftshowspecials0304, playerdata.leftshowspecials05];
 
     static int GrantedCount => playerdata.compeletehopelist.Count;
@@ -41,22 +38,22 @@ sealed partial class LiveStream : Contest
     protected override bool IsPatient => true;
     internal override string Anew => "";
 
-    // --- what the chat tells -----------------------------------------------------------------------------------
+    // --- called by the chat ------------------------------------------------------------------------------------
 
-    /// <summary>ORZ goes back on air.</summary>
+    /// <summary>Lets ORZ go back on air.</summary>
     public void StartVan() => isBackOnAir = true;
 
-    /// <summary>The player goes to look for the last answer: its clock starts.</summary>
+    /// <summary>Starts the clock of the last question.</summary>
     public void StartTime() => isSearching = true;
 
-    /// <summary>An answer for ORZ to read out.</summary>
-    /// <param name="place">Which of the wish's answers it is.</param>
+    /// <summary>Lets ORZ read out an answer on the stage.</summary>
+    /// <param name="place">Index of the answer among the known answers to the wish.</param>
     public void OrzReadQuestion(string answer, int place) => sentAnswer = (answer, Wish.Clip + place);
 
-    /// <summary>All is said.</summary>
+    /// <summary>Ends the contest after the last talk.</summary>
     public void EndTalk() => isTalkOver = true;
 
-    /// <summary>The chat with ORZ. The first time he has to be reached.</summary>
+    /// <summary>Opens the chat with ORZ, the first time through a phone call.</summary>
     public void ShowHiTalk()
     {
         if ((Windows.Find<LiveBroadingChatBox>() ?? (Component?)Windows.Find<LiveBroadingChatLogin>()) is { } open) CustomDialog.BringToFront(open.Object);
@@ -94,7 +91,7 @@ sealed partial class LiveStream : Contest
         yield return Closing();
     }
 
-    /// <summary>The record leads on. One that a damaged save has spoilt doesn't, and the show begins anew.</summary>
+    /// <summary>False if a damaged save contains an impossible state; then the show starts over.</summary>
     bool IsRecordValid => playerdata.livebroadingstep switch
     {
         NotBegun => true,
@@ -121,13 +118,13 @@ sealed partial class LiveStream : Contest
         SetStep(Wishes);
     }
 
-    /// <summary>The player comes back in the middle of it.</summary>
+    /// <summary>Shows the stage again when the player comes back to an unfinished show.</summary>
     void Resume()
     {
         stage.GoOnAir();
         stage.PlayOrzAnimation(LiveBroadcastingDialog2.Idle);
         stage.Mood = "between";
-        isloginzhibochat = true;        // ORZ is still on the line
+        isloginzhibochat = true;        // ORZ has answered the phone earlier
     }
 
     Routine NextWish()
@@ -140,7 +137,7 @@ sealed partial class LiveStream : Contest
         yield return AwaitAnswer(() => Clue.Owned(Wish.Clue));
     }
 
-    /// <summary>Draws the next wish: one of two, and after the third the last.</summary>
+    /// <summary>Draws the next wish at random from its pool. After the third, the last question follows.</summary>
     static void SelectHope()
     {
         playerdata.livebroadinglefttime = 0;
@@ -155,7 +152,7 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    /// <summary>Whoever wishes says so beside the stage, line by line; a click brings the next. Coming back, the player finds it written there.</summary>
+    /// <summary>Shows the fan's messages beside the stage one by one; a click skips to the next. If the player comes back to a wish, all of them are there at once.</summary>
     Routine PresentWish(bool isNew)
     {
         var wait = isNew ? 1 : 0;
@@ -178,7 +175,7 @@ sealed partial class LiveStream : Contest
         yield return stage.Shrink();
     }
 
-    /// <summary>The clock runs from when the player has begun to look until an answer is read out.</summary>
+    /// <summary>Waits until the player begins to search, runs the clock until an answer is read out or time is up, and judges the answer.</summary>
     Routine AwaitAnswer(Func<bool> hasBegun)
     {
         yield return Until(() => sentAnswer is not null || playerdata.livebroadinglefttime > 0 || hasBegun());
@@ -188,7 +185,7 @@ sealed partial class LiveStream : Contest
 
         var (wish, given) = (Wish, sentAnswer);
         sentAnswer = null;
-        // Saved before it is told on stage: whoever leaves meanwhile changes nothing.
+        // Saved before the scene on stage, so that quitting during it doesn't change the result.
         if (given is not { } answer || !I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text))
         {
             RevertRecord();
@@ -236,7 +233,7 @@ sealed partial class LiveStream : Contest
         yield return LookSeconds;
     }
 
-    /// <summary>Van asks what nobody has asked ORZ. First one has to find out where to look.</summary>
+    /// <summary>Plays the last question, which comes from Van. First the player has to find out where to look.</summary>
     Routine PlayLastWish()
     {
         if (playerdata.livebroadingstep == LastDrawn)
@@ -277,7 +274,7 @@ sealed partial class LiveStream : Contest
         yield return Until(() => isTalkOver);
     }
 
-    /// <summary>A finished stream stays as it ended.</summary>
+    /// <summary>Marks the show as finished for good.</summary>
     protected override void Won()
     {
         playerdata.iszhiboover = true;
@@ -300,7 +297,7 @@ sealed partial class LiveStream : Contest
 
     protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
 
-    /// <summary>The player's record says at once how it begins again: after the last wish there, else from the beginning.</summary>
+    /// <summary>Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.</summary>
     void RevertRecord()
     {
         if (Wish != LastWish) { ResetShow(); return; }
@@ -311,7 +308,7 @@ sealed partial class LiveStream : Contest
         Save();
     }
 
-    /// <summary>What was found for the show leaves the evidence box: the hunt has need of the room.</summary>
+    /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
     internal static void ForgetNotes()
     {
         Home.zhibojiannotebook!.DeleteHopePanel();
