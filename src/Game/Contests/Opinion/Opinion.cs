@@ -23,7 +23,8 @@ sealed class Opinion : Contest
     {
         if (!IsIntroduced) yield return Ring(IntroCall);
 
-        (Desk.Music, Desk.HidesDesk, Desk.LocksDock, Desk.StopsClocks) = (Tracks.NumberEleven, true, true, true);
+        Desk.Music = Tracks.NumberEleven;
+        Desk.HidesDesk = Desk.LocksDock = Desk.StopsClocks = true;
         board = Open<YulunDialog>(board =>
         {
             board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));

@@ -4,7 +4,11 @@ namespace Game;
 /// <param name="penziList">Numbers of the troll groups that live in the city.</param>
 sealed class YulunCity(string name, long allPerson, float calm, float upset, params int[] penziList)
 {
-    const float Impatience = 0.06f, Sympathy = 0.4f, StillUpset = 0.6f;
+    /// <summary>Share of the neutral people who get upset by a card, or calmed by one.</summary>
+    const float Impatience = 0.06f, Sympathy = 0.4f;
+
+    /// <summary>Share of the upset people who stay upset after a calming card.</summary>
+    const float StillUpset = 0.6f;
 
     public string Name => name;
     public long AllPerson => allPerson;
@@ -34,7 +38,8 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
     /// <param name="groupLuck">From 1 to 10: how many people the groups reach.</param>
     public void ReadCard(bool calms, int posters, float groupStrength, int groupLuck)
     {
-        float all = allPerson, neutral = Neutral, groupEffect = groupStrength / 30, posterEffect = posters / 20f, newCalm, newUpset;
+        float all = allPerson, neutral = Neutral, groupEffect = groupStrength / 30, posterEffect = posters / 20f;
+        float newCalm, newUpset;
         if (calms)
         {
             newUpset = MathF.Ceiling(FPerson * StillUpset - neutral * Sympathy * (1 + posterEffect) / 3);
@@ -47,7 +52,11 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         }
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
         // If calm and upset people are more than the population, the side that has just grown keeps its people, and the other one is reduced.
-        if (newCalm + newUpset > all) (newCalm, newUpset) = newCalm <= ZPerson && newUpset > FPerson ? (all - newUpset, newUpset) : (newCalm, all - newCalm);
+        if (newCalm + newUpset > all)
+        {
+            var onlyUpsetHasGrown = newCalm <= ZPerson && newUpset > FPerson;
+            if (onlyUpsetHasGrown) newCalm = all - newUpset; else newUpset = all - newCalm;
+        }
         (ZPerson, FPerson) = (newCalm, newUpset);
     }
 }

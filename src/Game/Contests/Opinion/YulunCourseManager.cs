@@ -55,7 +55,8 @@ sealed class YulunCourseManager(YulunDialog board) : Component
 
     Routine ExplainGame()
     {
-        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
+        var betweenDeals = board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
+        var cardsObject = board.Game.IsDealt ? "boxChoiceBorder" : betweenDeals;
         foreach (var page in new[] { Explain(cardsObject, "^yulun_course1", "calm1"), ExplainGroups(), ExplainRanking() })
         {
             yield return page;

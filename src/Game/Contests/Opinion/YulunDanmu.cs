@@ -29,9 +29,10 @@ sealed class YulunDanmu : Component
 
     Routine RunDanmu(YulunDialog board)
     {
+        const float minSeconds = 1, maxSeconds = (YulunDialog.changeTime - 8) / 5;
         foreach (var card in board.Game.Cards.ToArray())
         {
-            yield return 1 + Random.Shared.NextSingle() * ((YulunDialog.changeTime - 8) / 5 - 1);
+            yield return minSeconds + Random.Shared.NextSingle() * (maxSeconds - minSeconds);
             var said = card.News.danmu.Split(';');
             SetDanmuInfo(said[Random.Shared.Next(said.Length)]);
         }
@@ -41,8 +42,9 @@ sealed class YulunDanmu : Component
     {
         var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
         words.Fit = Fit.Both;
-        comments.Fly(new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }
-            .Holds(Avatar($"{Random.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36), words).Object
-            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, Across = 0.5f }).Name("danmu"), distance => distance / Speed);
+        var avatar = Avatar($"{Random.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36);
+        var comment = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }.Holds(avatar, words).Object
+            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, Across = 0.5f }).Name("danmu");
+        comments.Fly(comment, distance => distance / Speed);
     }
 }

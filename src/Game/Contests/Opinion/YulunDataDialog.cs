@@ -29,11 +29,19 @@ sealed class YulunDataDialog : Component
         cityPicture.Object.Clip = 30;
         data.Name("yulunDataDialog").Holds(
             cityPicture,
-            data.mapName.Top(44, 94, 26, 20), markBar, data.groupList.Pin(0, 1).At(20, -240, 0, 34));
+            data.mapName.Top(44, 94, 26, 20),
+            markBar,
+            data.groupList.Pin(0, 1).At(20, -240, 0, 34));
         (YulunMap.Mood Mood, string Word)[] moods = [(YulunMap.Mood.Calm, "^yulun_calm"), (YulunMap.Mood.Upset, "^yulun_upset"), (YulunMap.Mood.Neutral, "^yulun_deaf")];
         foreach (var (i, mood) in moods.Index())
-            data.Holds(new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -130 - 34 * i, 9, 18), Words(mood.Word, 20, Brand.Soft).Top(32, 42, 123 + 34 * i, 130),
-                (data.counts[i] = Words("", 20, Brand.Ink, TextAlign.Right, bold: true)).Top(32, 160, 123 + 34 * i, 20));
+        {
+            var top = 123 + 34 * i;
+            data.counts[i] = Words("", 20, Brand.Ink, TextAlign.Right, bold: true);
+            data.Holds(
+                new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -top - 7, 9, 18),
+                Words(mood.Word, 20, Brand.Soft).Top(32, 42, top, 130),
+                data.counts[i].Top(32, 160, top, 20));
+        }
         return data;
     }
 
@@ -47,7 +55,11 @@ sealed class YulunDataDialog : Component
         groupList.DestroyChildren();
         Object.Height = Height + (city.City.PenziList.Length > 0 ? GroupHeight : 0);
         foreach (var group in city.City.PenziList)
-            groupList.Add(Block(Brand.Ground, 17).Holds(Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0), Words(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10)).At(0, 0, 190, 34));
+        {
+            var icon = Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0);
+            var name = Words(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);
+            groupList.Add(Block(Brand.Ground, 17).Holds(icon, name).At(0, 0, 190, 34));
+        }
     }
 
     protected override void Frame()
@@ -57,7 +69,11 @@ sealed class YulunDataDialog : Component
         float all = parObj.City.AllPerson, calm = parObj.CalmPeople, upset = parObj.UpsetPeople;
         foreach (var (i, count) in new[] { calm, upset, all - calm - upset }.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
         int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);
-        for (var i = 0; i < MarkCount; i++) marks[i].Mood = i < calmMarks ? YulunMap.Mood.Calm : i >= MarkCount - upsetMarks ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
+        for (var i = 0; i < MarkCount; i++)
+        {
+            var otherMood = i >= MarkCount - upsetMarks ? YulunMap.Mood.Upset : YulunMap.Mood.Neutral;
+            marks[i].Mood = i < calmMarks ? YulunMap.Mood.Calm : otherMood;
+        }
     }
 
     /// <summary>One part of the bar. Calm is filled, upset is split and neutral is an outline, so that the player doesn't depend on the colours.</summary>
@@ -69,11 +85,13 @@ sealed class YulunDataDialog : Component
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {
-            Brush.Color = (Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => neutral }).Fade(alpha);
+            var color = Mood switch { YulunMap.Mood.Calm => calm, YulunMap.Mood.Upset => upset, _ => neutral };
+            Brush.Color = color.Fade(alpha);
             if (Mood == YulunMap.Mood.Upset)
             {
-                canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, rect.Height * 0.36f), Brush);
-                canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - rect.Height * 0.36f, rect.Width, rect.Height * 0.36f), Brush);
+                var halfHeight = rect.Height * 0.36f;
+                canvas.DrawRect(SKRect.Create(rect.Left, rect.Top, rect.Width, halfHeight), Brush);
+                canvas.DrawRect(SKRect.Create(rect.Left, rect.Bottom - halfHeight, rect.Width, halfHeight), Brush);
                 return;
             }
             if (Mood == YulunMap.Mood.Neutral)

@@ -62,7 +62,11 @@ partial class YulunDialog
     static YulunDialog OpenSorted(int cards)
     {
         var board = OpenDealt();
-        for (var i = 0; i < cards; i++) board.yulunNewsControlBox.PlaceTop(YulunNews.EffectOf(board.Game.TopCard!.News, YulunBox.Spread).Kind != "0" ? YulunBox.Spread : YulunBox.Hush);
+        for (var i = 0; i < cards; i++)
+        {
+            var isCalming = YulunNews.EffectOf(board.Game.TopCard!.News, YulunBox.Spread).Kind != "0";
+            board.yulunNewsControlBox.PlaceTop(isCalming ? YulunBox.Spread : YulunBox.Hush);
+        }
         return board;
     }
 
@@ -91,12 +95,10 @@ partial class YulunDialog
         }
 
         static SceneObject MakePanel(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
-        SceneObject timePanel = MakePanel(board.yulunTimeDialog, YulunTimeDialog.Height), rankingPanel = MakePanel(board.yulunNewsDialog, YulunNewsDialog.Height),
-            groupsPanel = MakePanel(board.yulunPenziDialog, YulunPenziDialog.Height), dataPanel = MakePanel(board.yulunDataDialog, YulunDataDialog.Height, DataPanelWidth);
-        timePanel.Pin(0, 1).At(Margin, -Margin);
-        rankingPanel.Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
-        groupsPanel.Pin(0, 0).At(Margin, Margin);
-        dataPanel.Pin(1, 0.5f).At(-Margin, -36);
+        var timePanel = MakePanel(board.yulunTimeDialog, YulunTimeDialog.Height).Pin(0, 1).At(Margin, -Margin);
+        var rankingPanel = MakePanel(board.yulunNewsDialog, YulunNewsDialog.Height).Pin(0, 1).At(Margin, -Margin - YulunTimeDialog.Height - Gap);
+        var groupsPanel = MakePanel(board.yulunPenziDialog, YulunPenziDialog.Height).Pin(0, 0).At(Margin, Margin);
+        var dataPanel = MakePanel(board.yulunDataDialog, YulunDataDialog.Height, DataPanelWidth).Pin(1, 0.5f).At(-Margin, -36);
         board.panels = [timePanel, groupsPanel, rankingPanel, dataPanel];
 
         board.yulunBtnCtrlDialog = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();

@@ -95,22 +95,33 @@ sealed partial class YulunDialog : Component, IClick, IKey
     {
         var startTime = Game.Time;
         var moves = Game.RunTurn();
-        var (readCount, movedCount, isCut, lastReadAt) = (0, 0, false, 0.0);
+        var (readCount, movedCount) = (0, 0);
+        var lastReadAt = 0.0;
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
         {
-            for (; IsExplaining; isSkipping = false) yield return null;
+            while (IsExplaining)
+            {
+                yield return null;
+                isSkipping = false;
+            }
             var nextReadAt = YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
-            if (isSkipping && readCount > 0 && Clock.Now - lastReadAt > DoubleClickSeconds) (passed, isCut) = (nextReadAt, readCount == Game.Cards.Count);
+            if (isSkipping && readCount > 0 && Clock.Now - lastReadAt > DoubleClickSeconds) passed = nextReadAt;
             isSkipping = false;
             if (readCount < Game.Cards.Count && passed >= nextReadAt)
             {
-                ReadCard(Game.Cards[readCount++]);
+                ReadCard(Game.Cards[readCount]);
+                readCount++;
                 lastReadAt = Clock.Now;
             }
-            for (; movedCount < moves.Count && passed >= (movedCount + 1) * (changeTime - 0.6f) / moves.Count; movedCount++) yulunNewsDialog.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
-            yulunTimeDialog.ShowTime(startTime + (long)((Game.Time - startTime) * MathF.Min(1, passed / changeTime)));
+            while (movedCount < moves.Count && passed >= (movedCount + 1) * (changeTime - 0.6f) / moves.Count)
+            {
+                yulunNewsDialog.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
+                movedCount++;
+            }
+            var share = MathF.Min(1, passed / changeTime);
+            yulunTimeDialog.ShowTime(startTime + (long)((Game.Time - startTime) * share));
             yield return null;
         }
         TurnEnded?.Invoke();

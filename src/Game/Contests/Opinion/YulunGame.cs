@@ -7,15 +7,17 @@ public sealed class YulunState
 {
     public long time;
     public float[] calm = [], upset = [];                       // people of each city
-    public int[] strength = [], headlines = [], wrong = [];
+    public int[] strength = [];                                 // of each troll group
+    public int[] headlines = [];                                // their numbers, from the first place on
+    public int[] wrong = [];                                    // cards wrongly spread so far, and cards wrongly hushed
     public string[][] news = [];                                // memory of each news source
     public string[] dealt = [];                                 // IDs of the cards on the table, in the order in which they were drawn
     public int[][] sorted = [];                                 // index of a card in dealt, its box, and its posters: first the cards in boxes, then those in the stack
 }
 
 /// <summary>
-/// The rules of the opinion game, without its board: nine cities, four news sources, six troll groups and a ranking of headlines. In each turn, <see
-/// cref="DealCards"/> deals the cards, <see cref="Place"/> puts the top one into a box, and <see cref="RunTurn"/> lets the cities read them.
+/// The rules of the opinion game, without its board: nine cities, four news sources, six troll groups and a ranking of headlines.
+/// In each turn, <see cref="DealCards"/> deals the cards, <see cref="Place"/> puts the top one into a box, and <see cref="RunTurn"/> lets the cities read them.
 /// </summary>
 sealed class YulunGame
 {
@@ -33,7 +35,13 @@ sealed class YulunGame
     public YulunGame(Func<NewsSource, IReadOnlyDictionary<string, DATA43>> getCards, Random? random = null, YulunState? saved = null)
     {
         this.random = random ?? new();
-        sources = [new StoryNews(getCards(NewsSource.Vorla)), new StoryNews(getCards(NewsSource.Cities)), new StoryNews(getCards(NewsSource.PublicCalm)), new EverydayNews(getCards(NewsSource.Everyday).Values)];
+        sources =
+        [
+            new StoryNews(getCards(NewsSource.Vorla)),
+            new StoryNews(getCards(NewsSource.Cities)),
+            new StoryNews(getCards(NewsSource.PublicCalm)),
+            new EverydayNews(getCards(NewsSource.Everyday).Values),
+        ];
         vorlaNews = sources[0];
         if (saved is not null && IsValid(saved)) State = saved;
     }
@@ -108,16 +116,25 @@ sealed class YulunGame
     /// <summary>Puts the cards on the table as they were saved.</summary>
     void RestoreCards(YulunState saved)
     {
-        cards.AddRange(from id in saved.dealt let source = sources.First(source => source.Find(id) is not null) select new YulunNewsInfo(source.Find(id)!, source));
+        foreach (var id in saved.dealt)
+        {
+            var source = sources.First(source => source.Find(id) is not null);
+            cards.Add(new(source.Find(id)!, source));
+        }
         ResetTable();
         foreach (var place in saved.sorted)
         {
             var card = cards[place[0]];
-            (card.Box, card.Posters) = ((YulunBox)place[1], place[2]);
+            card.Box = (YulunBox)place[1];
+            card.Posters = place[2];
             FreePosters -= card.Posters;
             unplaced.Remove(card);
-            (card.Box == YulunBox.None ? unplaced : placed).Add(card);
-            if (card.Box != YulunBox.None) card.Source.OnPlaced(card.Box);
+            if (card.Box == YulunBox.None) unplaced.Add(card);
+            else
+            {
+                placed.Add(card);
+                card.Source.OnPlaced(card.Box);
+            }
         }
     }
 
@@ -137,7 +154,8 @@ sealed class YulunGame
         get
         {
             var (box, count) = mistakes.MaxBy(side => side.Value);
-            return count * TurnSeconds > Time ? DescribeMistake(box, count) : "^yulun_lesson_posters";
+            var isMoreThanOnePerTurn = count * TurnSeconds > Time;
+            return isMoreThanOnePerTurn ? DescribeMistake(box, count) : "^yulun_lesson_posters";
         }
     }
 
@@ -222,19 +240,22 @@ sealed class YulunGame
     /// <returns>The moves of the headlines, see <see cref="YulunRanking.MoveHeadlines"/>.</returns>
     public IReadOnlyList<(int Headline, int[] Order)> RunTurn()
     {
-        foreach (var card in cards) if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
+        foreach (var card in cards)
+            if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
         var before = mistakes.Values.ToArray();
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
-            city.ReadCard(card.Calms, card.Posters, city.PenziList.Sum(group => Strength[group]), random.Next(1, 11));
+            var groupStrength = city.PenziList.Sum(group => Strength[group]);
+            city.ReadCard(card.Calms, card.Posters, groupStrength, groupLuck: random.Next(1, 11));
             if (!card.Calms && !card.HasNoRightBox) mistakes[card.Box]++;
             card.Result = (city.ZPerson, city.FPerson);
         }
-        var (box, more) = mistakes.Select((side, i) => (side.Key, side.Value - before[i])).MaxBy(side => side.Item2);
-        LastTurnMistake = more > 1 ? DescribeMistake(box, more) : "";
+        var (box, count) = mistakes.Select((side, i) => (Box: side.Key, Count: side.Value - before[i])).MaxBy(side => side.Count);
+        LastTurnMistake = count > 1 ? DescribeMistake(box, count) : "";
         Time += TurnSeconds;
         memoryAtDeal = null;
-        return [.. Ranking.MoveHeadlines(CalmPercent, cards.Any(card => card.Source == vorlaNews && card.Calms))];
+        var isVorlaInNews = cards.Any(card => card.Source == vorlaNews && card.Calms);
+        return [.. Ranking.MoveHeadlines(CalmPercent, isVorlaInNews)];
     }
 }

@@ -85,7 +85,8 @@ sealed class YulunMap : Graphic, IClick
         int calmEnd = DotCount(CalmPeople), upsetStart = places.Length - DotCount(UpsetPeople);
         for (var i = 0; i < places.Length; i++)
         {
-            var mood = i < calmEnd ? Mood.Calm : i >= upsetStart ? Mood.Upset : Mood.Neutral;
+            var otherMood = i >= upsetStart ? Mood.Upset : Mood.Neutral;
+            var mood = i < calmEnd ? Mood.Calm : otherMood;
             if (moods[i] == mood) continue;
             (moods[i], changedAt[i]) = (mood, (float)Clock.Now);
         }
@@ -94,7 +95,8 @@ sealed class YulunMap : Graphic, IClick
     protected override void Frame()
     {
         if (ripple < 1) ripple = MathF.Min(1, ripple + Clock.Delta / RippleSeconds);
-        if ((sinceRepaint += Clock.Delta) < RepaintSeconds) return;
+        sinceRepaint += Clock.Delta;
+        if (sinceRepaint < RepaintSeconds) return;
         sinceRepaint = 0;
         Repaint();
     }
@@ -114,17 +116,23 @@ sealed class YulunMap : Graphic, IClick
         if (ripple < 1) DrawRing(canvas, rippleColor, 30 + 80 * ripple, (1 - ripple) * alpha, 5 * (1 - ripple) + 1);
         for (var i = 0; i < places.Length; i++)
         {
+            var (place, mood) = (places[i], moods[i]);
             var pop = MathF.Max(0, 1 - (now - changedAt[i]) / PopSeconds);
-            var (x, y, size) = (places[i].X, places[i].Y, DotSize * (1 + 1.6f * pop));
-            Brush.Color = colors[(int)moods[i]].Fade(alpha * (moods[i] == Mood.Neutral ? 0.5f : 1));
-            if (moods[i] == Mood.Upset) canvas.DrawOval(x, y - JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f)), size * 0.8f, size * 1.5f, Brush);
-            else canvas.DrawCircle(x, y, moods[i] == Mood.Neutral ? size * 0.65f : size, Brush);
+            var size = DotSize * (1 + 1.6f * pop);
+            Brush.Color = colors[(int)mood].Fade(alpha * (mood == Mood.Neutral ? 0.5f : 1));
+            if (mood == Mood.Upset)
+            {
+                var jump = JumpHeight * MathF.Abs(MathF.Sin(now * 3.4f + i * 1.7f));
+                canvas.DrawOval(place.X, place.Y - jump, size * 0.8f, size * 1.5f, Brush);
+            }
+            else canvas.DrawCircle(place.X, place.Y, mood == Mood.Neutral ? size * 0.65f : size, Brush);
         }
     }
 
     static void DrawRing(SKCanvas canvas, SKColor color, float radius, float alpha, float width)
     {
-        (Brush.Style, Brush.StrokeWidth, Brush.Color) = (SKPaintStyle.Stroke, width, color.Fade(alpha));
+        Brush.Color = color.Fade(alpha);
+        (Brush.Style, Brush.StrokeWidth) = (SKPaintStyle.Stroke, width);
         canvas.DrawOval(0, 4, radius, radius * 0.7f, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }

@@ -52,7 +52,11 @@ abstract class YulunNews
     public virtual void OnTakenBack() { }
 
     /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
-    public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box) => (box == YulunBox.Hush ? news.down : news.up).Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
+    public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box)
+    {
+        var effect = box == YulunBox.Hush ? news.down : news.up;
+        return effect.Split(';') is [var next, var kind] ? (next, kind) : ("0", "0");
+    }
 }
 
 /// <summary>News that tell a story, one card after the other. Later cards need a calmer country.</summary>
@@ -63,17 +67,19 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 
     public override DATA43? Draw(float percent, Random random)
     {
-        var (tier, chance) = percent switch { >= 50 => (6, 100), >= 40 => (5, 100), >= 30 => (4, 80), >= 20 => (3, 80), >= 10 => (2, 50), >= 0 => (1, 50), _ => (0, 0) };
-        if (!news.TryGetValue(next, out var card) || card.newslv > tier || random.Next(100) > chance || !drawn.Add(next)) return null;
-        return card;
+        var (maxLevel, chance) = percent switch { >= 50 => (6, 100), >= 40 => (5, 100), >= 30 => (4, 80), >= 20 => (3, 80), >= 10 => (2, 50), >= 0 => (1, 50), _ => (0, 0) };
+        if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel || random.Next(100) > chance) return null;
+        return drawn.Add(next) ? card : null;
     }
 
     public override DATA43? Find(string id) => news.GetValueOrDefault(id);
 
     public override void OnPlaced(YulunBox box)
     {
-        var (here, there) = (EffectOf(news[next], box).Next, EffectOf(news[next], box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush).Next);
-        (previous, next) = (next, here == "0" || drawn.Contains(here) ? there : here);
+        var otherBox = box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
+        var (following, alternative) = (EffectOf(news[next], box).Next, EffectOf(news[next], otherBox).Next);
+        previous = next;
+        next = following == "0" || drawn.Contains(following) ? alternative : following;
     }
 
     public override void OnTakenBack() => next = previous;

@@ -34,18 +34,25 @@ sealed class YulunNewsBox : DragPiece, IClick
     {
         var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
-        Text[] texts = [Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0), Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, OpenSize.X - 42, 0)];
+        Text[] texts =
+        [
+            Paragraph(news.name, 25, Brand.Ink, bold: true, spacing: 1.1f).At(0, 0, OpenSize.X - 42, 0),
+            Paragraph(news.info, 20, Brand.Soft, spacing: 1.2f).At(0, 0, OpenSize.X - 42, 0),
+        ];
         // On small screens the text is larger, and the picture is made smaller for it.
-        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - texts.Sum(text => text.Layout.Height + 8) - (info.Group >= 0 || info.HasNoRightBox ? 44 : 6));
+        var textHeight = texts.Sum(text => text.Layout.Height + 8);
+        var noteHeight = info.Group >= 0 || info.HasNoRightBox ? 44 : 6;
+        var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
+        var cityName = Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
         card.front = Group("front",
-            Block(Night, 12).Top(pictureHeight, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14)),
+            Block(Night, 12).Top(pictureHeight, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), cityName),
             Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
         if (info.Group >= 0) card.front.Add(GroupNote(info, table.StrengthOf(info.Group)));
         if (info.HasNoRightBox) card.front.Add(NoBoxNote());
         var title = Label(news.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
-        card.slip = Group("slip", title.Fill(14, 4, 44),
-            card.posters = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(240, 0, 12)).Fill().Hide();
+        card.posters = Words("", 18, Brand.Accent, TextAlign.Right, bold: true);
+        card.slip = Group("slip", title.Fill(14, 4, 44), card.posters.Fill(240, 0, 12)).Fill().Hide();
         card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Ground).Holds(card.front, card.slip);
         return card;
     }

@@ -5,7 +5,7 @@ using static Game.YulunDialog;
 
 namespace Game;
 
-/// <summary>The table on which the player sorts the cards of a turn: the stack of cards between two boxes, and above it the paid posters for the top card.</summary>
+/// <summary>The table on which the player sorts the cards of a turn: the stack of cards between two boxes, and below it the paid posters for the top card.</summary>
 sealed class YulunNewsControlBox : Component
 {
     const float BoxX = 398, BoxY = 20, FirstSlot = 88, SlotHeight = 79, StackY = 68, FadeSeconds = 0.25f, TwoLineHeight = 60;
@@ -39,21 +39,26 @@ sealed class YulunNewsControlBox : Component
         var stack = new Area().Tag("yulunnewsbox").Name("boxChoiceBorder").At(0, StackY, YulunNewsBox.OpenSize.X, YulunNewsBox.OpenSize.Y + 70);
         table.btnRun = PillButton("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
-        return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(),
-            Group("table", stack, table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"), table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
-                table.MakePosterPanel().At(0, -234, 440, 92), table.btnRun, table.cards,
-                // A dark plate keeps this text readable over the names of cities.
-                new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill())).At(44, 54)).Hide();
+        // A dark plate keeps this text readable over the names of cities.
+        var bottomPlate = new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill());
+        var parts = Group("table",
+            stack,
+            table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"),
+            table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
+            table.MakePosterPanel().At(0, -234, 440, 92),
+            table.btnRun, table.cards, bottomPlate);
+        return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(), parts.At(44, 54)).Hide();
     }
 
     Panel MakeBox(YulunBox side, string name, string tag)
     {
         var box = boxes[side] = new Panel { Color = ColorOf(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
         box.Object.Clip = 26;
+        boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
         return box.Tag(tag).Name(tag).Holds(
             Picture("Tools/box_" + name).Bottom(290),
             Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
-            (boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top)).Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
+            boxTexts[side].Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
     }
 
     static SKColor ColorOf(YulunBox side) => side == YulunBox.Spread ? new(0xFFCDEBDD) : new(0xFFD9DBEE);
@@ -66,8 +71,10 @@ sealed class YulunNewsControlBox : Component
         panel.Holds(btnAdd, btnResume, posterText.Top(32, 72, 12, 72));
         for (var i = 0; i < posterIcons.Length; i++)
         {
-            var last = i + 1;
-            panel.Holds(Group("person" + last, (posterIcons[i] = Icon("person", 28)).At(0, 0)).OnClick(() => AddPosters(last - TopPosters)).With(new ButtonScale()).Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+            var count = i + 1;
+            posterIcons[i] = Icon("person", 28).At(0, 0);
+            var button = Group("person" + count, posterIcons[i]).OnClick(() => AddPosters(count - TopPosters)).With(new ButtonScale());
+            panel.Holds(button.Pin(0, 0).At(69 + i * 30, 6, 30, 44));
         }
         return panel;
     }
@@ -112,15 +119,16 @@ sealed class YulunNewsControlBox : Component
     {
         foreach (var piece in pieces)
         {
-            var (row, isFile) = (Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info), piece.Info.Box != YulunBox.None);
+            var isInBox = piece.Info.Box != YulunBox.None;
+            var row = Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info);
             piece.Object.KillTweens();
-            piece.Fold(isFile);
-            var lies = isFile ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
-            piece.Home = isFile ? SlotPosition(piece.Info) : new(0, StackY + lies.Y);
-            piece.Object.Active = isFile || row < pos.Length;
+            piece.Fold(isInBox);
+            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
+            piece.Home = isInBox ? SlotPosition(piece.Info) : new(0, StackY + look.Y);
+            piece.Object.Active = isInBox || row < pos.Length;
             piece.Settle(time);
-            piece.Object.ScaleTo(lies.Scale, time);
-            piece.Object.FadeTo(lies.Alpha, time);
+            piece.Object.ScaleTo(look.Scale, time);
+            piece.Object.FadeTo(look.Alpha, time);
         }
     }
 
@@ -136,7 +144,11 @@ sealed class YulunNewsControlBox : Component
 
     void AddPosters(int change)
     {
-        if (change == 0 || Game.TopCard is null) { posterText.Object.Nod(); return; }
+        if (change == 0 || Game.TopCard is null)
+        {
+            posterText.Object.Nod();
+            return;
+        }
         Game.AddPosters(change);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.ValueChanges);
@@ -149,14 +161,26 @@ sealed class YulunNewsControlBox : Component
         posterText.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
         btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
         btnResume.Interactable = hired > 0;
-        for (var i = 0; i < posterIcons.Length; i++) (posterIcons[i].Color, posterIcons[i].Object.Parent!.Active) = (i < hired ? Brand.Accent : Brand.Line, i < hired + Game.FreePosters);
+        for (var i = 0; i < posterIcons.Length; i++)
+        {
+            posterIcons[i].Color = i < hired ? Brand.Accent : Brand.Line;
+            posterIcons[i].Object.Parent!.Active = i < hired + Game.FreePosters;
+        }
         if (Game.TopCard is { } top) board.Select(board.CityOf(top));
         // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are hidden as soon as a card is there.
         foreach (var (side, words) in boxTexts) words.Object.Active = words.Layout.Height < TwoLineHeight || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.TopCard is null;
-        bottomText.Say(Game.TopCard is null ? "^yulun_bottomlabel01" : Game.TopCard.HasNoRightBox ? "^yulun_soften" : Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02");
+        bottomText.Say(Instruction);
         Changed?.Invoke();
     }
+
+    /// <summary>Key of the text below the table, which says what to do next.</summary>
+    string Instruction => Game.TopCard switch
+    {
+        null => "^yulun_bottomlabel01",
+        { HasNoRightBox: true } => "^yulun_soften",
+        _ => Game.Placed.Count > 0 ? "^yulun_takeback" : "^yulun_bottomlabel02",
+    };
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
@@ -170,10 +194,10 @@ sealed class YulunNewsControlBox : Component
         hoveredBox = under;
         foreach (var (side, box) in boxes)
         {
-            var shines = side == hoveredBox;
-            (box.Border, box.BorderWidth) = shines ? (Lamp, 6) : (Brand.Sheet.WithAlpha(120), 2);
-            box.ColorTo(shines ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), 0.12f);
-            box.Object.ScaleTo(shines ? 1.03f : 1, 0.12f);
+            var isHovered = side == hoveredBox;
+            (box.Border, box.BorderWidth) = isHovered ? (Lamp, 6) : (Brand.Sheet.WithAlpha(120), 2);
+            box.ColorTo(isHovered ? ColorOf(side).Mix(SKColors.White, 0.55f) : ColorOf(side), 0.12f);
+            box.Object.ScaleTo(isHovered ? 1.03f : 1, 0.12f);
         }
         if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
@@ -181,9 +205,10 @@ sealed class YulunNewsControlBox : Component
     /// <param name="isStack">True if the pointer is over the stack.</param>
     static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
-        var at = Stage.Current.Input.HitAll(Stage.Current.Input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox")?.Tag;
-        isStack = at == "yulunnewsbox";
-        return at switch { "yulunZbox" => YulunBox.Spread, "yulunFbox" => YulunBox.Hush, _ => YulunBox.None };
+        var input = Stage.Current.Input;
+        var target = input.HitAll(input.Pixel, piece.Object).FirstOrDefault(o => o.Tag is "yulunZbox" or "yulunFbox" or "yulunnewsbox");
+        isStack = target?.Tag == "yulunnewsbox";
+        return target?.Tag switch { "yulunZbox" => YulunBox.Spread, "yulunFbox" => YulunBox.Hush, _ => YulunBox.None };
     }
 
     /// <summary>Puts the top card into a box.</summary>
@@ -213,7 +238,8 @@ sealed class YulunNewsControlBox : Component
 
     public void Drop(YulunNewsBox piece)
     {
-        var (info, box) = (piece.Info, BoxUnder(piece, out var isStack));
+        var info = piece.Info;
+        var box = BoxUnder(piece, out var isStack);
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CardDropped);
         var isPlaced = info.Box != YulunBox.None;

@@ -24,9 +24,16 @@ sealed class YulunPenziDialog : Component
         for (var group = 0; group < YulunGame.GroupCount; group++)
         {
             var row = Group("tiplist").Top(RowHeight, 20, 10 + HeaderHeight + group * RowHeight, 16);
-            row.Holds(Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0), Words(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
-                groups.txtVal[group] = Words("", 18, Brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(0, 0, 32, RowHeight));
-            for (var i = 0; i < YulunGame.MaxStrength; i++) row.Add((groups.lights[group, i] = Block(Brand.Line, 5)).Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
+            groups.txtVal[group] = Words("", 18, Brand.Accent, TextAlign.Right, bold: true);
+            row.Holds(
+                Icon(GroupIcons[group], 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
+                Words(GroupName(group), 19, Brand.Ink).Fill(34, 0, 124),
+                groups.txtVal[group].Pin(1, 0.5f).At(0, 0, 32, RowHeight));
+            for (var i = 0; i < YulunGame.MaxStrength; i++)
+            {
+                var light = groups.lights[group, i] = Block(Brand.Line, 5);
+                row.Add(light.Pin(1, 0.5f).At(-104 + i * 15, 0, 10, 10));
+            }
             groups.Holds(row);
         }
         return groups;
@@ -35,7 +42,8 @@ sealed class YulunPenziDialog : Component
     /// <summary>Shows the new strengths after a short delay, with a sound if one has changed.</summary>
     public void AddVal(int[] strength) => Delay(ShowDelay, () =>
     {
-        if (strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item)) gameManager.soundManager.PlaySound("opinion/group");
+        var hasChanged = strength.Index().Any(group => group.Item > 0 && txtVal[group.Index].Content != "+" + group.Item);
+        if (hasChanged) gameManager.soundManager.PlaySound("opinion/group");
         Show(strength);
     });
 

@@ -35,9 +35,14 @@ sealed class YulunRanking
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
     public IEnumerable<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
     {
-        if (isVorlaInNews && PlaceOf(Vorla) is > 0 and var vorla) yield return MoveTo(Vorla, vorla - 1);
+        if (isVorlaInNews && PlaceOf(Vorla) is > 0 and var vorlaPlace) yield return MoveTo(Vorla, vorlaPlace - 1);
         if (ArticlePlaceAt(percent) == articleGoal) yield break;
-        for (articleGoal = ArticlePlaceAt(percent); PlaceOf(Article) is var place && place != articleGoal;) yield return MoveTo(Article, place + Math.Sign(articleGoal - place));
+        articleGoal = ArticlePlaceAt(percent);
+        while (PlaceOf(Article) != articleGoal)
+        {
+            var place = PlaceOf(Article);
+            yield return MoveTo(Article, place + Math.Sign(articleGoal - place));
+        }
     }
 
     (int, int[]) MoveTo(int headline, int place)

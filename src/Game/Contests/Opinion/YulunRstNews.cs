@@ -22,7 +22,8 @@ sealed class YulunRstNews : Component
         type = Label("", Small, SkiaSharp.SKColors.White, bold: true, wrap: false);
         type.Fit = Fit.Both;
         mark = Block(calm, 16);
-        mark.Holds(arrow = Icon("chevron-up", 20, SkiaSharp.SKColors.White), type)
+        arrow = Icon("chevron-up", 20, SkiaSharp.SKColors.White);
+        mark.Holds(arrow, type)
             .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
             .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
@@ -56,7 +57,8 @@ sealed class YulunRstNews : Component
     {
         info.Say(card.News.name);
         result.Say(card.Calms ? card.News.uprst : card.News.downrst);
-        type.Say(card.Calms ? "^yulun_calmer" : card.HasNoRightBox ? "^yulun_back" : "^yulun_upsetter");
+        var upsetLabel = card.HasNoRightBox ? "^yulun_back" : "^yulun_upsetter";
+        type.Say(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
         Object.KillTweens();

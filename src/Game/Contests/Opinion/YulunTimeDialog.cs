@@ -17,9 +17,17 @@ sealed class YulunTimeDialog : Component
     internal static YulunTimeDialog Make()
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
-        time.Holds(Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130), time.txtTime.Top(44, 200, 14, 20), time.txtDay.Top(30, 20, 74, 150),
+        time.Holds(
+            Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130),
+            time.txtTime.Top(44, 200, 14, 20),
+            time.txtDay.Top(30, 20, 74, 150),
             IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
-        for (var i = 0; i < YulunGame.TotalDays; i++) time.Holds((time.dayLamps[i] = Block(Lamp, 7)).Pin(1, 1).At(-20 - (YulunGame.TotalDays - 1 - i) * 18, -82, 14, 14));
+        for (var i = 0; i < YulunGame.TotalDays; i++)
+        {
+            var lampsToTheRight = YulunGame.TotalDays - 1 - i;
+            time.dayLamps[i] = Block(Lamp, 7);
+            time.Holds(time.dayLamps[i].Pin(1, 1).At(-20 - lampsToTheRight * 18, -82, 14, 14));
+        }
         return time;
     }
 

@@ -23,11 +23,23 @@ sealed class DNAStep01 : Component
     bool IsRight => RefusalReason == "";
 
     /// <summary>Key of the reason why the search will find nothing; "" if the form is right.</summary>
-    string RefusalReason => !toggle_blood.On || !toggle_hair.On ? "^dna_kept" : !Matches(input_date, "^livename29") ? "^dna_nodate" : !Matches(input_hospital, "^livename58") ? "^dna_noplace" : "";
+    string RefusalReason
+    {
+        get
+        {
+            if (!toggle_blood.On || !toggle_hair.On) return "^dna_kept";
+            if (!Matches(input_date, "^livename29")) return "^dna_nodate";
+            return Matches(input_hospital, "^livename58") ? "" : "^dna_noplace";
+        }
+    }
 
     static bool Matches(DragInputField field, string key) => field.Content.Trim().Equals(I18N.Say(key), StringComparison.OrdinalIgnoreCase);
 
-    protected override void Frame() => btn_start.Interactable = (toggle_blood.On || toggle_hair.On || toggle_eyelids.On) && input_date.Content != "" && input_hospital.Content != "";
+    protected override void Frame()
+    {
+        var isAnyTicked = toggle_blood.On || toggle_hair.On || toggle_eyelids.On;
+        btn_start.Interactable = isAnyTicked && input_date.Content != "" && input_hospital.Content != "";
+    }
 
     /// <summary>Opens the page that contains both facts, in front of this window, and highlights them there. Returns false if the player has the fact already.</summary>
     /// <param name="index">0 for the date, 1 for the hospital.</param>
@@ -85,14 +97,18 @@ sealed class DNAStep01 : Component
             onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = SampleToggle("blood"), toggle_hair = SampleToggle("hair"), toggle_eyelids = SampleToggle("eyelids"),
         };
-        (step.input_date.LeadsOn, step.input_hospital.LeadsOn) = (() => GuideTo(0), () => GuideTo(1));
+        step.input_date.LeadsOn = () => GuideTo(0);
+        step.input_hospital.LeadsOn = () => GuideTo(1);
         step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).Why("^dna_empty");
         step.message = Words("^dna_kept", Body, Ward.Soft);
         step.choosing = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Margin, 30, Margin),
-            InColumn(0, 122, 196, step.toggle_blood.Object), InColumn(1, 122, 196, step.toggle_hair.Object), InColumn(2, 122, 196, step.toggle_eyelids.Object),
+            InColumn(0, 122, 196, step.toggle_blood.Object),
+            InColumn(1, 122, 196, step.toggle_hair.Object),
+            InColumn(2, 122, 196, step.toggle_eyelids.Object),
             step.message.Top(32, Margin, 332, Margin),
-            InColumn(0, 398, 92, Field("^dna_date", step.input_date)), InColumn(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
+            InColumn(0, 398, 92, Field("^dna_date", step.input_date)),
+            InColumn(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
             InColumn(2, 434, 56, step.btn_start.Name("btn_start").Object)).Fill();
         step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().Holds(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
         return step.Holds(step.choosing, step.runpanel);
@@ -113,8 +129,10 @@ sealed class DNAStep01 : Component
         {
             Look = on =>
             {
-                (card.Color, card.Border, card.BorderWidth) = on ? (Ward.Sheet, Ward.Accent, 3) : (Ward.Sheet.Mix(Ward.Ground, 0.45f), Ward.Line, 1);
-                (box.Color, box.Border, tick.Object.Active) = (on ? Ward.Accent : Ward.Sheet, on ? Ward.Accent : Ward.Soft, on);
+                card.Color = on ? Ward.Sheet : Ward.Sheet.Mix(Ward.Ground, 0.45f);
+                (card.Border, card.BorderWidth) = on ? (Ward.Accent, 3) : (Ward.Line, 1);
+                (box.Color, box.Border) = on ? (Ward.Accent, Ward.Accent) : (Ward.Sheet, Ward.Soft);
+                tick.Object.Active = on;
             },
         };
         card.Object.With(toggle);
@@ -123,8 +141,10 @@ sealed class DNAStep01 : Component
             toggle.Set(ticked.Contains(sample));
             toggle.Changed += on => { if (on) ticked.Add(sample); else ticked.Remove(sample); };
         }
-        card.Name("toggle_" + sample).Holds(Picture("Tools/Samples/" + sample).Pin(0.5f, 1).At(0, -10, 248, 124),
-            box.Holds(tick).Pin(0, 0).At(20, 18, 28, 28), Words("^dna_" + sample, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
+        card.Name("toggle_" + sample).Holds(
+            Picture("Tools/Samples/" + sample).Pin(0.5f, 1).At(0, -10, 248, 124),
+            box.Holds(tick).Pin(0, 0).At(20, 18, 28, 28),
+            Words("^dna_" + sample, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
         return toggle;
     }
 }

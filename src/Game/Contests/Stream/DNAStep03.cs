@@ -43,7 +43,11 @@ sealed class DNAStep03 : Component
     {
         yield return CompareSeconds;
         StopTimers(SetNums);
-        foreach (var (band, place) in bands) band.FadeTo(father.Contains(place) && son.Contains(place) ? 1 : 0.2f, 0.4f);
+        foreach (var (band, place) in bands)
+        {
+            var isShared = father.Contains(place) && son.Contains(place);
+            band.FadeTo(isShared ? 1 : 0.2f, 0.4f);
+        }
         foreach (var link in links) link.FadeTo(1, 0.4f);
         dnapanel.Active = true;
         dnapanel.Alpha = 0;
@@ -51,9 +55,9 @@ sealed class DNAStep03 : Component
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return ResultSeconds;
         // After the time is up, the clue is no longer given, and the next try begins without it.
-        if (LiveStream.IsArchiveOpen && Named(RowName.BloodTie) is var answer && !Clue.Owned(answer[0]))
+        if (LiveStream.IsArchiveOpen && !Clue.Owned(Named(RowName.BloodTie)[0]))
         {
-            Clue.Give(answer, false);
+            Clue.Give(Named(RowName.BloodTie), false);
             yield return ResultSeconds;
         }
         dnadialog.Hide();
@@ -72,8 +76,16 @@ sealed class DNAStep03 : Component
             lines.Add(line);
         }
         step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Margin, 40, 540, 84)
-            .Holds(Block(Ward.Accent, 3).Left(6, 16, 18, 18), Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190), Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
-        return step.Holds(new Panel { Color = Store.Ground }.Fill(), step.txt_title.Top(44, Margin, 30, Margin), lines.Fill(Margin, 96, 480, 40), step.MakeGel().Right(380, Margin, 30, 40), step.dnapanel);
+            .Holds(
+                Block(Ward.Accent, 3).Left(6, 16, 18, 18),
+                Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190),
+                Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
+        return step.Holds(
+            new Panel { Color = Store.Ground }.Fill(),
+            step.txt_title.Top(44, Margin, 30, Margin),
+            lines.Fill(Margin, 96, 480, 40),
+            step.MakeGel().Right(380, Margin, 30, 40),
+            step.dnapanel);
     }
 
     /// <summary>Makes the plate with a lane of bands for each person.</summary>
@@ -86,7 +98,10 @@ sealed class DNAStep03 : Component
         foreach (var (i, lane) in new[] { son, father }.Index())
         {
             var x = 32 + i * (LaneWidth + laneGap);
-            plate.Holds(Words(i == 0 ? "^livename40" : "^name_ht0519", Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28), Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, LaneWidth, PlaceCount * bandDistance));
+            var person = i == 0 ? "^livename40" : "^name_ht0519";
+            plate.Holds(
+                Words(person, Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28),
+                Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, LaneWidth, PlaceCount * bandDistance));
             foreach (var place in lane)
             {
                 var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - place * bandDistance, LaneWidth - 16, 12).Object;

@@ -40,9 +40,14 @@ sealed class LiveBroadTimePanel : Component
 
     void Show(Func<string> words, int granted, bool asked)
     {
-        (Object.Active, TimeLeft.Object.Active) = (true, asked);
+        Object.Active = true;
+        TimeLeft.Object.Active = asked;
         txt_question.Say(words);
         txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
-        for (var i = 0; i < WishCount; i++) wishLamps[i].Get<Image>()!.Color = i < granted ? Lamp : i == granted ? Ink : Soft.WithAlpha(90);
+        for (var i = 0; i < WishCount; i++)
+        {
+            var unlitColor = i == granted ? Ink : Soft.WithAlpha(90);
+            wishLamps[i].Get<Image>()!.Color = i < granted ? Lamp : unlitColor;
+        }
     }
 }

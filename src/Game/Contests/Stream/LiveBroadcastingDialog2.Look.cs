@@ -49,15 +49,18 @@ partial class LiveBroadcastingDialog2
 
         // The parts of the room have one common scale.
         stage.vanpanel = CallerWindow("vanpanel", stage.img_van.At(0, 26, 330, 330));
-        stage.callpanel = CallerWindow("callpanel", Ripples(140).At(0, 26), Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140), Icon("phone", 60, SKColors.White).At(0, 26));
+        stage.callpanel = CallerWindow("callpanel",
+            Ripples(140).At(0, 26),
+            Block(Accent.Mix(Ground, 0.4f), 70).At(0, 26, 140, 140),
+            Icon("phone", 60, SKColors.White).At(0, 26));
         stage.view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill()).At(0, 0, RoomWidth, RoomHeight);
         stage.people = Group("people", stage.img_man.Pin(0.5f, 0).At(AloneX, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, RoomWidth, RoomHeight);
         stage.callers = Group("callers", stage.callpanel, stage.vanpanel).At(0, 0, RoomWidth, RoomHeight);
 
-        stage.comments = new(LaneHeight, () => pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length)).Where(stage.IsLaneFree).DefaultIfEmpty((int)((Chest * stage.content.Height - FirstLaneY) / LaneHeight)));
+        stage.comments = new(LaneHeight, stage.FindLanes);
         stage.leftpanel = Group("leftpanel", stage.view, stage.people, stage.comments.Fill(0, FirstLaneY), stage.callers, stage.LiveTag()).Fill();
-        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(),
-            (stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif()).Bottom(90, 20, 16, 20)).Fill();
+        stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
+        stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(), stage.txt_over.Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
         stage.content = Card(Ground, 14, shadow: 28).Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
         stage.content.Find("picture")!.Clip = 13;
@@ -75,12 +78,23 @@ partial class LiveBroadcastingDialog2
         return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
     }
 
+    /// <summary>Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.</summary>
+    IEnumerable<int> FindLanes()
+    {
+        var lanes = pgroup.Concat(Enumerable.Range(pgroup.Length, pgroup.Length));
+        var chestLane = (int)((Chest * content.Height - FirstLaneY) / LaneHeight);
+        return lanes.Where(IsLaneFree).DefaultIfEmpty(chestLane);
+    }
+
     /// <summary>True if comments in this lane cover nothing important and aren't hidden by the desk.</summary>
     bool IsLaneFree(int lane)
     {
-        var (top, foot) = ((FirstLaneY + lane * LaneHeight) / content.Height, (FirstLaneY + (lane + 1) * LaneHeight) / content.Height);
+        var top = (FirstLaneY + lane * LaneHeight) / content.Height;
+        var foot = (FirstLaneY + (lane + 1) * LaneHeight) / content.Height;
+        var hasCaller = callpanel.Active || vanpanel.Active;
+        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!hasCaller || Misses(CallerTop, CallerFoot));
+
         bool Misses(float from, float to) => foot < from || top > to;
-        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!callpanel.Active && !vanpanel.Active || Misses(CallerTop, CallerFoot));
     }
 
     /// <summary>Makes a window in the picture for a caller.</summary>
@@ -125,7 +139,8 @@ partial class LiveBroadcastingDialog2
         var column = Math.Clamp(screen.X * ColumnShare, MinColumnWidth, MaxColumnWidth);
         var space = new Vector2(screen.X - 2 * Margin, screen.Y - HomeScene.Bar - SubtitleHeight);
         var width = Math.Min(space.X, space.Y * RoomWidth / RoomHeight);
-        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - width * RoomHeight / RoomWidth) / 2, width, width * RoomHeight / RoomWidth);
+        var height = width * RoomHeight / RoomWidth;
+        var large = SKRect.Create((screen.X - width) / 2, HomeScene.Bar + (space.Y - height) / 2, width, height);
         var small = SKRect.Create(screen.X - evidenceWidth - Margin - column, HomeScene.Bar + Margin, column, column * RoomHeight / RoomWidth);
 
         var picture = Interpolate(small, large);
@@ -137,8 +152,9 @@ partial class LiveBroadcastingDialog2
         var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
         SetPlace(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - zoom;
-        var below = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - ButtonsHeight);
-        SetPlace(fanspanel, Interpolate(below, SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170)));
+        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - ButtonsHeight);
+        var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
+        SetPlace(fanspanel, Interpolate(belowClock, inPicture));
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));
     }
 

@@ -66,7 +66,8 @@ partial class LiveBroadcastingDialog2
     {
         yield return Grow();
         yield return 1;
-        var time = gameManager.soundManager.PlayLiveOrzQuestion(clip) is > 0 and var spoken ? Math.Max(2, spoken) : I18N.SpeakingTime(wish.Reading);
+        var clipSeconds = gameManager.soundManager.PlayLiveOrzQuestion(clip);
+        var time = clipSeconds > 0 ? Math.Max(2, clipSeconds) : I18N.SpeakingTime(wish.Reading);
         yield return SpeakLine(() => I18N.Say(wish.Reading, answer), byHost: true, time);
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";

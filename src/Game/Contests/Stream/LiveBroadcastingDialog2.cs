@@ -106,7 +106,8 @@ sealed partial class LiveBroadcastingDialog2 : Component
         lastComment = Clock.Now;
         if (!leftpanel.Active || !Show.Comments.TryGetValue(Mood, out var comments)) return;
         // Sometimes there is a pause.
-        if (Random.Shared.Next(comments.Length + 1) is var next && next == comments.Length) return;
+        var next = Random.Shared.Next(comments.Length + 1);
+        if (next == comments.Length) return;
         var comment = comments[next];
         if (!IsOfCrowd(comment))
         {

@@ -29,7 +29,11 @@ partial class LiveBroadingChatBox
     /// <summary>Opens the chat at a step of the show, for a sample. The show itself doesn't run.</summary>
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
-        (playerdata.livebroadingchatstep, playerdata.livebroadingstep, playerdata.hopestep) = (step, granted == 0 && step < BackOnAir ? 0 : granted < 3 ? 1 : 4, Math.Min(granted, 3));
+        var isBeforeShow = granted == 0 && step < BackOnAir;
+        var wishStep = granted < 3 ? 1 : 4;
+        playerdata.livebroadingchatstep = step;
+        playerdata.livebroadingstep = isBeforeShow ? 0 : wishStep;
+        playerdata.hopestep = Math.Min(granted, 3);
         (playerdata.livebroadingcurrenthopeid, playerdata.livebroadinglefttime) = (wish, seconds);
         var show = new LiveStream();
         gameManager.homeScene!.Object.Add(show);
@@ -66,11 +70,16 @@ partial class LiveBroadingChatBox
         chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
         chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Why("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
-        chat.composer = Group("composer", Rule(Brand.Line).Top(1), chat.question.Top(QuestionHeight, Margin, 12, Margin), chat.answers.Bottom(56, Margin, 22, 220), chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
+        chat.composer = Group("composer",
+            Rule(Brand.Line).Top(1),
+            chat.question.Top(QuestionHeight, Margin, 12, Margin),
+            chat.answers.Bottom(56, Margin, 22, 220),
+            chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
         var head = Block(Brand.Sheet).Top(HeaderHeight).Holds(
             Avatar(StreamerAvatar, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
             Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
-            chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10), chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
+            chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10),
+            chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
             IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
         Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.selectCanvas]);
         chat.conversation = Conversation.In(chat, chat.Skip);
@@ -97,7 +106,9 @@ partial class LiveBroadingChatBox
 
     ChatLabelInfo Add(Passage said, bool isMine)
     {
-        var row = ChatLabelInfo.Make(new ChatMessage(ChatMessage.Kinds.Text, isMine, said, isMine ? I18N.Plain(playerdata.nickname) : "ORZ", isMine ? "" : StreamerAvatar), follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
+        var (author, avatar) = isMine ? (I18N.Plain(playerdata.nickname), "") : ("ORZ", StreamerAvatar);
+        var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, said, author, avatar);
+        var row = ChatLabelInfo.Make(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
         content2.Add(row);
         return row;

@@ -30,7 +30,12 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     protected override void AfterShowSize()
     {
-        if (LiveStream.OnAir is { } show) stage = show; else { Hide(); return; }
+        if (LiveStream.OnAir is not { } show)
+        {
+            Hide();
+            return;
+        }
+        stage = show;
         ShowStatus(stage.HasWish && !stage.IsWon);
         Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
@@ -42,8 +47,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     Routine Talk()
     {
-        var word = stage.SearchClue;
-        var isTaken = Clue.Owned(word);
+        var hadSearchClue = Clue.Owned(stage.SearchClue);
         if (Step < BackOnAir)
         {
             conversation.Begin();
@@ -60,15 +64,28 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         Step = Math.Max(Step, Wishes);
 
         var granted = playerdata.compeletehopelist;
-        for (var i = 0; i < granted.Count; i++) yield return ShowGranted(stage.Show.Wish(int.Parse(granted[i].Split(';')[0])), i, isNew: i == granted.Count - 1 && !stage.IsClockRunning);
-        if (stage.IsWon) yield return SayGoodNight();
-        else if (stage.NeedsAnswer) yield return DiscussWish(stage.Wish);
-        else while (stage.WillVanAsk)
+        for (var i = 0; i < granted.Count; i++)
+        {
+            var wish = stage.Show.Wish(int.Parse(granted[i].Split(';')[0]));
+            var isNew = i == granted.Count - 1 && !stage.IsClockRunning;
+            yield return ShowGranted(wish, i, isNew);
+        }
+        if (stage.IsWon)
+        {
+            yield return SayGoodNight();
+            yield break;
+        }
+        if (stage.NeedsAnswer)
+        {
+            yield return DiscussWish(stage.Wish);
+            yield break;
+        }
+        while (stage.WillVanAsk)
         {
             var before = stage.SearchHint;
             ShowQuestion(() => stage.SearchHint);
-            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(word) != isTaken);      // the player has found a part of the hint
-            if (Clue.Owned(word) == isTaken) continue;
+            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(stage.SearchClue) != hadSearchClue);      // the player has found a part of the hint
+            if (Clue.Owned(stage.SearchClue) == hadSearchClue) continue;
             Hide();     // closes as it does when the clue of a wish is taken
             yield break;
         }
@@ -81,14 +98,14 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         if (index < playerdata.livebroadinganswerrecords.Count) AddMine(playerdata.livebroadinganswerrecords[index]);
         if (index < Chat.Right.Length)
         {
-            ChatLine[] thanks = [new(Chat.Right[index], false, "")];
+            ChatLine[] thanks = [new(Chat.Right[index], IsMine: false, "")];
             if (isNew) yield return SayLines(thanks); else ShowEarlier(thanks);
         }
         else if (index == Chat.Right.Length)
         {
-            isNew = Step == Wishes;
+            var isFirstTime = Step == Wishes;
             Step = Math.Max(Step, AfterThird);
-            if (isNew) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
+            if (isFirstTime) yield return SayLines(Chat.Third); else ShowEarlier(Chat.Third);
         }
     }
 
@@ -97,16 +114,18 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         conversation.Begin(isRecorded: true);
         ShowEarlier(over.Wish.Talk.Select(line => line with { Clue = "" }));     // no clue can be taken from a lost wish
         if (over.Answer is { } answer) AddMine(answer);
-        yield return SayLines([new(Chat.Wrong, false, "")]);
+        yield return SayLines([new(Chat.Wrong, IsMine: false, "")]);
         EndTalk();
     }
 
     /// <summary>Lets ORZ say where to look for the answer, and opens the answer field. The last clock starts only when the player has replied.</summary>
     Routine DiscussWish(Wish wish)
     {
-        var (reply, isLast) = (wish.Talk.Where(line => line.IsMine).ToArray(), wish.Talk.Any(line => line.IsMine));
+        var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
-        if (isLast ? Step < Questioned : !Clue.Owned(wish.Clue)) yield return SayLines(told); else ShowEarlier(told);
+        var isLast = reply.Length > 0;
+        var isNew = isLast ? Step < Questioned : !Clue.Owned(wish.Clue);
+        if (isNew) yield return SayLines(told); else ShowEarlier(told);
         if (isLast) Step = Questioned;
         if (isLast && !stage.IsClockRunning)
         {
@@ -123,13 +142,13 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     /// <summary>Plays the talk after the show. Its last reply ends the contest.</summary>
     Routine SayGoodNight()
     {
-        var replies = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
-        var known = Step > Questioned ? replies[Math.Min(Step - Questioned, replies.Length) - 1] : 0;
-        ShowEarlier(Chat.Over[..known]);
+        var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
+        var shownCount = Step > Questioned ? replyIndexes[Math.Min(Step - Questioned, replyIndexes.Length) - 1] : 0;
+        ShowEarlier(Chat.Over[..shownCount]);
         conversation.Begin(isRecorded: true);
-        for (var i = known; i < Chat.Over.Length; i++)
+        for (var i = shownCount; i < Chat.Over.Length; i++)
         {
-            if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replies, i);
+            if (Chat.Over[i].IsMine) Step = Questioned + 1 + Array.IndexOf(replyIndexes, i);
             yield return SayLines([Chat.Over[i]]);
         }
         stage.EndTalk();
@@ -149,15 +168,17 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         foreach (var line in lines)
         {
             if (line.IsMine) yield return OfferReply(line.Text);
-            (newestRow = Add(line)).Rise();
+            newestRow = Add(line);
+            newestRow.Rise();
             if (line.IsMine) newestRow.Show(); else newestRow.Write(Sounds.StreamerWrites);
             ScrollToEnd();
             yield return Until(() => !newestRow.IsLoading);
             HighlightWords();
             ScrollToEnd();
-            var (since, rests) = (Clock.Now, line.IsMine ? pause / 2 : pause);
+            var lineEnd = Clock.Now;
+            var seconds = line.IsMine ? pause / 2 : pause;
             isSkipping = false;
-            yield return Until(() => isSkipping || Clock.Now - since > rests);
+            yield return Until(() => isSkipping || Clock.Now - lineEnd > seconds);
         }
     }
 
@@ -181,14 +202,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     void AddQuestion()
     {
         if (!btn_send.Interactable) return;
-        var (sent, known) = (Normalize(answers.Content), stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray());
+        var sent = Normalize(answers.Content);
+        var known = stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
         var place = Array.FindIndex(known, answer => Normalize(answer) == sent);
         AddMine(answers.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
         if (place < 0)
         {
-            var isNear = sent != "" && known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Any(word => Normalize(word).Contains(sent) || sent.Contains(Normalize(word)));
+            var nearWords = known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Select(Normalize);
+            var isNear = sent != "" && nearWords.Any(word => word.Contains(sent) || sent.Contains(word));
             Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
@@ -216,7 +239,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     Routine ShowWrongAnswer(string[] reply)
     {
-        yield return SayLines(reply.Select(line => new ChatLine(line, false, "")), pause: 1);
+        yield return SayLines(reply.Select(line => new ChatLine(line, IsMine: false, "")), pause: 1);
         OpenField();
     }
 

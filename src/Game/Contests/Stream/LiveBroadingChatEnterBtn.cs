@@ -6,8 +6,10 @@ namespace Game;
 /// <summary>The button on the desktop that opens the chat with ORZ. After the player has left the show unfinished, it starts the show again.</summary>
 sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
 {
-    protected override bool IsWanted => LiveStream.OnAir is not null || !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
+    protected override bool IsWanted => LiveStream.OnAir is not null || CanReturn;
     protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
+    static bool CanReturn => !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
+
     bool saysOnAir = true;     // the label names the chat, and not the way back to the show
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
@@ -16,7 +18,19 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
     static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>The current question; "" while the large stage still shows it.</summary>
-    static string CurrentQuestion => Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false } ? "" : LiveStream.OnAir switch { { NeedsAnswer: true } show => LiveBroadcastingDialog2.Question(show.Wish), { WillVanAsk: true } show => show.SearchHint, _ => "" };
+    static string CurrentQuestion
+    {
+        get
+        {
+            if (Windows.Find<LiveBroadcastingDialog2>() is not { ismax: false }) return "";
+            return LiveStream.OnAir switch
+            {
+                { NeedsAnswer: true } show => LiveBroadcastingDialog2.Question(show.Wish),
+                { WillVanAsk: true } show => show.SearchHint,
+                _ => "",
+            };
+        }
+    }
 
     internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
@@ -39,7 +53,11 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
         if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
     }
 
-    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : clue.form is 3 or 4 ? "^field_picture" : "";
+    string ITakesNotes.WhyNot(ClueRow clue)
+    {
+        if (LiveStream.NoAnswerReason is { Length: > 0 } reason) return reason;
+        return clue.form is 3 or 4 ? "^field_picture" : "";
+    }
 
     /// <summary>Opens the chat and puts the note into its answer field.</summary>
     void ITakesNotes.Drop(ClueRow clue)

@@ -34,7 +34,8 @@ sealed class LiveBroadingEnterBtn : EnterButton
         var place = new LiveBroadingEnterBtn();
         place.img_black.Object.Layer = Above.Lesson;
         place.Holds(place.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), place.bars);
-        place.Draw("^dna_open", "liveBroadingEnterBtn", new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.Holds(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12)).Object, 112);
+        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.Holds(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
+        place.Draw("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
         return place.Pin(1, 0).At(-252, Foot, 220, 168);
     }
 }

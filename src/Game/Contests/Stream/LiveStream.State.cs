@@ -21,9 +21,15 @@ partial class LiveStream
     internal string SearchClue => Show.Chat.Third.First(line => line.Clue != "").Clue;
 
     /// <summary>Says what the player has to find before Van asks the last question; "" once the clue for it is taken.</summary>
-    public string SearchHint => Clue.Owned(Wish.Clue) ? ""
-        : playerdata.seen.Contains(Wish.Clue) ? I18N.Say("^live_line")
-        : I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchClue) ? "" : I18N.Say("^live_words"));
+    public string SearchHint
+    {
+        get
+        {
+            if (Clue.Owned(Wish.Clue)) return "";
+            if (playerdata.seen.Contains(Wish.Clue)) return I18N.Say("^live_line");
+            return I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchClue) ? "" : I18N.Say("^live_words"));
+        }
+    }
 
     /// <summary>True while the clock of the current wish has been started.</summary>
     public bool IsClockRunning => NeedsAnswer && playerdata.livebroadinglefttime > 0;

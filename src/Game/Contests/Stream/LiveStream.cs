@@ -56,8 +56,11 @@ sealed partial class LiveStream : Contest
     /// <summary>Opens the chat with ORZ, the first time through a phone call.</summary>
     public void ShowHiTalk()
     {
-        if ((Windows.Find<LiveBroadingChatBox>() ?? (Component?)Windows.Find<LiveBroadingChatLogin>()) is { } open) CustomDialog.BringToFront(open.Object);
-        else if (isloginzhibochat) Open<LiveBroadingChatBox>(); else Open<LiveBroadingChatLogin>();
+        CustomDialog? open = Windows.Find<LiveBroadingChatBox>();
+        open ??= Windows.Find<LiveBroadingChatLogin>();
+        if (open is not null) CustomDialog.BringToFront(open.Object);
+        else if (isloginzhibochat) Open<LiveBroadingChatBox>();
+        else Open<LiveBroadingChatLogin>();
         isloginzhibochat = true;
     }
 
@@ -67,7 +70,8 @@ sealed partial class LiveStream : Contest
 
     protected override Routine Play()
     {
-        (sentAnswer, isBackOnAir, isSearching, isTalkOver) = (null, false, false, false);
+        sentAnswer = null;
+        isBackOnAir = isSearching = isTalkOver = false;
         TakeOverDesk();
         stage = Lay<LiveBroadcastingDialog2>();
         stage.Show = Show;
@@ -92,17 +96,28 @@ sealed partial class LiveStream : Contest
     }
 
     /// <summary>False if a damaged save contains an impossible state; then the show starts over.</summary>
-    bool IsRecordValid => playerdata.livebroadingstep switch
+    bool IsRecordValid
     {
-        NotBegun => true,
-        Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown)),
-        LastDrawn or Searching or Asked => playerdata.hopestep == 3 && IsLastWish,
-        _ => false,
-    } && playerdata.livebroadinglefttime >= 0 && playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+        get
+        {
+            var isStepValid = playerdata.livebroadingstep switch
+            {
+                NotBegun => true,
+                Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown)),
+                LastDrawn or Searching or Asked => playerdata.hopestep == 3 && IsLastWish,
+                _ => false,
+            };
+            return isStepValid && playerdata.livebroadinglefttime >= 0 && playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+        }
+    }
 
     bool IsKnown(int wish) => Show.Wishes.Any(known => known.Id == wish);
 
-    void TakeOverDesk() => (Desk.Music, Desk.HidesDesk) = (Tracks.OnAir, true);
+    void TakeOverDesk()
+    {
+        Desk.Music = Tracks.OnAir;
+        Desk.HidesDesk = true;
+    }
 
     Routine Opening()
     {
@@ -159,16 +174,16 @@ sealed partial class LiveStream : Contest
         if (isNew) yield return stage.Grow();
         foreach (var line in Fan.First)
         {
-            stage.AddFansItem(line, !isNew);
+            stage.AddFansItem(line, atOnce: !isNew);
             yield return LiveBroadcastingDialog2.WaitOrClick(wait);
         }
-        stage.AddFansItem(Wish.Why, !isNew);
+        stage.AddFansItem(Wish.Why, atOnce: !isNew);
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * wait);
-        stage.AddQuestion(Wish, !isNew);
+        stage.AddQuestion(Wish, atOnce: !isNew);
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * wait);
-        stage.AddFansItem(Fan.Last, !isNew);
+        stage.AddFansItem(Fan.Last, atOnce: !isNew);
         foreach (var urge in Fan.Urges)
-            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, true);
+            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, atOnce: true);
         yield return LiveBroadcastingDialog2.WaitOrClick(isNew ? ReadSeconds : LookSeconds);
         Panel.RefreshLevel(Wish, GrantedCount);
         Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
@@ -186,7 +201,8 @@ sealed partial class LiveStream : Contest
         var (wish, given) = (Wish, sentAnswer);
         sentAnswer = null;
         // Saved before the scene on stage, so that quitting during it doesn't change the result.
-        if (given is not { } answer || !I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text))
+        var isRight = given is { } answer && I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text);
+        if (!isRight)
         {
             RevertRecord();
             lostWish = (wish, given);
@@ -300,9 +316,15 @@ sealed partial class LiveStream : Contest
     /// <summary>Resets the saved state for another try: after a lost last question to the point before it, otherwise to the beginning.</summary>
     void RevertRecord()
     {
-        if (Wish != LastWish) { ResetShow(); return; }
+        if (Wish != LastWish)
+        {
+            ResetShow();
+            return;
+        }
         Home.zhibojiannotebook!.DeleteBossHopePanel();
-        (playerdata.livebroadingstep, playerdata.livebroadingchatstep, playerdata.livebroadinglefttime) = (Searching, 3, 0);
+        playerdata.livebroadingstep = Searching;
+        playerdata.livebroadingchatstep = 3;
+        playerdata.livebroadinglefttime = 0;
         var records = playerdata.livebroadinganswerrecords;
         if (records.Count > GrantedCount) records.RemoveRange(GrantedCount, records.Count - GrantedCount);
         Save();
@@ -318,7 +340,7 @@ sealed partial class LiveStream : Contest
     static void ResetShow()
     {
         ForgetNotes();
-        playerdata.ResetLiveBroading(NotBegun, true);
+        playerdata.ResetLiveBroading(NotBegun, isclearjiaocheng: true);
         Save();
     }
 
@@ -358,21 +380,22 @@ sealed partial class LiveStream : Contest
     [Sample("Livebroadcasting/LiveBroadcastingDialog:wish", Chapter = "110005", After = 12)]
     static void WishSample()
     {
-        playerdata.ResetLiveBroading(Wishes, true);
+        playerdata.ResetLiveBroading(Wishes, isclearjiaocheng: true);
         new LiveStream().Begin();
     }
 
     [Sample("Livebroadcasting/LiveBroadcastingDialog:question", Chapter = "110005", After = 12)]
     static void QuestionSample()
     {
-        (playerdata.livebroadingstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid) = (LastDrawn, 3, LastWishId);
+        SetLastWish(LastDrawn);
         new LiveStream().Begin();
     }
 
     [Sample("Livebroadcasting/LiveBroadcastingDialog:before", Chapter = "110005", After = 16)]
     static void BeforeSample()
     {
-        (playerdata.livebroadingstep, playerdata.hopestep, playerdata.livebroadingcurrenthopeid, playerdata.livebroadingchatstep) = (Searching, 3, LastWishId, 3);
+        SetLastWish(Searching);
+        playerdata.livebroadingchatstep = 3;
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes[..3])
         {
             playerdata.compeletehopelist.Add($"{wish.Id};1");
@@ -380,5 +403,12 @@ sealed partial class LiveStream : Contest
         }
         playerdata.temporaryhopelist.Clear();
         new LiveStream().Begin();
+    }
+
+    static void SetLastWish(int step)
+    {
+        playerdata.livebroadingstep = step;
+        playerdata.hopestep = 3;
+        playerdata.livebroadingcurrenthopeid = LastWishId;
     }
 }
