@@ -3,29 +3,29 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Says something where it happened, and goes by itself. One place says one thing at a time.</summary>
+/// <summary>A short message at a place on the screen. It disappears by itself, and each place shows one at a time.</summary>
 sealed class AlertBox : Component
 {
-    const float Time = 4;
+    const float ShownSeconds = 4;
 
     public static void Say(SceneObject place, string words)
     {
         if (place.Children.Any(o => o.Alive && o.Name == "dialog")) return;
         var alert = new AlertBox();
         place.Add(alert.Name("dialog").At(0, 0, 480, 84).Holds(Card(Raised, shadow: 24).Fill(), Icon("info", 24, Accent).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
-        alert.Delay(Time, alert.Object.Destroy);
+        alert.Delay(ShownSeconds, alert.Object.Destroy);
     }
 }
 
-/// <summary>Says in red that something went wrong, and fades.</summary>
+/// <summary>A red error message that fades out.</summary>
 sealed class ErrorDialog : Component
 {
-    const float Time = 2, Fades = 1.5f;
+    const float ShownSeconds = 2, FadeSeconds = 1.5f;
 
     public static void Say(SceneObject place, string words) =>
         place.Add(new ErrorDialog().At(0, 0, 480, 84).Holds(Card(Danger.Mix(Ground, 0.55f), shadow: 24).Fill(), Icon("warning", 24).Pin(0, 0.5f).At(24, 0), Label(words, Body).Fill(68, 0, 24)));
 
-    protected override void Started() => Object.FadeTo(0, Fades).After(Time).Then(Object.Destroy);
+    protected override void Started() => Object.FadeTo(0, FadeSeconds).After(ShownSeconds).Then(Object.Destroy);
 
     [Template("kit-alerts"), Sample(After = 1)]
     static SceneObject Look()

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>What came with a letter: clues to look at, and to fetch one after the other.</summary>
+/// <summary>The attachments of a letter: clues that the player can look at and download one by one.</summary>
 sealed class Attachments : CustomDialog
 {
     readonly SceneObject list = Column(12);
@@ -33,7 +33,7 @@ sealed class Attachments : CustomDialog
     }
 }
 
-/// <summary>A clue in a list: what it says, or its picture, which opens when it is pressed.</summary>
+/// <summary>A clue in the list, as text or as a picture that opens on a click.</summary>
 sealed class ItemView : Component
 {
     const float Height = 84;
@@ -55,10 +55,10 @@ sealed class ItemView : Component
     protected override void Frame() => btn_get.Interactable = !Clue.Owned(data.ID.ToString());
 }
 
-/// <summary>Fetches an attachment, and files it: one at a time.</summary>
+/// <summary>Downloads an attachment and adds it to the evidence box, one at a time.</summary>
 sealed class DownloadPanel : Component
 {
-    const float Time = 2, Done = 1;
+    const float DownloadSeconds = 2, DoneSeconds = 1;
 
     readonly Meter img_full = Meter(8);
     readonly Image img_right = Icon("check", 28);
@@ -78,10 +78,10 @@ sealed class DownloadPanel : Component
 
     Routine Load(string itemid)
     {
-        yield return img_full.RunTo(1, Time);
+        yield return img_full.RunTo(1, DownloadSeconds);
         txt_title.Say("^download03");
         img_right.Color = Accent;
-        yield return Done;
+        yield return DoneSeconds;
         Clue.Give([itemid], highlight: false);
         Object.Active = false;
     }

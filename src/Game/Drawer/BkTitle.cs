@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A title bar that says how many cases there are, and what time it is where the player sits.</summary>
+/// <summary>A title bar with the number of cases and the local time.</summary>
 sealed class BkTitle : Component
 {
     const string txtCrimVal = "100";

@@ -5,10 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The evening news: an item runs along the foot of the picture while it is read out. Then all stands still, and it can be seen again.</summary>
+/// <summary>Base of the news reports: the text runs along the bottom while the newsreader speaks. Afterwards the report can be replayed.</summary>
 abstract class Broadcast : Component
 {
-    const float Speed = 90, Lead = 500, Line = 4;
+    const float Speed = 90, StartX = 500, LineHeight = 4;
 
     readonly Newsreader host = new();
     readonly Text newsInfo = Label("", 36, Ink, wrap: false).Serif(), caption = Words("", Title, SKColors.White, TextAlign.Center, font: "serif");
@@ -17,10 +17,10 @@ abstract class Broadcast : Component
     readonly Panel rightBox = Card(Ground);
     readonly SceneObject ticker = Group("ticker");
 
-    /// <summary>What one can do when it is over.</summary>
+    /// <summary>The buttons that appear when the report is over.</summary>
     protected readonly SceneObject playBtn = Row(16).Hide();
 
-    /// <summary>It is being read.</summary>
+    /// <summary>True while the report runs.</summary>
     public bool play { get; private set; }
 
     protected SceneObject Build(params SceneObject[] more)
@@ -32,10 +32,10 @@ abstract class Broadcast : Component
         screen.Clip = 0;
         Object.Layer = Above.Result;
         return this.Fill().Object.With(new MenuSounds()).Holds([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
-            ticker.Bottom(Bar).Holds(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, Bar, 0, Line), .. more, rightBox.Hide().Right(600, 40, Bar + 24, Bar + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+            ticker.Bottom(Bar).Holds(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, Bar, 0, LineHeight), .. more, rightBox.Hide().Right(600, 40, Bar + 24, Bar + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
     }
 
-    protected void Tell(string title, string text, string picture)
+    protected void SetNews(string title, string text, string picture)
     {
         caption.Say(title);
         newsInfo.Say(text);
@@ -48,8 +48,8 @@ abstract class Broadcast : Component
         Begin();
     }
 
-    /// <param name="time">Until the item has run through.</param>
-    protected virtual void Reading(float time) { }
+    /// <param name="time">Seconds until the text has run through.</param>
+    protected virtual void ReadingBegan(float time) { }
     protected abstract void NewsEnd();
 
     void Begin()
@@ -60,21 +60,21 @@ abstract class Broadcast : Component
 
     Routine MoveLabel()
     {
-        newsInfo.Object.X = Lead;
+        newsInfo.Object.X = StartX;
         yield return 0.5f;
         Stage.Current.Arrange();
-        var way = newsInfo.Object.Width + Lead;
+        var way = newsInfo.Object.Width + StartX;
         var time = way / Speed;
-        newsInfo.Object.MoveXTo(Lead - way, time).With(Eases.Linear);
-        loadingLine.Object.SizeTo(Object.Width, Line, time).With(Eases.Linear);
-        Run(Speak());
-        Reading(time);
+        newsInfo.Object.MoveXTo(StartX - way, time).With(Eases.Linear);
+        loadingLine.Object.SizeTo(Object.Width, LineHeight, time).With(Eases.Linear);
+        Run(AnimateHost());
+        ReadingBegan(time);
         yield return time;
         StopVideo();
         NewsEnd();
     }
 
-    Routine Speak()
+    Routine AnimateHost()
     {
         while (true)
         {
@@ -83,13 +83,13 @@ abstract class Broadcast : Component
         }
     }
 
-    /// <summary>All stands still.</summary>
+    /// <summary>Stops the report and shows the buttons.</summary>
     protected void StopVideo()
     {
         play = false;
         StopRoutines();
         foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
-        (newsInfo.Object.X, loadingLine.Object.Width) = (Lead + Object.Width, 0);
+        (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);
         host.Hush();
         playBtn.Active = true;
     }
@@ -100,7 +100,7 @@ abstract class Broadcast : Component
         Begin();
     }
 
-    /// <summary>What the case has shown, once.</summary>
+    /// <summary>Shows what the case has revealed, unless it is shown already.</summary>
     protected void ShowFindings()
     {
         if (rightBox.Object.Active) return;

@@ -4,10 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The browser before that one. It begins with up to three words to search for, the news, and the two places where everybody goes.</summary>
+/// <summary>The oldest browser. Its start page has the news and a search for up to three words; buttons lead to the mails and to Toothbook.</summary>
 sealed class BrowserBox : OlderBrowser
 {
-    const int MostWords = 3;
+    const int MaxWords = 3;
 
     readonly List<string> searchitem = [];
     readonly Text txt_searchcontent = Words("", Title, Ink);
@@ -49,24 +49,24 @@ sealed class BrowserBox : OlderBrowser
             new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16), Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24), Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
         return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).Holds(txt_searchcontent.Fill(26, 0, 26)),
             MainButton("^browser_go", () => { if (searchitem.Count > 0) Search([.. searchitem]); }, "search").Name("btn_search").At(276, 200, 180, 60),
-            IconButton("close", Empty, 56).Name("btn_del").At(408, 200), card.At(0, -60, 900, 230));
+            IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200), card.At(0, -60, 900, 230));
     }
 
-    /// <summary>One more word; there is room for three.</summary>
+    /// <summary>Adds a word to the search, unless there are three.</summary>
     public void SetSearchContent(string word)
     {
-        if (searchitem.Count >= MostWords) return;
+        if (searchitem.Count >= MaxWords) return;
         searchitem.Add(word);
         txt_searchcontent.Say(string.Join(" + ", searchitem));
     }
 
-    void Empty()
+    void ClearWords()
     {
         searchitem.Clear();
         txt_searchcontent.Say("");
     }
 
-    /// <summary>An article, with what can be taken from it: once, however often it is opened.</summary>
+    /// <summary>Opens an article. Its clues can be taken once, however often it is opened.</summary>
     public void AddNewsPanel(string newsid) => Open(I18N.Say("^new_txt"), "", panel =>
     {
         var article = Tables.dic13[newsid];

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The browser with an address that one can type. Of the social network it knows people by their names.</summary>
+/// <summary>An older browser with an address field. Of Toothbook it opens the pages of people named in the address.</summary>
 sealed class BrowserDialog : OlderBrowser
 {
     const string StartPage = "^browser_home", SocialNetwork = "toothbook.nine";
@@ -44,7 +44,7 @@ sealed class BrowserDialog : OlderBrowser
     {
         var browser = new BrowserDialog();
         browser.textHttp.Submitted += browser.Go;
-        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, Bar, 140, 8),
+        return browser.Build("^btntool09", "tool-browser", browser.textHttp.Object.Parent!.Fill(12, BarHeight, 140, 8),
             IconButton("forward", browser.Go, 48).Name("searchBtn").Pin(1, 0).At(-76, 10), IconButton("star", browser.OpenFavourites, 48).Name("btn_favourite").Pin(1, 0).At(-16, 10));
     }
 
@@ -77,7 +77,7 @@ sealed class BrowserDialog : OlderBrowser
         if (Tabs.Count < 2) Close(); else if (tab != Tabs[0]) base.CloseBrowser(tab);
     }
 
-    /// <summary>The same address, however it was written.</summary>
+    /// <summary>Brings an address into one form, however it was typed.</summary>
     internal static string AddHttp(string address)
     {
         if (address.Trim() == "") return address;
@@ -86,7 +86,7 @@ sealed class BrowserDialog : OlderBrowser
         return "https://www." + plain;
     }
 
-    /// <summary>Opens the page of everybody whose name stands in the address.</summary>
+    /// <summary>Opens the Toothbook page of each person named in the address.</summary>
     void Go()
     {
         if (!textHttp.Text.Contains(SocialNetwork)) return;
@@ -95,7 +95,7 @@ sealed class BrowserDialog : OlderBrowser
             if (asked.Contains(I18N.Say(account.nickname).ToLowerInvariant())) AddSocialPanel(account.ID.ToString(), owner: false);
     }
 
-    /// <summary>Its owner sees another page than others.</summary>
+    /// <summary>Opens a person's Toothbook page, which looks different to its owner.</summary>
     public void AddSocialPanel(string id, bool owner)
     {
         var account = Tables.dic14[id];

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The bar of tools before there was a dock. It has four, with their names, and lights those that are open.</summary>
+/// <summary>The bar of tools that came before the dock: four, with their names. Open ones are highlighted.</summary>
 sealed class ButtonBox : Component
 {
     static readonly (int Id, string Icon, string Name)[] tools = [(Persons, "persons", "^btntool01"), (Chat, "chat", "^btntool07"), (Scan, "picture", "^btntool05"), (Password, "password", "^btntool06")];

@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Makes up a person who doesn't exist: a few facts, then a name, and a face comes out of the blur.</summary>
+/// <summary>Creates a false identity: the player chooses a few facts, then a name and a face appear.</summary>
 sealed class CamouflageDialog : CustomDialog
 {
-    const string Name = "Franklin";
+    const string FalseName = "Franklin";
 
     static readonly string[][] facts = [["^forge_age1", "^forge_age2", "^forge_age3"], ["^forge_work1", "^forge_work2", "^forge_work3"], ["^forge_home1", "^forge_home2", "^forge_home3"]];
 
@@ -32,7 +32,7 @@ sealed class CamouflageDialog : CustomDialog
         var tool = new CamouflageDialog { width = 820, height = 540 };
         tool.txt_name.Object.With(tool.typing);
         tool.picTurnOver9.Picture = VorlaResources.instance.LoadAvatar("gil");
-        tool.dropdowns = [.. facts.Select(Dropdown)];
+        tool.dropdowns = [.. facts.Select(AnswerButton)];
         var who = new ToggleGroup();
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [
             tool.txt_title.Top(40, 36, 22, 36), Row(12, Choice("^forge_known", who, true, () => tool.ChangeIsStranger(false)).Name("known"), Choice("^forge_stranger", who, chosen: () => tool.ChangeIsStranger(true)).Name("stranger")).Pin(0, 1).At(36, -80, 0, 48),
@@ -41,8 +41,8 @@ sealed class CamouflageDialog : CustomDialog
             tool.picTurnOver9.Pin(1, 1).At(-44, -84, 300, 300), tool.txt_name.Pin(1, 0).At(-44, 40, 300, 44)]);
     }
 
-    /// <summary>Each press is the next answer.</summary>
-    static Button Dropdown(string[] answers)
+    /// <summary>A button that shows the next answer at each press.</summary>
+    static Button AnswerButton(string[] answers)
     {
         var (now, button) = (0, Button(answers[0], icon: "chevron-down"));
         button.Clicked += () => button.Caption().Say(answers[now = (now + 1) % answers.Length]);
@@ -56,7 +56,7 @@ sealed class CamouflageDialog : CustomDialog
         txt_title.Type(0.6f);
     }
 
-    /// <summary>Of somebody known the facts are given.</summary>
+    /// <summary>Lets the player choose the facts of a stranger. Those of a known person are fixed.</summary>
     void ChangeIsStranger(bool isstranger)
     {
         foreach (var dropdown in dropdowns) dropdown.Interactable = isstranger;
@@ -64,7 +64,7 @@ sealed class CamouflageDialog : CustomDialog
 
     void ShowAvatar()
     {
-        typing.StartEffect(Name);
+        typing.StartEffect(FalseName);
         picTurnOver9.Cover();
         picTurnOver9.StartShowPic();
     }

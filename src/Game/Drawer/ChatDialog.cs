@@ -4,10 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An older chat: two friends, three things to say, and always the same answer.</summary>
+/// <summary>An older chat with two friends: the player chooses among three lines, and always gets the same answer.</summary>
 sealed class ChatDialog : CustomDialog
 {
-    const float PerLetter = 0.1f, Aside = 300, Foot = 210;
+    const float SecondsPerCharacter = 0.1f, FriendsWidth = 300, RepliesHeight = 210;
 
     static readonly (string Name, string Avatar, string Last)[] friends = [("Voz", "jon", "^oldchat_last1"), ("Dizez", "gil", "^oldchat_last2")];
     static readonly string[] replies = ["^oldchat_say1", "^oldchat_say2", "^oldchat_say3"];
@@ -17,10 +17,10 @@ sealed class ChatDialog : CustomDialog
     ScrollView scrollRect = null!;
     Running? writing;
 
-    /// <summary>The friend who is written to.</summary>
+    /// <summary>Index of the friend whose chat is open; -1 at first.</summary>
     public int chatTarget { get; private set; } = -1;
 
-    /// <summary>The player may say something.</summary>
+    /// <summary>True while the player can choose a line.</summary>
     public bool haveReply { get; private set; }
 
     [Sample]
@@ -41,7 +41,7 @@ sealed class ChatDialog : CustomDialog
         for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
         chat.scrollRect = Scroll(chat.room, brand: Page);
         return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
-            Block(Night.Ground).Left(Aside).Holds(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(Aside + 24, 0, 8, Foot), chat.replyParent.Bottom(Foot - 24, Aside + 24, 16, 24)]);
+            Block(Night.Ground).Left(FriendsWidth).Holds(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight), chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
     }
 
     Panel Friend(int i)
@@ -62,7 +62,7 @@ sealed class ChatDialog : CustomDialog
         chatTarget = friend;
         for (var i = 0; i < rows.Count; i++) rows[i].Color = i == friend ? Night.Line : Clear;
         room.DestroyChildren();
-        Bubble("^oldchat_before", isMine: false).Show();
+        AddBubble("^oldchat_before", isMine: false).Show();
         GetSayLabel();
     }
 
@@ -73,7 +73,7 @@ sealed class ChatDialog : CustomDialog
         foreach (var reply in replies) replyParent.Add(Button(reply, () => SendChat(reply), brand: Page).At(0, 0, 0, 52));
     }
 
-    /// <summary>The friend answers when the player has had time to read what stands there. Meanwhile there is nothing to say.</summary>
+    /// <summary>Sends a line. The friend answers after a pause; until then no other line can be sent.</summary>
     void SendChat(string words)
     {
         if (!haveReply) return;
@@ -82,24 +82,24 @@ sealed class ChatDialog : CustomDialog
 
         Routine Talk()
         {
-            yield return Write(words, isMine: true);
-            yield return 2 * PerLetter * I18N.Say(words).Length;
-            yield return Write("^oldchat_answer", isMine: false);
+            yield return WriteBubble(words, isMine: true);
+            yield return 2 * SecondsPerCharacter * I18N.Say(words).Length;
+            yield return WriteBubble("^oldchat_answer", isMine: false);
             GetSayLabel();
         }
     }
 
-    Routine Write(string words, bool isMine)
+    Routine WriteBubble(string words, bool isMine)
     {
-        var bubble = Bubble(words, isMine);
+        var bubble = AddBubble(words, isMine);
         bubble.Think();
-        ToEnd();
-        yield return PerLetter * I18N.Say(words).Length;
+        ScrollToEnd();
+        yield return SecondsPerCharacter * I18N.Say(words).Length;
         bubble.Show();
-        ToEnd();
+        ScrollToEnd();
     }
 
-    ChatLabelInfo Bubble(string words, bool isMine)
+    ChatLabelInfo AddBubble(string words, bool isMine)
     {
         var (name, avatar, _) = friends[chatTarget];
         var bubble = ChatLabelInfo.Make(new(ChatMessage.Kinds.Text, isMine, new(words), isMine ? playerdata.nickname : name, isMine ? "" : avatar), follows: false, canCollect: false);
@@ -107,7 +107,7 @@ sealed class ChatDialog : CustomDialog
         return bubble;
     }
 
-    void ToEnd()
+    void ScrollToEnd()
     {
         Stage.Current.Arrange();
         scrollRect.ToEnd();

@@ -4,10 +4,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A friend's card: who it is, and how to reach them.</summary>
+/// <summary>A friend's card with name, face and contact details.</summary>
 sealed class ChatFrdInfo : Component
 {
-    const float Breadth = 460, Row = 44;
+    const float Breadth = 460, RowHeight = 44;
 
     static readonly string[] names = ["^card_sex", "^card_email", "^card_mobile", "^toothbook", "^card_work", "^card_address"];
 
@@ -27,9 +27,9 @@ sealed class ChatFrdInfo : Component
     static SceneObject Look()
     {
         var card = new ChatFrdInfo();
-        return card.At(0, 0, Breadth, 230 + names.Length * Row).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).Holds([
+        return card.At(0, 0, Breadth, 230 + names.Length * RowHeight).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).Holds([
             new Panel { Color = Night.Ground, Radius = 16 }.Top(190).Holds(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
-            .. card.values.SelectMany((value, i) => new SceneObject[] { Words(names[i], Small, Page.Soft).Pin(0, 1).At(28, -208 - i * Row, 130, 32).Object, value.Top(32, 160, 208 + i * Row, 24) })]);
+            .. card.values.SelectMany((value, i) => new SceneObject[] { Words(names[i], Small, Page.Soft).Pin(0, 1).At(28, -208 - i * RowHeight, 130, 32).Object, value.Top(32, 160, 208 + i * RowHeight, 24) })]);
     }
 
     public void Reset(string headImgName, string name, string sex, string email, string mobile, string tooth, string pro, string address)

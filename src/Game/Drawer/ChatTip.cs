@@ -5,10 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Says that somebody has written, and leads to the player's own chats.</summary>
+/// <summary>A notice of a new chat message. A click opens the player's own chats.</summary>
 sealed class ChatTip : Component
 {
-    const float Width = 420, Height = 128, Forced = 8, Time = 0.5f;
+    const float Width = 420, Height = 128, BlockSeconds = 8, SlideTime = 0.5f;
 
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly SceneObject avatar = Group("avatar"), notice = Group("notice");
@@ -43,7 +43,7 @@ sealed class ChatTip : Component
     {
         ishasclick = false;
         img_black.Object.Active = isforce;
-        if (isforce) Delay(Forced, HideImgBak);
+        if (isforce) Delay(BlockSeconds, HideImgBak);
         Object.ToFront();
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlaySound(Sounds.CricketChirps);
@@ -51,12 +51,12 @@ sealed class ChatTip : Component
         txt_to.Say("^chattip_to", playerdata.nickname);
         txt_from.Say(from);
         txt_subject.Say(content);
-        notice.MoveXTo(-24, Time);
+        notice.MoveXTo(-24, SlideTime);
     }
 
     void HideImgBak() => img_black.Object.Active = false;
 
-    /// <summary>Once.</summary>
+    /// <summary>Opens the chats and closes the notice; works once for each notice.</summary>
     public void OpenChat()
     {
         if (ishasclick) return;
@@ -68,7 +68,7 @@ sealed class ChatTip : Component
     {
         ishasclick = true;
         HideImgBak();
-        notice.MoveXTo(Width + 40, Time);
+        notice.MoveXTo(Width + 40, SlideTime);
     }
 
     public void Addcount()

@@ -5,24 +5,24 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A lure by mail, in three steps. The first: what it promises, and where it leads.</summary>
+/// <summary>An older form for phishing mails, in three steps. The first: the player chooses the link.</summary>
 sealed class FishDialog1 : CustomDialog
 {
     readonly SceneObject links = Column(12);
     readonly Text txt_title = FishStep.Title();
     readonly Button btn_go;
-    DATA34? choice;
+    DATA34? chosenLink;
 
-    /// <summary>The chosen link.</summary>
-    public string choiceLinkID => choice?.ID.ToString() ?? "";
+    /// <summary>Id of the chosen link; empty if there is none.</summary>
+    public string choiceLinkID => chosenLink?.ID.ToString() ?? "";
 
-    FishDialog1() => btn_go = MainButton("^sql_next", () => Windows.Open<FishDialog2>(next => next.Fill(choice!)), "forward", Brand).Name("btn_go");
+    FishDialog1() => btn_go = MainButton("^sql_next", () => Windows.Open<FishDialog2>(next => next.Fill(chosenLink!)), "forward", Brand).Name("btn_go");
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishDialog1>(form => form.Fill(Links()));
+    static void Sample() => Windows.Open<FishDialog1>(form => form.Fill(SampleLinks()));
 
-    /// <summary>What lies about in the web of this chapter looks harmless enough.</summary>
-    internal static DATA34[] Links() => [.. gameManager.dataManager.dic2.Values
+    /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
+    internal static DATA34[] SampleLinks() => [.. gameManager.dataManager.dic2.Values
         .Where(page => page.eventid.ToString() == Chapter.Current.Code && Whereabouts.Sign(I18N.Say(page.URL)) is not null)
         .DistinctBy(page => page.title).Take(3).Select((page, i) => new DATA34 { ID = 3400001 + (uint)i, title = page.title, link = page.URL })];
 
@@ -31,22 +31,22 @@ sealed class FishDialog1 : CustomDialog
     {
         var form = new FishDialog1 { width = FishStep.Breadth, height = 608 };
         form.btn_go.Interactable = false;
-        return FishStep.Frame(form, form.txt_title, form.links.Top(0, 32, 84, 32), form.btn_go.Pin(1, 0).At(-32, 28, 240, 54));
+        return FishStep.MakeWindow(form, form.txt_title, form.links.Top(0, 32, 84, 32), form.btn_go.Pin(1, 0).At(-32, 28, 240, 54));
     }
 
     internal void Fill(DATA34[] offered) => links.Holds(offered.Select(link => new FishItem2(link, Choose).Object));
 
-    protected override void AfterShowSize() => FishStep.Type(txt_title, "^txt_fishdialog1");
+    protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog1");
 
     void Choose(FishItem2 chosen)
     {
         foreach (var item in links.GetBelow<FishItem2>()) item.Focus(item == chosen);
-        choice = chosen.Link;
+        chosenLink = chosen.Link;
         btn_go.Interactable = true;
     }
 }
 
-/// <summary>A link to choose.</summary>
+/// <summary>A link in the list.</summary>
 sealed class FishItem2 : Component
 {
     readonly Panel boxBak = new() { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 };
@@ -71,23 +71,23 @@ sealed class FishItem2 : Component
     }
 }
 
-/// <summary>The second step: who gets it.</summary>
+/// <summary>The second step: shows the recipient and the link before sending.</summary>
 sealed class FishDialog2 : CustomDialog
 {
     readonly Text txt_title = FishStep.Title(), txt_name = Words("", Title, Brand.Ink, bold: true), txt_linkname = Words("", Title, Brand.Ink);
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<FishDialog2>(form => form.Fill(FishDialog1.Links()[0]));
+    static void Sample() => Windows.Open<FishDialog2>(form => form.Fill(FishDialog1.SampleLinks()[0]));
 
     [Template("Dialog/fishStep2")]
     static SceneObject Look()
     {
         var form = new FishDialog2 { width = FishStep.Breadth, height = 420 };
-        return FishStep.Frame(form, form.txt_title, Line("^lure_to", form.txt_name).Top(84, 32, 84, 32), Line("^lure_with", form.txt_linkname).Top(84, 32, 180, 32),
+        return FishStep.MakeWindow(form, form.txt_title, MakeField("^lure_to", form.txt_name).Top(84, 32, 84, 32), MakeField("^lure_with", form.txt_linkname).Top(84, 32, 180, 32),
             MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand).Name("btn_send").Pin(1, 0).At(-32, 28, 240, 54)).At(60, -40);
     }
 
-    static Panel Line(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.Holds(Words(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
+    static Panel MakeField(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.Holds(Words(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
 
     internal void Fill(DATA34 link)
     {
@@ -95,24 +95,24 @@ sealed class FishDialog2 : CustomDialog
         txt_linkname.Say(link.title);
     }
 
-    protected override void AfterShowSize() => FishStep.Type(txt_title, "^txt_fishdialog4");
+    protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog4");
 }
 
-/// <summary>The third step: it is on its way.</summary>
+/// <summary>The third step: shows the progress, and whether the link was opened.</summary>
 sealed class FishDialog3 : CustomDialog
 {
-    const float Time = 22;
+    const float SendSeconds = 22;
 
     readonly Meter fill = Meter(16, Brand);
     readonly Text txt_percent = Words("0%", Head, Brand.Ink, TextAlign.Center, font: "mono"), txt_content = Words("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
     readonly Button btn_checkfile, btn_reset;
 
-    /// <summary>Somebody will open it.</summary>
+    /// <summary>True if the recipient opens the link.</summary>
     public bool issuccess = true;
 
     FishDialog3()
     {
-        btn_checkfile = MainButton("^lure_look", () => { Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.Files())); Hide(); }, "folder", Brand).Name("btn_checkfile");
+        btn_checkfile = MainButton("^lure_look", () => { Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.SampleFiles())); Hide(); }, "folder", Brand).Name("btn_checkfile");
         btn_reset = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");
     }
 
@@ -126,17 +126,17 @@ sealed class FishDialog3 : CustomDialog
     static SceneObject Look()
     {
         var form = new FishDialog3 { width = FishStep.Breadth, height = 360 };
-        return FishStep.Frame(form, form.txt_percent.Top(60, 32, 32, 32), form.fill.Top(16, 60, 112, 60), form.txt_content.Top(32, 32, 148, 32),
+        return FishStep.MakeWindow(form, form.txt_percent.Top(60, 32, 32, 32), form.fill.Top(16, 60, 112, 60), form.txt_content.Top(32, 32, 148, 32),
             form.btn_checkfile.Hide().Pin(0.5f, 0).At(0, 32, 280, 54), form.btn_reset.Hide().Pin(0.5f, 0).At(0, 32, 240, 54)).At(120, -80);
     }
 
-    protected override void AfterShowSize() => Tween.Value(fill, 0, 1, Time, share =>
+    protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
     {
         fill.Share = share;
         txt_percent.Content = $"{(int)(share * 100)}%";
-    }).With(Eases.Linear).Then(Arrived);
+    }).With(Eases.Linear).Then(ShowResult);
 
-    void Arrived()
+    void ShowResult()
     {
         txt_content.Say(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
         fill.Bar.Color = txt_content.Color = issuccess ? Brand.Accent : Alarm;
@@ -144,16 +144,16 @@ sealed class FishDialog3 : CustomDialog
     }
 }
 
-/// <summary>What the three have in common.</summary>
+/// <summary>The parts that the three steps share.</summary>
 static class FishStep
 {
     internal const float Breadth = 760;
 
     internal static Text Title() => Words("", Game.Theme.Title, Brand.Ink, bold: true).Top(40, 32, 24, 32);
 
-    internal static SceneObject Frame(CustomDialog form, params SceneObject[] content) => Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
+    internal static SceneObject MakeWindow(CustomDialog form, params SceneObject[] content) => Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
 
-    internal static void Type(Text title, string words)
+    internal static void TypeTitle(Text title, string words)
     {
         title.Say(words);
         title.Type(0.4f);

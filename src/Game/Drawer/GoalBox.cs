@@ -5,18 +5,18 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// The older board of goals: on the left the one whom it is about, on the right what there is to find out, in groups that open and shut.
-/// Every answer adds to the accuracy; with all of it the case can be handed in.
-/// </summary>
+/// <summary>The older board of goals: facts about a person on the left, questions in groups on the right. Each answer adds to the accuracy; at 100 % the case can be handed in.</summary>
 sealed class GoalBox : CustomDialog
 {
     const int Person = 8, Secret = 9;
 
-    /// <summary>What stands on the left: 8 the picture of somebody, 9 what is still to be found out, 0 what is known. On the right: the way to find it out.</summary>
-    public List<DATA20> baselists = [], lists = [];
+    /// <summary>The cards on the left. Their `pos` is 8 for the person's picture, 9 for a fact that is still to be found out, 0 for a known one.</summary>
+    public List<DATA20> baselists = [];
 
-    // What is still to be found out.
+    /// <summary>The questions on the right. Their `pos` is the method of investigation, an index in <see cref="ClueMethod.names"/>.</summary>
+    public List<DATA20> lists = [];
+
+    // Goals that are still open, by id: rows on the right and cards on the left.
     readonly Dictionary<string, MissionItem> missionlists = [];
     readonly Dictionary<string, MissionBaseItem> basemissionlists = [];
     readonly Dictionary<int, MissionPanel> basePanels = [];
@@ -34,7 +34,7 @@ sealed class GoalBox : CustomDialog
 
     void InitBase()
     {
-        Type(txt_no, playerdata.eventno);
+        SayTyped(txt_no, playerdata.eventno);
         foreach (var goal in baselists)
         {
             var item = MissionBaseItem.Make(goal);
@@ -56,21 +56,21 @@ sealed class GoalBox : CustomDialog
         foreach (var panel in basePanels.Values) panel.OpenPanel(true);
     }
 
-    /// <param name="ids">Separated by ";". What isn't on the board is passed over.</param>
+    /// <param name="ids">Separated by ";". Goals that aren't on the board are ignored.</param>
     public void CompleteItem(string ids)
     {
         var sum = 0f;
         foreach (var id in ids.Split(';'))
         {
-            if (missionlists.Remove(id, out var row)) { row.CompeleteMission(); sum += Share(row.date20); }
-            if (basemissionlists.Remove(id, out var card)) { card.CompleteBaseMission(); sum += Share(card.data20); }
+            if (missionlists.Remove(id, out var row)) { row.CompeleteMission(); sum += PercentOf(row.date20); }
+            if (basemissionlists.Remove(id, out var card)) { card.CompleteBaseMission(); sum += PercentOf(card.data20); }
         }
         if (sum == 0) return;
         accuracyUI.FreshAcc(percent += sum);
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
-    static float Share(DATA20 goal) => goal.percent.Ids() is [var share, ..] ? float.Parse(share, CultureInfo.InvariantCulture) : 0;
+    static float PercentOf(DATA20 goal) => goal.percent.Ids() is [var share, ..] ? float.Parse(share, CultureInfo.InvariantCulture) : 0;
 
     void StartSubmit()
     {
@@ -78,7 +78,7 @@ sealed class GoalBox : CustomDialog
         accuracyUI.Object.Active = false;
     }
 
-    internal static void Type(Text text, string words)
+    internal static void SayTyped(Text text, string words)
     {
         text.Say(words);
         text.Type(0.02f * text.Layout.Plain.Length);
@@ -86,7 +86,7 @@ sealed class GoalBox : CustomDialog
 
     // --- the look ----------------------------------------------------------------------------------------------
 
-    const float Side = 380;
+    const float SideWidth = 380;
 
     [Template("Dialog/goalBox")]
     static SceneObject Look()
@@ -95,16 +95,16 @@ sealed class GoalBox : CustomDialog
         box.btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check").Name("btn_sumbit");
         return Window(box, "^goal_title", icon: "tool-evidence", content:
         [
-            Block(Raised.WithAlpha(110)).Left(Side), box.txt_no.Pin(0, 1).At(28, -24, Side - 56, 28), Scroll(box.baseGroup).Fill(28, 64, 1160 - Side + 22, 24),
-            Scroll(box.groups).Fill(Side + 28, 24, 16, 96), box.accuracyUI.Pin(0, 0).At(Side + 28, 28), box.btn_sumbit.Pin(1, 0).At(-28, 24, 320, 52).Hide(),
+            Block(Raised.WithAlpha(110)).Left(SideWidth), box.txt_no.Pin(0, 1).At(28, -24, SideWidth - 56, 28), Scroll(box.baseGroup).Fill(28, 64, 1160 - SideWidth + 22, 24),
+            Scroll(box.groups).Fill(SideWidth + 28, 24, 16, 96), box.accuracyUI.Pin(0, 0).At(SideWidth + 28, 28), box.btn_sumbit.Pin(1, 0).At(-28, 24, 320, 52).Hide(),
         ]);
     }
 
-    /// <summary>What the first case knows of Edwin.</summary>
+    /// <summary>Facts about Edwin from the first case.</summary>
     [Sample(After = 5)]
-    static void Sample() => Example().CompleteItem("1;3;4");
+    static void Sample() => OpenSample().CompleteItem("1;3;4");
 
-    internal static GoalBox Example()
+    internal static GoalBox OpenSample()
     {
         static DATA20 Goal(uint id, int pos, string clue) => new() { ID = id, pos = pos, title = Clue.Row(clue)!.title, content = Clue.Row(clue)!.message, percent = "#25" };
         playerdata.eventno = Chapter.Current.Code;
@@ -118,7 +118,7 @@ sealed class GoalBox : CustomDialog
     }
 }
 
-/// <summary>A card on the left: a face, or a line about the person.</summary>
+/// <summary>A card on the left: the person's picture or a fact.</summary>
 sealed class MissionBaseItem : Component
 {
     public required DATA20 data20 { get; init; }
@@ -139,21 +139,21 @@ sealed class MissionBaseItem : Component
 
     protected override void Started()
     {
-        if (!IsPerson) GoalBox.Type(txt_content, data20.pos == 0 ? data20.content : "^mission_content10");
+        if (!IsPerson) GoalBox.SayTyped(txt_content, data20.pos == 0 ? data20.content : "^mission_content10");
     }
 
     public void CompleteBaseMission()
     {
-        if (!IsPerson) { GoalBox.Type(txt_content, data20.content); return; }
+        if (!IsPerson) { GoalBox.SayTyped(txt_content, data20.content); return; }
         (img_avatar.Color, img_avatar.Sprite, img_avatar.Radius) = (SkiaSharp.SKColors.White, VorlaResources.instance.LoadAvatar(data20.content), 10);
         img_avatar.At(0, 0, 220, 220);
     }
 }
 
-/// <summary>A line on the right: known, or not yet.</summary>
+/// <summary>A row on the right: a question, with its answer once that is known.</summary>
 sealed class MissionItem : Component
 {
-    const float Beat = 0.3f;
+    const float BlinkTime = 0.3f;
 
     public required DATA20 date20 { get; init; }
 
@@ -165,22 +165,22 @@ sealed class MissionItem : Component
     {
         var item = new MissionItem { date20 = goal };
         var isDone = playerdata.GetMissionItemStatus(goal.ID.ToString()) == "1";
-        item.Say(isDone);
-        item.Light(isDone);
-        item.Finish(isDone);
+        item.ShowText(isDone);
+        item.ShowColors(isDone);
+        item.ShowStatus(isDone);
         return item.Name("missionitem01").At(0, 0, 0, 40).Holds(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
     }
 
-    void Say(bool isDone) => txt_content.Say(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
-    void Light(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
+    void ShowText(bool isDone) => txt_content.Say(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
+    void ShowColors(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
 
-    void Finish(bool isDone)
+    void ShowStatus(bool isDone)
     {
         img_status.Object.Active = isDone;
         txt_status.Say(isDone ? "^Select_Chapter02" : "^goal_open");
     }
 
-    /// <summary>It is known now: the line says it, and blinks.</summary>
+    /// <summary>Shows the answer, and lets the row blink.</summary>
     public void CompeleteMission()
     {
         StopRoutines();
@@ -189,14 +189,14 @@ sealed class MissionItem : Component
 
     Routine Blink()
     {
-        Say(true);
+        ShowText(true);
         for (var i = 0; i < 5; i++)
         {
-            yield return Beat;
-            Light(i % 2 == 0);
+            yield return BlinkTime;
+            ShowColors(i % 2 == 0);
         }
         yield return 0.2f;
-        Finish(true);
+        ShowStatus(true);
         foreach (var color in new[] { Accent, Soft, Accent })
         {
             yield return 0.2f;
@@ -205,7 +205,7 @@ sealed class MissionItem : Component
     }
 }
 
-/// <summary>A group of lines under the way in which they are found out. A click on its head opens or shuts it.</summary>
+/// <summary>A group of questions that are answered by the same method. A click on its head unfolds or folds it.</summary>
 sealed class MissionPanel : Component
 {
     public SceneObject content { get; } = Column(0);
@@ -224,11 +224,11 @@ sealed class MissionPanel : Component
     public void OpenPanel(bool open)
     {
         StopRoutines();
-        Run(Turn(open));
+        Run(ShowLines(open));
     }
 
-    /// <summary>One line after the other.</summary>
-    Routine Turn(bool open)
+    /// <summary>Shows or hides the rows, one after the other.</summary>
+    Routine ShowLines(bool open)
     {
         isopen = open;
         img_arrow.Source = open ? "Icon/chevron-up" : "Icon/chevron-down";
@@ -240,7 +240,7 @@ sealed class MissionPanel : Component
     }
 }
 
-/// <summary>A way to find something out, with its sign.</summary>
+/// <summary>A method of investigation, with its icon.</summary>
 sealed class ClueMethod : Component
 {
     internal static readonly string[] names = ["^tab_search", "^tab_social", "^tab_camouflage", "^tab_crack", "^tab_taohua", "^tab_picAls", "^tab_jiankong", "^tab_fishing"];
@@ -256,7 +256,7 @@ sealed class ClueMethod : Component
         return way.Holds(way.img_icon.Pin(0, 0.5f), way.txt_name.Fill(34));
     }
 
-    /// <summary>Other words change only the text.</summary>
+    /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>
     public void Init(string key)
     {
         txt_name.Say(key);

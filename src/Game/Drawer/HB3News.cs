@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An older board of news beside the desktop: one article, two or three.</summary>
+/// <summary>An older panel of news for the desktop, with one, two or three articles.</summary>
 sealed class HB3News : Component
 {
     const float Breadth = 1180, Gap = 28;
@@ -13,7 +13,7 @@ sealed class HB3News : Component
 
     readonly SceneObject[] newsBox = [Group("new_box1"), Group("new_box2"), Group("new_box3")];
 
-    /// <summary>The layout that shows, from 1.</summary>
+    /// <summary>Number of the visible layout, from 1.</summary>
     public int newsIndex { get; private set; }
 
     [Sample]
@@ -40,11 +40,11 @@ sealed class HB3News : Component
             Picture(press.Name).Pin(0.5f, 1).At(0, -22, 340, 66), Rule(press.Brand.Line).Top(1, 40, 104, 40), .. news.newsBox.Select(box => box.Fill(40, 132, 40, 32).Hide())]);
     }
 
-    /// <param name="articles">The first layout holds the first, the second the next two, the third the last three.</param>
+    /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
     public void Fill(DATA13[] articles)
     {
         for (var (layout, next) = (1, 0); layout <= newsBox.Length; next += layout++)
-            foreach (var (k, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(New(article, k, layout));
+            foreach (var (k, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, k, layout));
     }
 
     public void SetNews(int layout)
@@ -53,7 +53,7 @@ sealed class HB3News : Component
         for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
     }
 
-    static SceneObject New(DATA13 article, int k, int layout)
+    static SceneObject MakeArticle(DATA13 article, int k, int layout)
     {
         var width = (Breadth - Gap * (layout - 1)) / layout;
         var brand = press.Brand;

@@ -4,18 +4,18 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A single line of an older chat, with a face beside it. It can be written letter by letter.</summary>
+/// <summary>A single line of an older chat, with the speaker's face. It can appear letter by letter.</summary>
 sealed class LeftDialog : Component
 {
-    const float Widest = 300, FaceSize = 56;
+    const float MaxTextWidth = 300, FaceSize = 56;
 
-    /// <summary>Ids that nobody has a face for.</summary>
+    /// <summary>Ids of speakers without a picture.</summary>
     static readonly string[] faceless = ["", "0", "50100000"];
 
     readonly SceneObject img_avatar = Group("img_avatar");
     readonly Text txt_content = Paragraph("", Body, Page.Ink);
 
-    /// <summary>The last text.</summary>
+    /// <summary>The text that was shown last.</summary>
     public string content { get; private set; } = "";
 
     [Sample(After = 4)]
@@ -26,16 +26,16 @@ sealed class LeftDialog : Component
     {
         var line = new LeftDialog();
         var bubble = new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 }.Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 12 }).Holds(line.txt_content);
-        return line.At(0, 0, Widest + FaceSize + 60, 120).Holds(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
+        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).Holds(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
     }
 
-    /// <param name="isani">It is typed.</param>
+    /// <param name="isani">True if the text appears letter by letter.</param>
     public void SetNewContent(string id, string text, bool isani)
     {
         content = text;
         SetAward(id);
         txt_content.Say(text);
-        txt_content.Object.Width = MathF.Min(Widest, TextLayout.Advance(I18N.Say(text), txt_content.Style) + 1);
+        txt_content.Object.Width = MathF.Min(MaxTextWidth, TextLayout.Advance(I18N.Say(text), txt_content.Style) + 1);
         if (isani) txt_content.Type(I18N.Say(text).Length * 0.05f);
     }
 

@@ -5,11 +5,11 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An earlier form of the live show, all in one window: the player picks one of two wishes, types the answer, and may be wrong as often as they like. Whoever leaves goes on there.</summary>
+/// <summary>An earlier form of the live show, all in one window: the player picks one of two wishes and types answers until one is right. Quitting doesn't lose the progress.</summary>
 sealed class LiveBroadcastingDialog : CustomDialog
 {
-    const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, Lane = 34, CountDown = 1200, Resizing = 0.3f, Small = 0.6f;
-    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4, NoWish = -1, InTime = 600;
+    const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, LaneHeight = 34, WishSeconds = 1200, ResizeTime = 0.3f, SmallScale = 0.6f;
+    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4, NoWish = -1, AchievementSeconds = 600;
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.Of("ORZ");
@@ -21,23 +21,23 @@ sealed class LiveBroadcastingDialog : CustomDialog
     readonly Button btn_send;
     readonly SceneObject chat = Group("chat");
     ScrollView rightscroll = null!;
-    string? sent;
-    bool small;
+    string? answerSent;
+    bool isSmall;
 
-    /// <summary>What nobody has wished for yet.</summary>
+    /// <summary>The wishes that haven't been offered yet, without the last one.</summary>
     internal Wish[] leftshowspecials => [.. show.Wishes[..^1].Where(wish => playerdata.leftshowspecials.Contains(wish.Id))];
 
-    Wish Last => show.Wishes[^1];
+    Wish LastWish => show.Wishes[^1];
 
-    /// <summary>Van has asked, and nobody has answered yet.</summary>
-    internal bool AsksForTheLast => !isover && playerdata.livebroadingcurrenthopeid == Last.Id;
+    /// <summary>True while Van's question is asked and not answered yet.</summary>
+    internal bool IsLastWishOpen => !isover && playerdata.livebroadingcurrenthopeid == LastWish.Id;
 
-    /// <summary>The last wish is granted.</summary>
+    /// <summary>True once the last wish is fulfilled.</summary>
     public bool isover { get; private set; }
 
     LiveBroadcastingDialog()
     {
-        comments = new(Lane, () => Enumerable.Range(0, 5));
+        comments = new(LaneHeight, () => Enumerable.Range(0, 5));
         btn_send = MainButton("^lure_send", Reply, "sent").Name("btn_send");
         inputField.Submitted += Reply;
     }
@@ -73,7 +73,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         view.Scale = new(Scale);
         window.rightscroll = Scroll(window.rightcontent);
         window.chat.Holds(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
-        var picture = Group("picture", view, window.comments.Top(Lane * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
+        var picture = Group("picture", view, window.comments.Top(LaneHeight * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
         var look = Window(window, "^live_title", icon: "microphone", content: [picture,
             window.img_sliderfilled.Pin(0, 1).At(20, -Height - 32, Breadth, 8), window.subtitle.Pin(0, 1).At(20, -Height - 48, Breadth, 72),
@@ -84,24 +84,24 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     SceneObject bar => bk.Children[0];
 
-    /// <summary>Makes room on the desk, and takes it again. Small, what is written stands below the picture.</summary>
+    /// <summary>Switches between the large and the small window. In the small one the chat is below the picture.</summary>
     void Min()
     {
-        small = !small;
-        (width, height) = small ? (Breadth + 42, TitleBar + Height + 380) : (1340, TitleBar + Height + 140);
-        if (small) chat.Bottom(230, 20, 20, 20); else chat.Fill(Breadth + 44, 20, 20, 24);
+        isSmall = !isSmall;
+        (width, height) = isSmall ? (Breadth + 42, TitleBar + Height + 380) : (1340, TitleBar + Height + 140);
+        if (isSmall) chat.Bottom(230, 20, 20, 20); else chat.Fill(Breadth + 44, 20, 20, 24);
         Object.Size = bk.Size = new(width, height);
         bar.Width = width;
-        Object.ScaleTo(small ? Small : 1, Resizing);
-        Object.MoveTo(small ? -404 : Home.X, small ? 0 : Home.Y, Resizing);
+        Object.ScaleTo(isSmall ? SmallScale : 1, ResizeTime);
+        Object.MoveTo(isSmall ? -404 : Home.X, isSmall ? 0 : Home.Y, ResizeTime);
         rightscroll.ToEnd();
     }
 
     protected override void AfterShowSize()
     {
         Object.With(new Takeover { Music = Tracks.OnAir, HoldsCalls = true, StopsClocks = true });
-        Enable(false);
-        Repeat(1, 2, () => Fly(show.Comments["between"]));
+        EnableInput(false);
+        Repeat(1, 2, () => ShowComment(show.Comments["between"]));
         Run(Play());
     }
 
@@ -109,26 +109,26 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
-        if (playerdata.hopelist.Contains(Last.Id)) { GoOffAir(); yield break; }
+        if (playerdata.hopelist.Contains(LastWish.Id)) { GoOffAir(); yield break; }
         if (playerdata.livebroadingstep == 0)
         {
             yield return Say(show.Scenes["call"].Lines[..2]);
-            foreach (var line in show.Chat.Hello) { Introduce(line); yield return 3; }
+            foreach (var line in show.Chat.Hello) { AddGreeting(line); yield return 3; }
             (playerdata.livebroadingstep, playerdata.livebroadingcurrenthopeid, playerdata.leftshowspecials) = (1, NoWish, [.. show.Wishes[..^1].Select(wish => wish.Id)]);
             Save();
         }
-        else foreach (var line in show.Chat.Hello) Introduce(line);
+        else foreach (var line in show.Chat.Hello) AddGreeting(line);
 
-        for (Wish? granted = null; granted != Last;)
+        for (Wish? granted = null; granted != LastWish;)
         {
             if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
             granted = show.Wish(playerdata.livebroadingcurrenthopeid);
-            yield return Grant(granted);
+            yield return PlayWish(granted);
             playerdata.livebroadingcurrenthopeid = NoWish;
-            if (granted == Last) playerdata.hopelist.Add(Last.Id);
+            if (granted == LastWish) playerdata.hopelist.Add(LastWish.Id);
             Save();
         }
-        if (playerdata.livebroadtotaltime <= InTime) gameManager.UnlockAchievements(AchievementName.WishesInTime);
+        if (playerdata.livebroadtotaltime <= AchievementSeconds) gameManager.UnlockAchievements(AchievementName.WishesInTime);
         yield return Say(show.Scenes["answer"].Lines);
         GoOffAir();
     }
@@ -140,7 +140,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         img_man.Object.Active = false;
     }
 
-    /// <summary>The letter that follows the show comes once, when its window is closed.</summary>
+    /// <summary>Sends the letter that follows the show, unless it came before.</summary>
     protected override void Closing()
     {
         if (isover) Consequences.Do(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").Where(follows => follows is (Outcome.Mail, var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
@@ -148,16 +148,16 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     static void Save() => gameManager.saveManager.SavePlayerData();
 
-    /// <summary>Who ORZ is, and who the player.</summary>
-    void Introduce(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
+    /// <summary>Adds a line of the greeting between ORZ and the player.</summary>
+    void AddGreeting(ChatLine line) => AddRow(line.IsMine ? "" : "ORZ", () => I18N.Say(line.Text, playerdata.nickname));
 
-    /// <summary>One of two wishes is chosen, and with it both are gone; at last there is only Van's. What the chosen one is about goes into the evidence.</summary>
+    /// <summary>Offers two wishes and waits until the player picks one; neither is offered again. At last there is only Van's. The clue of the picked wish goes into the evidence box.</summary>
     Routine SelectTwo()
     {
         var pool = leftshowspecials;
         var first = Random.Shared.Next(Math.Max(1, pool.Length - 1));
         if (pool.Length < 2) yield return Say(show.Scenes["question"].Lines);
-        Wish[] offered = pool.Length < 2 ? [Last] : pool[first..(first + 2)];
+        Wish[] offered = pool.Length < 2 ? [LastWish] : pool[first..(first + 2)];
         for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, i == 0 ? -50 : -165, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
@@ -166,29 +166,29 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], false);
     }
 
-    /// <summary>It stays until somebody has the answer.</summary>
-    Routine Grant(Wish wish)
+    /// <summary>Asks the question of the wish, and reads out the player's answers until one is right.</summary>
+    Routine PlayWish(Wish wish)
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
         img_sliderfilled.Share = 1;
-        img_sliderfilled.RunTo(0, CountDown).With(Eases.Linear);
+        img_sliderfilled.RunTo(0, WishSeconds).With(Eases.Linear);
         for (var isright = false; !isright;)
         {
-            Enable(true);
-            sent = null;
-            yield return Until(() => sent is not null);
-            Enable(false);
-            var answer = sent!;
+            EnableInput(true);
+            answerSent = null;
+            yield return Until(() => answerSent is not null);
+            EnableInput(false);
+            var answer = answerSent!;
             isright = I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer);
             yield return Speak(() => I18N.Say(wish.Reading, I18N.Plain(answer)), isright ? Happy : Flustered);
-            foreach (var _ in Enumerable.Range(0, 5)) Fly([new(isright ? wish.Fan.Right : wish.Fan.Wrong, true)]);
+            foreach (var _ in Enumerable.Range(0, 5)) ShowComment([new(isright ? wish.Fan.Right : wish.Fan.Wrong, true)]);
             AddRow(wish.Person, () => I18N.Say(isright ? wish.Fan.Right : wish.Fan.Wrong));
             yield return 2;
         }
         img_sliderfilled.RunTo(0, 0.3f);
     }
 
-    /// <summary>The wish is chosen, and the show goes on with it.</summary>
+    /// <summary>Picks the wish; the show then goes on with it.</summary>
     static void StartTime(Wish wish) => playerdata.livebroadingcurrenthopeid = wish.Id;
 
     void Reply()
@@ -197,10 +197,10 @@ sealed class LiveBroadcastingDialog : CustomDialog
         if (words == "" || !btn_send.Interactable) return;
         inputField.Text = "";
         AddRow("", () => I18N.Plain(words));
-        sent = words;
+        answerSent = words;
     }
 
-    void Enable(bool on)
+    void EnableInput(bool on)
     {
         btn_send.Interactable = on;
         inputField.ReadOnly = !on;
@@ -224,7 +224,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         subtitle.Say("");
     }
 
-    void Fly(ShowComment[] comments)
+    void ShowComment(ShowComment[] comments)
     {
         var words = Label(comments[Random.Shared.Next(comments.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
@@ -232,7 +232,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         this.comments.Fly(words, way => way / 126);
     }
 
-    /// <param name="person">Who writes; nobody is the player.</param>
+    /// <param name="person">The writer; empty for the player.</param>
     void AddRow(string person, Func<string> words)
     {
         var said = Paragraph("", Body, person == "" ? Accent : Ink);
@@ -243,7 +243,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     }
 }
 
-/// <summary>A wish that crosses the picture and stays. A press asks whether it is the one.</summary>
+/// <summary>A wish on the picture. A press asks the player whether to pick it.</summary>
 sealed class SpecialDanmu : Component
 {
     readonly Panel img_bk = new() { Color = Ground.WithAlpha(225), Border = Line, Radius = 20 };
@@ -254,19 +254,19 @@ sealed class SpecialDanmu : Component
     public SpecialDanmu(Wish wish, Action<Wish> chosen)
     {
         Wish = wish;
-        answers = Row(10, IconButton("close", () => Select(false), 52).Name("btn_no"), MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
-        this.Name("specialdanmu").Object.With(img_bk).OnClick(Choose).Holds(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
+        answers = Row(10, IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"), MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
+        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).Holds(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
         Object.Alpha = 0;
     }
 
     protected override void Started() => Object.FadeTo(1, 0.5f);
 
-    void Choose()
+    void Open()
     {
-        foreach (var other in Object.Parent!.GetBelow<SpecialDanmu>()) other.Select(other == this);
+        foreach (var other in Object.Parent!.GetBelow<SpecialDanmu>()) other.ShowAnswers(other == this);
     }
 
-    void Select(bool on)
+    void ShowAnswers(bool on)
     {
         answers.Active = on;
         img_bk.Border = on ? Lamp : Line;

@@ -4,23 +4,23 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A case on the news: while it is read out, people comment, and the numbers rise.</summary>
+/// <summary>A news report on the case, with comments of readers and rising numbers.</summary>
 sealed class MissionResult1 : Broadcast, IKey
 {
-    const int MostComments = 6;
+    const int MaxComments = 6;
 
     readonly SceneObject comments = Group("news_comment");
-    readonly Text txt_send = Number(), txt_good = Number(), txt_hot = Number(), txt_anykey = Label("^news_key", Body, Lamp, TextAlign.Center, wrap: false);
+    readonly Text txt_send = MakeCounter(), txt_good = MakeCounter(), txt_hot = MakeCounter(), txt_anykey = Label("^news_key", Body, Lamp, TextAlign.Center, wrap: false);
     readonly HoldJump holdjump;
     DATA21 news = null!;
 
-    /// <summary>It waits for a key, and then shows what the case has shown.</summary>
+    /// <summary>True while the finished report waits for a key, which then shows what the case has revealed.</summary>
     public bool isend { get; private set; }
 
     MissionResult1() => holdjump = new(() => StopToResult(byPlayer: true));
 
     [Sample(Chapter = "110003", After = 14)]
-    static void Sample() => Windows.Open<MissionResult1>(screen => screen.NewsComment(News()));
+    static void Sample() => Windows.Open<MissionResult1>(screen => screen.NewsComment(SampleNews()));
 
     [Sample(":over", Chapter = "110003", After = 2)]
     static void Over()
@@ -30,8 +30,8 @@ sealed class MissionResult1 : Broadcast, IKey
         Windows.Find<MissionResult1>()!.StopToResult(byPlayer: true);
     }
 
-    /// <summary>An article of this chapter, and what people say on Toothbook.</summary>
-    internal static DATA21 News()
+    /// <summary>An article of this chapter, with comments from Toothbook.</summary>
+    internal static DATA21 SampleNews()
     {
         var tables = gameManager.dataManager;
         var article = tables.dic13.Values.First(article => article.eventid.ToString() == Chapter.Current.Code && article.picname is not ("#0" or ""));
@@ -45,41 +45,41 @@ sealed class MissionResult1 : Broadcast, IKey
         var screen = new MissionResult1();
         screen.comments.Clip = 0;
         return screen.Build(
-            Row(40, Figure("^news_reads", screen.txt_hot), Figure("^news_likes", screen.txt_good), Figure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
+            Row(40, MakeFigure("^news_reads", screen.txt_hot), MakeFigure("^news_likes", screen.txt_good), MakeFigure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
             new Exp().Pin(0, 0).At(40, Scenery.Bar + 24, 300, 92), screen.comments.Pin(1, 0).At(-40, Scenery.Bar + 20, 620, 250), screen.txt_anykey.Bottom(40, 0, Scenery.Bar + 30).Hide(), screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
     }
 
-    static Text Number()
+    static Text MakeCounter()
     {
         var number = Label("0", Title, Ink, TextAlign.Right, bold: true, wrap: false);
         number.Object.With(new JumpNumber());
         return number;
     }
 
-    static SceneObject Figure(string name, Text number) => Group("figure", number.Top(40), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30)).At(0, 0, 130, 76);
+    static SceneObject MakeFigure(string name, Text number) => Group("figure", number.Top(40), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30)).At(0, 0, 130, 76);
 
     public void NewsComment(DATA21 news)
     {
         this.news = news;
-        Tell(news.imgTitle, news.content, "News/" + news.newsImg);
+        SetNews(news.imgTitle, news.content, "News/" + news.newsImg);
     }
 
-    protected override void Reading(float time)
+    protected override void ReadingBegan(float time)
     {
         Run(ShowComment(news.commentInfo.Split(';')));
         var shares = Zhuanfa(Shoujilv(), int.Parse(Chapter.Current.Code));
-        var likes = shares * Share() * 5;
-        foreach (var (number, figure) in new[] { (txt_send, shares), (txt_good, likes), (txt_hot, likes * Share() * 6) }) number.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
+        var likes = shares * RandomFactor() * 5;
+        foreach (var (number, figure) in new[] { (txt_send, shares), (txt_good, likes), (txt_hot, likes * RandomFactor() * 6) }) number.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
     }
 
-    static float Share() => Random.Shared.Next(95, 106) / 100f;
+    static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
 
-    /// <summary>How many of the chapter's clues were found, in percent.</summary>
+    /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
     static float Shoujilv() => 100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
 
     internal static float Zhuanfa(float found, int chapter) => found * 0.4f * ((chapter - 110000) * 2 + Random.Shared.Next(95, 106));
 
-    /// <summary>Each rises from below and moves the others up; the oldest goes.</summary>
+    /// <summary>Adds a comment every few seconds. It pushes the others up, and the oldest disappears.</summary>
     Routine ShowComment(string[] said)
     {
         for (var i = 0; ; i = (i + 1) % said.Length)
@@ -94,11 +94,11 @@ sealed class MissionResult1 : Broadcast, IKey
             box.Alpha = 0;
             box.FadeTo(1, 0.3f);
             yield return 0.8f;
-            if (comments.Children.Count > MostComments) comments.Children[0].Destroy();
+            if (comments.Children.Count > MaxComments) comments.Children[0].Destroy();
         }
     }
 
-    /// <param name="byPlayer">Who has held a key long enough sees the end at once.</param>
+    /// <param name="byPlayer">True if the player has held a key to skip the report: what follows then shows at once.</param>
     void StopToResult(bool byPlayer)
     {
         StopVideo();
@@ -132,14 +132,14 @@ sealed class MissionResult1 : Broadcast, IKey
 /// <summary>A bar that fills while any key or button is held.</summary>
 sealed class HoldJump : Component
 {
-    const float PerSecond = 1, Full = 0.98f;
+    const float FillPerSecond = 1, Full = 0.98f;
 
     readonly Meter img_loadline = Meter(10, color: Lamp);
-    readonly Action held;
+    readonly Action onFull;
 
     public HoldJump(Action held)
     {
-        this.held = held;
+        this.onFull = held;
         Object.Alpha = 0;
         this.Holds(img_loadline.Fill());
     }
@@ -148,7 +148,7 @@ sealed class HoldJump : Component
     {
         var holds = Stage.Current.Input.AnyHeld;
         Object.Alpha = holds ? 1 : 0;
-        img_loadline.Share = holds ? img_loadline.Share + PerSecond * Clock.Delta : 0;
-        if (img_loadline.Share >= Full) held();
+        img_loadline.Share = holds ? img_loadline.Share + FillPerSecond * Clock.Delta : 0;
+        if (img_loadline.Share >= Full) onFull();
     }
 }

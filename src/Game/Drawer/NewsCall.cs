@@ -4,43 +4,40 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>
-/// A call that shows the news it speaks of: four pictures fly in over the caller, one with each headline, and away again.
-/// Whoever didn't listen at the end hears them once more, as often as it takes.
-/// </summary>
+/// <summary>A call with pictures of the news: four fly in over the caller, one with each headline, and away again. The player can ask to hear the headlines again, as often as needed.</summary>
 sealed class NewsCall : Component, IListens
 {
-    const string Ends = "tell away";
-    const float Large = 1.2f, Time = 0.5f;
+    const string EndPictures = "tell away";
+    const float LargeScale = 1.2f, FlyTime = 0.5f;
 
     static readonly (float X, float Y)[] places = [(-433, 248), (534, 236), (-444, -150), (297, -144)];
 
     SceneObject img_black = null!;
     SceneObject[] img_news = [];
 
-    /// <param name="mail">The letter with the task, which comes when the call is over.</param>
+    /// <param name="mail">The letter with the task, which comes after the call.</param>
     public static VideoDialog Open(string mail = "")
     {
         var news = gameManager.dataManager.dic13.Values.Where(news => news.picname.Ids().Length > 0).DistinctBy(news => news.picname).Take(places.Length).ToArray();
         var first = Talks.Named("videoDialog110000")!;
-        var talk = first with { Id = "", Summary = "", Lines = Script(first.Lines, news), Pace = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
+        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), Pace = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
         var pictures = Make(news);
         call.Object.Add(pictures.Fill());
-        pictures.Object.Index = 2;      // over the caller, below the words
+        pictures.Object.Index = 2;      // over the caller, below the subtitles
         return call;
     }
 
-    /// <summary>The first call, with the headlines in its middle.</summary>
-    static TalkLine[] Script(TalkLine[] first, DATA13[] news)
+    /// <summary>The lines of the first call, with the headlines inserted.</summary>
+    static TalkLine[] InsertHeadlines(TalkLine[] first, DATA13[] news)
     {
         var headlines = news.Select((one, i) => new TalkLine(one.title, SpriteAnimation.Speak, -1, [], $"tell picture {i}")).ToArray();
-        // The question comes again after them, so its answer holds itself.
+        // The last question is asked again after the headlines, so the array contains a reply that leads back to it.
         var again = new TalkLine[headlines.Length + 1];
-        var last = first[^1] with { Effect = Ends, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
+        var last = first[^1] with { Effect = EndPictures, Replies = [.. first[^1].Replies, new("^newscall_again", again)] };
         headlines.CopyTo(again, 0);
         again[^1] = last;
-        return [.. first[..6], .. headlines, first[6] with { Effect = Ends }, first[7], last];
+        return [.. first[..6], .. headlines, first[6] with { Effect = EndPictures }, first[7], last];
     }
 
     void IListens.Hear(Cue cue, int number)
@@ -48,35 +45,35 @@ sealed class NewsCall : Component, IListens
         if (cue == Cue.Picture) FlyIn(number); else Run(FlyAway());
     }
 
-    /// <summary>The next one comes to the middle; the one before goes to its place.</summary>
+    /// <summary>Brings a picture to the middle, and moves the one before to its place.</summary>
     void FlyIn(int number)
     {
         if (number == 0)
         {
             StopRoutines();
             img_black.Active = true;
-            img_black.FadeTo(1, Time);
+            img_black.FadeTo(1, FlyTime);
         }
         img_news[number].ToFront();
         img_news[number].At(0, 40);
-        img_news[number].ScaleTo(Large, Time);
-        if (number > 0) Settle(number - 1);
+        img_news[number].ScaleTo(LargeScale, FlyTime);
+        if (number > 0) MoveToPlace(number - 1);
     }
 
-    void Settle(int number)
+    void MoveToPlace(int number)
     {
-        img_news[number].ScaleTo(1, Time);
-        img_news[number].MoveTo(places[number].X, places[number].Y, Time);
+        img_news[number].ScaleTo(1, FlyTime);
+        img_news[number].MoveTo(places[number].X, places[number].Y, FlyTime);
     }
 
     Routine FlyAway()
     {
         foreach (var picture in img_news)
         {
-            picture.ScaleTo(0, Time);
-            picture.MoveTo(0, 0, Time);
+            picture.ScaleTo(0, FlyTime);
+            picture.MoveTo(0, 0, FlyTime);
         }
-        yield return img_black.FadeTo(0, Time);
+        yield return img_black.FadeTo(0, FlyTime);
         img_black.Active = false;
     }
 

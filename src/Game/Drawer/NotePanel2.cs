@@ -5,19 +5,16 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>
-/// A notebook for what people wish for on air: a section for each of eleven wishes, and one for what belongs to a bomb. A wish that has
-/// come true shows a card in place of its notes.
-/// </summary>
+/// <summary>An older list of notes for the live show: a section for each of eleven wishes, and one for the bomb. A fulfilled wish shows a card in place of its notes.</summary>
 sealed class NotePanel2 : Component
 {
-    const int Wishes = 11, Bomb = 11;
-    const float Breadth = 480, Hidden = 520;
+    const int WishCount = 11, BombSection = 11;
+    const float Breadth = 480, HiddenX = 520;
 
-    readonly SceneObject[] hopepanels = new SceneObject[Wishes + 1], panels = new SceneObject[Wishes + 1];
+    readonly SceneObject[] hopepanels = new SceneObject[WishCount + 1], panels = new SceneObject[WishCount + 1];
     ScrollView scrollRect = null!;
 
-    /// <summary>Files a note; its section shows from now on.</summary>
+    /// <summary>Adds a note and shows its section.</summary>
     public void AddItem(int section, string itemid)
     {
         var note = new Panel { Color = Raised, Radius = 8, TakesPointer = false }.Name("note" + itemid);
@@ -25,38 +22,38 @@ sealed class NotePanel2 : Component
         var words = Paragraph("", 20);
         words.Say(() => Clue.Words(Clue.Row(itemid)!));
         panels[section].Add(note.Holds(words));
-        Open(section, true);
+        ShowSection(section, true);
     }
 
-    void Open(int section, bool on) => hopepanels[section].Active = panels[section].Active = on;
+    void ShowSection(int section, bool on) => hopepanels[section].Active = panels[section].Active = on;
 
-    /// <summary>The wish has come true.</summary>
+    /// <summary>Marks a wish as fulfilled: a card takes the place of its notes.</summary>
     public void CompeleteHope(int hopeid)
     {
         panels[hopeid].DestroyChildren();
         panels[hopeid].Add(NoteItemOver.Make());
-        Open(hopeid, true);
+        ShowSection(hopeid, true);
         if (!playerdata.hopelist.Contains(hopeid)) playerdata.hopelist.Add(hopeid);
     }
 
-    /// <summary>Nobody wishes for anything any more. What belongs to the bomb stays.</summary>
+    /// <summary>Empties and hides all wishes. The section of the bomb stays.</summary>
     public void DestroyAllHopeItem()
     {
-        for (var wish = 0; wish < Wishes; wish++)
+        for (var wish = 0; wish < WishCount; wish++)
         {
             panels[wish].DestroyChildren();
-            Open(wish, false);
+            ShowSection(wish, false);
         }
     }
 
     public void DestroyBoomItem(string itemid)
     {
-        foreach (var note in panels[Bomb].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
-        if (!panels[Bomb].Children.Any(note => note.Alive)) Open(Bomb, false);
+        foreach (var note in panels[BombSection].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
+        if (!panels[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, false);
     }
 
     public void Show() => Object.MoveXTo(0, 0.5f);
-    public void Hide() => Object.MoveXTo(Hidden, 0.3f);
+    public void Hide() => Object.MoveXTo(HiddenX, 0.3f);
     public void CenterOnItem(SceneObject note) => scrollRect.Reveal(note);
 
     // --- the look ----------------------------------------------------------------------------------------------
@@ -66,11 +63,11 @@ sealed class NotePanel2 : Component
     {
         var panel = new NotePanel2();
         var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 18, Bottom = 24 });
-        for (var i = 0; i <= Wishes; i++)
+        for (var i = 0; i <= WishCount; i++)
         {
             var number = i + 1;
             var title = Words("", Small, Soft, bold: true);
-            var isBomb = i == Bomb;
+            var isBomb = i == BombSection;
             title.Say(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
             list.Add(panel.hopepanels[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide());
             list.Add(panel.panels[i] = Column(8).Name("panel" + i).Hide());
@@ -79,23 +76,23 @@ sealed class NotePanel2 : Component
         return panel.Right(Breadth, top: HomeScene.Bar).Holds(Card(shadow: 24).Fill(), Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22), Words("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24), panel.scrollRect.Fill(24, 76, 6, 0));
     }
 
-    /// <summary>In the middle of the show: the first wish is fulfilled.</summary>
+    /// <summary>The middle of the show: the first wish is fulfilled.</summary>
     [Sample(Chapter = "110005")]
     static void Sample()
     {
         var panel = Windows.Open<NotePanel2>();
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
             foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(wish.Id, clue);
-        panel.AddItem(Bomb, Samples.Clue(clue => clue.role.Ids().Any(Named(RowName.Hunt).Contains)).ID.ToString());
+        panel.AddItem(BombSection, Samples.Clue(clue => clue.role.Ids().Any(Named(RowName.Hunt).Contains)).ID.ToString());
         Samples.Wait(0.1);
         panel.CompeleteHope(0);
     }
 }
 
-/// <summary>A wish that has come true: a ring closes, a tick appears in it, and then it says so.</summary>
+/// <summary>The card of a fulfilled wish: a ring closes, a tick appears in it, then the text.</summary>
 sealed class NoteItemOver : Component
 {
-    const float Beat = 0.5f, Radius = 20;
+    const float StepTime = 0.5f, Radius = 20;
 
     readonly Polyline img_fx = new() { Color = Accent, Width = 3 };
     readonly Image img_ok = Icon("check", 22, Accent);
@@ -112,14 +109,14 @@ sealed class NoteItemOver : Component
     protected override void Started()
     {
         img_ok.Object.Alpha = 0;
-        Run(Close());
+        Run(Play());
     }
 
-    Routine Close()
+    Routine Play()
     {
-        yield return Tween.Run(Object, Beat, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * 40) + 1).Select(i => Radius * new Vector2(MathF.Sin(i * MathF.Tau / 40), MathF.Cos(i * MathF.Tau / 40)))]);
-        yield return img_ok.Object.FadeTo(1, Beat);
+        yield return Tween.Run(Object, StepTime, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * 40) + 1).Select(i => Radius * new Vector2(MathF.Sin(i * MathF.Tau / 40), MathF.Cos(i * MathF.Tau / 40)))]);
+        yield return img_ok.Object.FadeTo(1, StepTime);
         txt_content.Say("^Select_Chapter02");
-        txt_content.Type(Beat);
+        txt_content.Type(StepTime);
     }
 }

@@ -3,10 +3,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An older window for today's web: as many tabs as one likes, and a line that loads by fits and starts while one reads on.</summary>
+/// <summary>Base of the older browsers: the sites of the current one in any number of tabs, with a loading bar.</summary>
 abstract class OlderBrowser : CustomDialog
 {
-    internal const float Bar = 60;
+    internal const float BarHeight = 60;
 
     readonly List<ButtonBrowser> btnList = [];
     readonly SceneObject btnGroup = Row(4), contentPanel = Group("contentPanel");
@@ -14,20 +14,20 @@ abstract class OlderBrowser : CustomDialog
     Running? loading;
 
     internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
-    protected ButtonBrowser? Current { get; private set; }
+    protected ButtonBrowser? CurrentTab { get; private set; }
 
     protected static DataManager Tables => gameManager.dataManager;
 
-    /// <param name="bar">Below the tabs.</param>
+    /// <param name="bar">Controls below the tabs.</param>
     protected SceneObject Build(string title, string icon, params SceneObject[] bar)
     {
         (width, height) = (PageBreadth + 2, 936);
         return Window(this, title, icon: icon, content: [
-            new Panel { Color = Theme.Panel }.Top(Bar * 2).Holds([btnGroup.Pin(0, 1).At(12, -8, 0, Bar - 16), .. bar]),
-            contentPanel.Fill(0, Bar * 2), webLoadLine.Pin(0, 1).At(0, -Bar * 2, 0, 4)]).At(-220, 0);
+            new Panel { Color = Theme.Panel }.Top(BarHeight * 2).Holds([btnGroup.Pin(0, 1).At(12, -8, 0, BarHeight - 16), .. bar]),
+            contentPanel.Fill(0, BarHeight * 2), webLoadLine.Pin(0, 1).At(0, -BarHeight * 2, 0, 4)]).At(-220, 0);
     }
 
-    /// <summary>Shows the tab of that name, or makes it.</summary>
+    /// <summary>Shows the tab with this label, or opens it.</summary>
     protected void Open(string label, string address, Func<SceneObject, SceneObject?> make)
     {
         if (btnList.Find(tab => tab.contentLabel == label) is { } open)
@@ -48,14 +48,14 @@ abstract class OlderBrowser : CustomDialog
 
     protected void OpenPage(PageRow page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
 
-    /// <summary>What a search for any of these words finds.</summary>
+    /// <summary>Opens the results of a search for any of these words.</summary>
     protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>
         WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct()
             .Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object).Append(new SearchInfo().At(0, 0, 1080, SearchInfo.Height))));
 
     protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
     {
-        Current = tab;
+        CurrentTab = tab;
         foreach (var other in btnList) other.SetShow(other == tab);
         loading?.Stop();
         loading = Run(WebLoad());
@@ -66,7 +66,7 @@ abstract class OlderBrowser : CustomDialog
         btnList.Remove(tab);
         tab.browserPanel.Destroy();
         tab.Object.Destroy();
-        if (btnList.Count == 0) Close(); else if (tab == Current) ChangeBrowserPanel(btnList[^1]);
+        if (btnList.Count == 0) Close(); else if (tab == CurrentTab) ChangeBrowserPanel(btnList[^1]);
     }
 
     Routine WebLoad()
@@ -93,7 +93,7 @@ sealed class ButtonBrowser : Component
     public ButtonBrowser(string label, string address, SceneObject page, Action<ButtonBrowser> choose, Action<ButtonBrowser> close)
     {
         (contentLabel, Address, browserPanel) = (label, address, page);
-        this.Name("tab_browser").At(0, 0, 190, OlderBrowser.Bar - 16).Object.With(img_bk).OnClick(() => choose(this))
+        this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).Object.With(img_bk).OnClick(() => choose(this))
             .Holds(Words(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
     }
 

@@ -6,13 +6,13 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The telephone of somebody who has taken a lure. Whoever has all that is on it before its owner notices is done.</summary>
+/// <summary>The telephone of a phishing victim. The player has to find all its clues before the owner notices.</summary>
 sealed class PhishPhone : CustomDialog
 {
-    // DATA35.filetype
+    // Values of DATA35.filetype.
     const int Album = 3, Calls = 5, Notes = 6, History = 7;
 
-    const float Margin = 18, Screen = 440, Thumb = 126;
+    const float Margin = 18, ScreenWidth = 440, ThumbnailSize = 126;
 
     static readonly Dictionary<int, (string Name, string Icon, SKColor Color)> kinds = new()
     {
@@ -32,21 +32,21 @@ sealed class PhishPhone : CustomDialog
     static DataManager Tables => gameManager.dataManager;
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), Apps()));
+    static void Sample() => Windows.Open<PhishPhone>(phone => phone.Init(Victim.ID.ToString(), SampleApps()));
 
     [Sample(":notes", Chapter = "110002", After = 1)]
-    static void Noted() => Opened(2);
+    static void Noted() => OpenSampleApp(2);
 
     [Sample(":album", Chapter = "110002", After = 1)]
-    static void Pictures() => Opened(0);
+    static void Pictures() => OpenSampleApp(0);
 
     [Sample(":calls", Chapter = "110002", After = 1)]
-    static void Called() => Opened(1);
+    static void Called() => OpenSampleApp(1);
 
     [Sample(":history", Chapter = "110002", After = 1)]
-    static void Visited() => Opened(3);
+    static void Visited() => OpenSampleApp(3);
 
-    static void Opened(int app)
+    static void OpenSampleApp(int app)
     {
         Sample();
         Samples.Wait(20);
@@ -55,22 +55,22 @@ sealed class PhishPhone : CustomDialog
 
     internal static TargetRow Victim => Tables.GetAll33Items(Chapter.Current.Code).First(Intrusion.IsPhone);
 
-    /// <summary>What a telephone of this chapter could hold.</summary>
-    internal static string[] Apps()
+    /// <summary>Applications filled with clues, persons and pages of this chapter.</summary>
+    internal static string[] SampleApps()
     {
         var clues = Tables.GetAllItems(Chapter.Current.Code);
         var diary = Intrusion.Read(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
         return [
-            Lay(new() { filetype = Album, fileinfo = "#" + string.Join(';', clues.Where(clue => clue.image != "").Take(5).Select(clue => Lay(new() { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) }))) }),
-            Lay(new() { filetype = Calls, fileinfo = "#" + string.Join(';', Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => Lay(new() { phone = person.tel + ".0", time = $"{21 - i}:0{i}" }))) }),
-            Lay(new() { filetype = Notes, highlight = "#0", fileinfo = "#" + string.Join(';', diary.Select(day => Lay(new() { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) }))) }),
-            Lay(new() { filetype = History, fileinfo = "#" + string.Join(';', Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6).Select((page, i) =>
-                Lay(new() { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : "#0" }))) }),
+            AddFile(new() { filetype = Album, fileinfo = "#" + string.Join(';', clues.Where(clue => clue.image != "").Take(5).Select(clue => AddFile(new() { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) }))) }),
+            AddFile(new() { filetype = Calls, fileinfo = "#" + string.Join(';', Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => AddFile(new() { phone = person.tel + ".0", time = $"{21 - i}:0{i}" }))) }),
+            AddFile(new() { filetype = Notes, highlight = "#0", fileinfo = "#" + string.Join(';', diary.Select(day => AddFile(new() { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) }))) }),
+            AddFile(new() { filetype = History, fileinfo = "#" + string.Join(';', Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6).Select((page, i) =>
+                AddFile(new() { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : "#0" }))) }),
         ];
     }
 
-    /// <summary>Puts a row into the table, and gives its id.</summary>
-    internal static string Lay(DATA35 file)
+    /// <summary>Adds a row to the table of files, and returns its id.</summary>
+    internal static string AddFile(DATA35 file)
     {
         file.ID = 3500001 + (uint)Tables.dic35.Count;
         Tables.dic35[file.ID.ToString()] = file;
@@ -80,14 +80,14 @@ sealed class PhishPhone : CustomDialog
     [Template("Dialog/pish_phone")]
     static SceneObject Look()
     {
-        var phone = new PhishPhone { width = Screen + 2, height = TitleBar + 800 };
+        var phone = new PhishPhone { width = ScreenWidth + 2, height = TitleBar + 800 };
         return Window(phone, "", icon: "phone", color: new(0xFF16222E), content: [
             phone.wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(), phone.iconGroup.Pin(0, 1).At(46, -80), phone.titleInfoBox.Top(34).Holds(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
-            phone.warning.Bottom(64), Intrusive(phone)]);
+            phone.warning.Bottom(64), UploadButton(phone)]);
     }
 
-    /// <summary>Leaves something behind, if the player likes.</summary>
-    static SceneObject Intrusive(PhishPhone phone) => IconButton("upload", phone.SetVir, 52, SKColors.White).Name("btn_vir").Pin(0.5f, 0).At(0, 84).Object;
+    /// <summary>The button that offers to leave a virus on the telephone.</summary>
+    static SceneObject UploadButton(PhishPhone phone) => IconButton("upload", phone.SetVir, 52, SKColors.White).Name("btn_vir").Pin(0.5f, 0).At(0, 84).Object;
 
     public void Init(string nameID, string[] appArray)
     {
@@ -98,9 +98,9 @@ sealed class PhishPhone : CustomDialog
     }
 
     protected override void AfterShowSize() =>
-        Run(warning.Count(this, [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")], asks: 22, closes: 25));
+        Run(warning.WarnInSteps(this, [(3, "^link_type02"), (15, "^link_type03"), (20, "^link_type04")], asks: 22, closes: 25));
 
-    /// <summary>Out, by whatever way.</summary>
+    /// <summary>Marks the telephone as done if the player has all its clues. Otherwise a call comments on the failure.</summary>
     protected override void Closing()
     {
         if (playerdata.ContainItemList(victim.collect.Ids())) playerdata.fishLink[victim.name] = 1;
@@ -145,14 +145,14 @@ sealed class PhishPhone : CustomDialog
         {
             Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 12 }).Holds(files.Select(Photo))],
             Calls => files.Select(CallRow),
-            Notes => CluePhoto(app).Concat(files.SelectMany(Note)),
-            _ => files.Select(Visit),
+            Notes => ClueRows(app).Concat(files.SelectMany(NoteRows)),
+            _ => files.Select(VisitRow),
         };
         var look = app.filetype == Notes ? PhonePage.Paper : Chat;
-        Push(PhonePage.Frame(look, kinds[app.filetype].Name, CloseScene, List(12, Margin, look, rows)));
+        ShowScreen(PhonePage.Frame(look, kinds[app.filetype].Name, CloseScene, List(12, Margin, look, rows)));
     }
 
-    void Push(SceneObject scene)
+    void ShowScreen(SceneObject scene)
     {
         scenes.Push(scene);
         content.Find("body")!.Add(scene);
@@ -161,31 +161,31 @@ sealed class PhishPhone : CustomDialog
         titleInfoBox.Color = Intrusion.Brand.Ground;
     }
 
-    /// <summary>Back to what lies below.</summary>
+    /// <summary>Closes the screen in front, which uncovers the one below.</summary>
     void CloseScene()
     {
         scenes.Pop().Destroy();
         if (scenes.Count == 0) titleInfoBox.Color = Clear;
     }
 
-    /// <summary>An application is open.</summary>
+    /// <summary>True while an application is open.</summary>
     internal bool IsInApp => titleInfoBox.Color != Clear;
 
     SceneObject Photo(DATA35 file)
     {
         var picture = Picture(file.fileinfo, Framing.Cover, 6);
-        return picture.Name("img_info").At(0, 0, Thumb, Thumb).Object.OnClick(() => OpenImg(file.fileinfo));
+        return picture.Name("img_info").At(0, 0, ThumbnailSize, ThumbnailSize).Object.OnClick(() => OpenImg(file.fileinfo));
     }
 
-    void OpenImg(string picture) => Push(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(10, 106, 10, 74)));
+    void OpenImg(string picture) => ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(10, 106, 10, 74)));
 
     static SceneObject CallRow(DATA35 call) => Group("num_list",
         (call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft)).Pin(0, 0.5f).At(6, 0, 44, 44),
         Words(call.phone.Split('.')[0], Body, Chat.Ink).Name("num").Fill(66, 0, 90), Words(call.time, Small, Chat.Soft, TextAlign.Right).Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66))
         .At(0, 0, 0, 68);
 
-    /// <summary>A picture between the pages can be a clue.</summary>
-    static IEnumerable<SceneObject> CluePhoto(DATA35 app)
+    /// <summary>The photo in the notes that is a clue, if there is one.</summary>
+    static IEnumerable<SceneObject> ClueRows(DATA35 app)
     {
         if (app.highlight.Ids() is not [var clue]) yield break;
         var photo = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), radius: 4);
@@ -193,9 +193,9 @@ sealed class PhishPhone : CustomDialog
         yield return photo.Name("imgcontent").At(0, 0, 0, 220);
     }
 
-    static IEnumerable<SceneObject> Note(DATA35 note) =>
+    static IEnumerable<SceneObject> NoteRows(DATA35 note) =>
         [Words(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
 
-    static SceneObject Visit(DATA35 page) => page.highlight.Ids() is [var clue]
+    static SceneObject VisitRow(DATA35 page) => page.highlight.Ids() is [var clue]
         ? ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes") : Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
 }

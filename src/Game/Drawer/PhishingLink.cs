@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A lure is on its way: a bar fills in jumps, and either the other side lies open or nobody has taken it.</summary>
+/// <summary>Sends a phishing link: a bar fills in jumps, then the victim's machine opens or the attempt has failed.</summary>
 sealed class PhishingLink : CustomDialog
 {
     readonly LinkBar loadBox = new();
@@ -19,7 +19,7 @@ sealed class PhishingLink : CustomDialog
     public bool runing { get; private set; }
 
     [Sample(Chapter = "110002", After = 2)]
-    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.Apps()));
+    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
 
     [Sample(":failed", Chapter = "110002", After = 9)]
     static void Failed() => Windows.Open<PhishingLink>(link => link.Init(false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
@@ -34,19 +34,19 @@ sealed class PhishingLink : CustomDialog
             link.imgLoadType.Pin(0, 1).At(36, -150), link.txtGeting.Top(32, 76, 148, 36), link.againBtn.Hide().Pin(0.5f, 0).At(0, 24, 220, 52)]);
     }
 
-    /// <param name="id">Whose telephone or computer it is, a row of TargetRow.</param>
-    /// <param name="file">What lies on it, rows of DATA35.</param>
+    /// <param name="id">Row of the victim, see <see cref="Data.TargetRow"/>.</param>
+    /// <param name="file">What is stored on the machine, rows of DATA35.</param>
     public void Init(bool ifScs, bool isPhone, string id, string[] file) => (this.ifScs, this.isPhone, nameID, searchFile) = (ifScs, isPhone, id, file);
 
     protected override void AfterShowSize()
     {
         title.Say(isPhone ? "^txt_fishdialog8-3" : "^txt_fishdialog8-4");
         runing = true;
-        Run(Wait());
+        Run(AnimateDots());
         Run(Send());
     }
 
-    Routine Wait()
+    Routine AnimateDots()
     {
         for (var dots = 0; runing; dots = (dots + 1) % 4)
         {
@@ -58,14 +58,14 @@ sealed class PhishingLink : CustomDialog
 
     Routine Send()
     {
-        yield return loadBox.Go(ifScs);
+        yield return loadBox.FillInJumps(ifScs);
         runing = false;
         if (!ifScs)
         {
             PishFailed();
             yield break;
         }
-        Tell("^txt_fishdialog9", "check", Brand.Accent);
+        ShowResult("^txt_fishdialog9", "check", Brand.Accent);
         yield return 1;
         if (isPhone) Windows.Open<PhishPhone>(phone => phone.Init(nameID, searchFile));
         else Windows.Open<PishCmp>(computer => computer.Init(nameID, searchFile));
@@ -74,20 +74,20 @@ sealed class PhishingLink : CustomDialog
 
     void PishFailed()
     {
-        Tell("^txt_fishdialog10", "close", Alarm);
-        loadBox.Fail();
+        ShowResult("^txt_fishdialog10", "close", Alarm);
+        loadBox.ShowFailure();
         title.Color = Alarm;
         againBtn.Object.Active = true;
     }
 
-    void Tell(string words, string icon, SkiaSharp.SKColor color)
+    void ShowResult(string words, string icon, SkiaSharp.SKColor color)
     {
         txtGeting.Say(words);
         imgLoadType.Source = "Icon/" + icon;
         imgLoadType.Color = txtGeting.Color = color;
     }
 
-    /// <summary>Back to the list of those whom one could try.</summary>
+    /// <summary>Goes back to the list of targets.</summary>
     void Again()
     {
         if (Windows.Find<PhishingDialog1>() is null) Windows.Open<PhishingDialog1>();
@@ -95,7 +95,7 @@ sealed class PhishingLink : CustomDialog
     }
 }
 
-/// <summary>The same bar without a word; it goes when it is full.</summary>
+/// <summary>The same bar without text. The window closes when it is full.</summary>
 sealed class VirLink : CustomDialog
 {
     readonly LinkBar loadBox = new();
@@ -114,29 +114,29 @@ sealed class VirLink : CustomDialog
 
     Routine Send()
     {
-        yield return loadBox.Go(true);
+        yield return loadBox.FillInJumps(true);
         yield return 1;
         Hide();
     }
 }
 
-/// <summary>A bar of cells. It fills in three or four jumps; one that fails stops before it is half full, or a little later.</summary>
+/// <summary>A progress bar made of cells. It fills in three or four jumps; a failed attempt stops at half of it at the latest.</summary>
 sealed class LinkBar : Component
 {
     const int Cells = 20;
-    const float Failing = 0.6f;
+    const float FailureShare = 0.6f;
 
     readonly Panel[] cells = [.. Enumerable.Range(0, Cells).Select(_ => Block(Brand.Line, 3))];
 
-    /// <summary>So many cells are lit.</summary>
+    /// <summary>Number of lit cells.</summary>
     public int loadStep { get; private set; }
 
-    /// <summary>Where each jump ended.</summary>
+    /// <summary>The number of lit cells after each jump.</summary>
     internal List<int> Jumps { get; } = [];
 
     public LinkBar()
     {
-        // Each has its share of the breadth, less a gap.
+        // Each cell has an equal share of the width, less a gap.
         for (var i = 0; i < Cells; i++)
         {
             this.Holds(cells[i].Fill(2, 0, 2));
@@ -144,20 +144,20 @@ sealed class LinkBar : Component
         }
     }
 
-    internal Routine Go(bool succeeds)
+    internal Routine FillInJumps(bool succeeds)
     {
         var count = Random.Shared.Next(3, 5);
         for (var i = 1; i <= count; i++)
         {
-            if (!succeeds && count * Failing <= i) yield break;
+            if (!succeeds && count * FailureShare <= i) yield break;
             var to = i == count ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
             Jumps.Add(to);
-            var filling = Run(Fill(to));
+            var filling = Run(FillTo(to));
             yield return i < count ? MathF.Round(1 + 2 * Random.Shared.NextSingle()) : (object)filling;
         }
     }
 
-    Routine Fill(int to)
+    Routine FillTo(int to)
     {
         for (; loadStep < to; loadStep++)
         {
@@ -166,7 +166,7 @@ sealed class LinkBar : Component
         }
     }
 
-    internal void Fail()
+    internal void ShowFailure()
     {
         for (var i = 0; i < loadStep; i++) cells[i].Color = Alarm;
     }

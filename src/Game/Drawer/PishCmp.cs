@@ -5,10 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The computer of somebody who has taken a lure: folders in folders, and pictures that open.</summary>
+/// <summary>The computer of a phishing victim, with folders and pictures that open.</summary>
 sealed class PishCmp : CustomDialog
 {
-    // DATA35.filetype
+    // Values of DATA35.filetype.
     const int Folder = 0, Document = 2, Photograph = 3;
 
     readonly Stack<SceneObject> fileBoxList = [];
@@ -17,19 +17,19 @@ sealed class PishCmp : CustomDialog
     readonly SceneObject files = Group("files");
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), Files()));
+    static void Sample() => Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), SampleFiles()));
 
     [Sample(":found", Chapter = "110002", After = 13)]
     static void Found() => Sample();
 
-    /// <summary>What a computer of this chapter could hold.</summary>
-    internal static string[] Files()
+    /// <summary>Folders and pictures with clues of this chapter.</summary>
+    internal static string[] SampleFiles()
     {
         var pictures = gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.image != "").Take(3)
-            .Select(clue => PhishPhone.Lay(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
+            .Select(clue => PhishPhone.AddFile(new() { filetype = Photograph, filename = clue.title, fileinfo = SearchedPicture.PathOf(clue.image) })).ToArray();
         return [
-            PhishPhone.Lay(new() { filetype = Folder, filename = "^img", fileinfo = "#" + string.Join(';', pictures) }), PhishPhone.Lay(new() { filetype = Folder, filename = "^btn_mail" }),
-            PhishPhone.Lay(new() { filetype = Document, filename = "^file_name05" }), pictures[0]];
+            PhishPhone.AddFile(new() { filetype = Folder, filename = "^img", fileinfo = "#" + string.Join(';', pictures) }), PhishPhone.AddFile(new() { filetype = Folder, filename = "^btn_mail" }),
+            PhishPhone.AddFile(new() { filetype = Document, filename = "^file_name05" }), pictures[0]];
     }
 
     [Template("Dialog/pish_cmp")]
@@ -48,14 +48,14 @@ sealed class PishCmp : CustomDialog
         SetFileInfo(fileArray);
     }
 
-    protected override void AfterShowSize() => Run(warning.Count(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], asks: 12));
+    protected override void AfterShowSize() => Run(warning.WarnInSteps(this, [(2, "^link_cmp02"), (8, "^link_cmp03"), (10, "^link_cmp04")], asks: 12));
 
-    /// <summary>Opens a folder over the one it lies in.</summary>
+    /// <summary>Shows the files of a folder in place of its parent's.</summary>
     void SetFileInfo(IEnumerable<string> ids)
     {
         if (fileBoxList.TryPeek(out var below)) below.Active = false;
         var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
-            .Holds(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(Entry));
+            .Holds(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
         fileBoxList.Push(box);
         files.Add(box);
         bakBtn.Object.Active = fileBoxList.Count > 1;
@@ -68,7 +68,7 @@ sealed class PishCmp : CustomDialog
         bakBtn.Object.Active = fileBoxList.Count > 1;
     }
 
-    SceneObject Entry(DATA35 file)
+    SceneObject MakeEntry(DATA35 file)
     {
         SceneObject sign = file.filetype == Photograph ? Picture(file.fileinfo, Framing.Cover, 6) : Icon(file.filetype == Folder ? "folder" : "file", 76, Brand.Accent);
         var entry = Group("entry", sign.Pin(0.5f, 1).At(0, -12, file.filetype == Photograph ? 124 : 76, 84), Words(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Everybody who plays on this computer, in a row, and one more who could. The names stand in the preference "players".</summary>
+/// <summary>The profiles of all players on this computer, and a button for a new one. The names are in the preference "players".</summary>
 sealed class Profiles : Component
 {
     readonly SceneObject userGroup = Row(16);
@@ -13,10 +13,10 @@ sealed class Profiles : Component
 
     public string currentusername { get; private set; } = "";
 
-    /// <summary>Somebody new wants to play.</summary>
-    public event Action? Adding;
+    /// <summary>The button for a new profile was pressed.</summary>
+    public event Action? AddPressed;
 
-    Profiles() => plusitem = Button("^menu_new", () => Adding?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
+    Profiles() => plusitem = Button("^menu_new", () => AddPressed?.Invoke(), "add").Name("plusitem").At(0, 0, 260, UserItem.Height);
 
     [Sample]
     static void Sample()
@@ -38,7 +38,7 @@ sealed class Profiles : Component
         return profiles.Fill().Holds(profiles.userGroup.At(-400, 0, 0, UserItem.Height), profiles.savehurtWindow);
     }
 
-    /// <summary>The last name is chosen, unless nothing stands there.</summary>
+    /// <summary>Lists the profiles and selects the last one.</summary>
     void Init()
     {
         var names = Preferences.Text("players").Split(';');
@@ -58,15 +58,15 @@ sealed class Profiles : Component
         foreach (var row in userlists) row.SetSelected(row.un == name);
     }
 
-    /// <summary>The save can't be read.</summary>
+    /// <summary>Says that the save can't be read.</summary>
     public void ShowSaveHurt() => savehurtWindow.Show();
 }
 
-/// <summary>One of them.</summary>
+/// <summary>The button of a profile.</summary>
 sealed class UserItem : Component, IEnter, IExit
 {
     internal const float Height = 64;
-    const float Hover = 1.1f, HoverTime = 0.2f;
+    const float HoverScale = 1.1f, HoverTime = 0.2f;
 
     readonly Panel img_avatar = new() { Radius = 12 };
     readonly Text txt_username;
@@ -85,11 +85,11 @@ sealed class UserItem : Component, IEnter, IExit
     {
         isselected = on;
         (img_avatar.Color, img_avatar.Border, txt_username.Color) = on ? (Raised, Accent, SkiaSharp.SKColors.White) : (Ground, Line, Soft);
-        Grow(false);
+        ShowHover(false);
     }
 
-    void Grow(bool over) => Object.ScaleTo(over ? Hover : 1, HoverTime).With(Eases.InOutQuad);
+    void ShowHover(bool over) => Object.ScaleTo(over ? HoverScale : 1, HoverTime).With(Eases.InOutQuad);
 
-    public void PointerEnter() { if (!isselected) Grow(true); }
-    public void PointerExit() { if (!isselected) Grow(false); }
+    public void PointerEnter() { if (!isselected) ShowHover(true); }
+    public void PointerExit() { if (!isselected) ShowHover(false); }
 }

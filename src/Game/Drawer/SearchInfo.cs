@@ -3,15 +3,15 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Two offers below what was found. Nobody has ever looked for them.</summary>
+/// <summary>Two advertisements below the results of a search.</summary>
 sealed class SearchInfo : Component
 {
-    internal const float Height = 2 * Row;
-    const float Row = 84;
+    internal const float Height = 2 * RowHeight;
+    const float RowHeight = 84;
 
     static readonly (string Title, string Info)[] offers = [("^searchinfo_title1", "^searchinfo_info1"), ("^searchinfo_title2", "^searchinfo_info2")];
 
-    readonly BaseLoopList bll = new() { Cell = Cell };
+    readonly BaseLoopList bll = new() { MakeCell = MakeRow };
 
     protected override void Created()
     {
@@ -30,5 +30,5 @@ sealed class SearchInfo : Component
         bll.ShowList(offers.Length);
     }
 
-    static SceneObject Cell() => Group("offer", Words("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), Words("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, Row);
+    static SceneObject MakeRow() => Group("offer", Words("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), Words("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, RowHeight);
 }

@@ -3,11 +3,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A reply on Toothbook that always reads the same.</summary>
+/// <summary>A reply on Toothbook, made of fixed texts.</summary>
 sealed class SocialReplyBox : Component
 {
-    /// <summary>Keys of who writes, of what stands before "to", and of what stands after it.</summary>
-    public required string user, reply, content;
+    /// <summary>Key of the author's name.</summary>
+    public required string user;
+
+    /// <summary>Keys of the texts before and after the word "to".</summary>
+    public required string reply, content;
 
     protected override void Started()
     {
@@ -21,7 +24,7 @@ sealed class SocialReplyBox : Component
         new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" }.Top(80, 32, 32, 32), new Tbitem1600165 { count = 250_000 }.Bottom(40, 32, 24, 32)));
 }
 
-/// <summary>How often a post was read, as a number of its own.</summary>
+/// <summary>The number of readers of a post.</summary>
 sealed class Tbitem1600165 : Component
 {
     public required int count;

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>An older way into the register: a line to type in, and the machine that answers above it.</summary>
+/// <summary>Base of the older register tools: the player types a query, and the machine answers above it.</summary>
 abstract class TypedQuery : CustomDialog
 {
     readonly InputField input = TextField("", 90);
@@ -12,16 +12,16 @@ abstract class TypedQuery : CustomDialog
     readonly Text search_label = Words("^worker_ready", Small, Machine.Soft, font: "mono");
     ScrollView scrollRect = null!;
 
-    /// <summary>The answer stands there.</summary>
+    /// <summary>False while a query runs.</summary>
     public bool haveResult { get; private set; } = true;
 
-    /// <summary>Seconds for each line that the machine writes.</summary>
-    protected abstract float Pace { get; }
+    /// <summary>Seconds between the lines that the machine writes during a search.</summary>
+    protected abstract float SecondsPerLine { get; }
 
     protected abstract List<string[]> Select(string query);
 
-    /// <summary>So many lines the machine writes before it answers.</summary>
-    protected virtual int Lines(int all, bool isFound) => all;
+    /// <summary>How many of its lines the machine writes before the answer.</summary>
+    protected virtual int LineCount(int all, bool isFound) => all;
 
     protected SceneObject Build(string title, string example, string icon)
     {
@@ -50,20 +50,20 @@ abstract class TypedQuery : CustomDialog
     Routine Answer(List<string[]> persons)
     {
         var lines = I18N.Say("^sql_run").Split('\n');
-        foreach (var line in lines[..Lines(lines.Length, persons.Count > 0)])
+        foreach (var line in lines[..LineCount(lines.Length, persons.Count > 0)])
         {
             Show(Typed(line, Machine.Soft).At(0, 0, 0, 25));
             TypewriterEffect.Key();
-            yield return Pace;
+            yield return SecondsPerLine;
         }
         haveResult = true;
         if (persons.Count == 0) Show(Typed("Failed", Machine.Ink).At(0, 0, 0, 25));
-        else foreach (var line in (SceneObject[])[SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(Person)]) Show(line);
+        else foreach (var line in (SceneObject[])[SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]) Show(line);
         search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
         input.Focus();
     }
 
-    static SceneObject Person(string[] record)
+    static SceneObject PersonRow(string[] record)
     {
         var item = new SqlItem();
         item.InitContent(record);
@@ -86,7 +86,7 @@ abstract class TypedQuery : CustomDialog
         }
     }
 
-    private protected static void Ask<T>(string query) where T : TypedQuery
+    private protected static void OpenWithQuery<T>(string query) where T : TypedQuery
     {
         var window = Windows.Open<T>();
         Samples.Wait(1);
@@ -95,27 +95,27 @@ abstract class TypedQuery : CustomDialog
     }
 }
 
-/// <summary>Asks for a person as one asks a database: name='...' and tel='...';</summary>
+/// <summary>Searches the register with a query like name='...' and tel='...';</summary>
 sealed class SocialWorker : TypedQuery
 {
     static readonly string[] sqlKey = ["name", "gender", "IDnumber", "birth", "email", "tel", "job", "address", "hobby"];
 
-    protected override float Pace => 0.5f;
+    protected override float SecondsPerLine => 0.5f;
 
     [Sample(After = 11)]
     static void Sample()
     {
         var person = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code)[0];
-        Ask<SocialWorker>($"name='{I18N.Say(person.name0)}' and birth='{person.birth_en}';");
+        OpenWithQuery<SocialWorker>($"name='{I18N.Say(person.name0)}' and birth='{person.birth_en}';");
     }
 
     [Template("Dialog/socialWorker")]
     static SceneObject Look() => new SocialWorker().Build("^sql_title", "^worker_example", "tool-persons");
 
-    protected override List<string[]> Select(string query) => Read(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
+    protected override List<string[]> Select(string query) => Parse(query) is var (name, fact) ? gameManager.sqlManager.SelectWherePersonTable(name, fact) : [];
 
-    /// <summary>The name and the other fact of a well-formed query; null for any other.</summary>
-    internal static (string Name, string Fact)? Read(string query)
+    /// <summary>The name and the other fact of a query; null if it isn't well-formed.</summary>
+    internal static (string Name, string Fact)? Parse(string query)
     {
         if (!query.Contains(';')) return null;
         var clauses = query.Replace(";", "").Split(" and ").Select(clause => clause.Split('=', 2, StringSplitOptions.TrimEntries)).ToArray();
@@ -125,17 +125,17 @@ sealed class SocialWorker : TypedQuery
     }
 }
 
-/// <summary>Who was on board of a ship. Nobody ever wrote that list.</summary>
+/// <summary>Searches the passengers of a ship. The list is empty, so nothing is ever found.</summary>
 sealed class SqlEvent02Box : TypedQuery
 {
-    const int LinesOfMiss = 6;
+    const int LinesIfNotFound = 6;
 
-    protected override float Pace => 0.3f;
-    protected override int Lines(int all, bool isFound) => isFound ? all : LinesOfMiss;
+    protected override float SecondsPerLine => 0.3f;
+    protected override int LineCount(int all, bool isFound) => isFound ? all : LinesIfNotFound;
     protected override List<string[]> Select(string query) => [];
 
     [Sample(After = 4)]
-    static void Sample() => Ask<SqlEvent02Box>("Ida");
+    static void Sample() => OpenWithQuery<SqlEvent02Box>("Ida");
 
     [Template("Dialog/passengers")]
     static SceneObject Look() => new SqlEvent02Box().Build("^passengers_title", "^passengers_example", "people");

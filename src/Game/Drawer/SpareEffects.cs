@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Effects that no screen uses. A press begins those that end by themselves anew.</summary>
+/// <summary>Shows effects that no screen uses. A press restarts those that end by themselves.</summary>
 static class SpareEffects
 {
     const float Width = 360, Height = 240;
@@ -53,28 +53,28 @@ static class SpareEffects
     }
 }
 
-/// <summary>Spreads once, and is gone.</summary>
+/// <summary>Grows and fades once, then is destroyed.</summary>
 sealed class ImgRip : Component
 {
-    const float Time = 5;
+    const float SpreadTime = 5;
 
     public float setSize = 4;
 
     protected override void Started()
     {
-        Object.ScaleTo(setSize, Time);
-        Object.FadeTo(0, Time).Then(Object.Destroy);
+        Object.ScaleTo(setSize, SpreadTime);
+        Object.FadeTo(0, SpreadTime).Then(Object.Destroy);
     }
 }
 
-/// <summary>Sends something on its way every other second, each time in another direction.</summary>
+/// <summary>Sends out a random object every two seconds, each time at another angle.</summary>
 sealed class EffectSpawn : Component
 {
-    const float Every = 2;
+    const float Interval = 2;
 
     public required Func<SceneObject>[] effectGos { get; init; }
 
-    protected override void Started() => Repeat(Every, Every, () =>
+    protected override void Started() => Repeat(Interval, Interval, () =>
     {
         Object.Rotation = Random.Shared.Next(45);
         var effect = Random.Shared.GetItems(effectGos, 1)[0]().With(new EffectMove());
@@ -83,48 +83,48 @@ sealed class EffectSpawn : Component
     });
 }
 
-/// <summary>Drifts to its own left, now a little higher, now a little lower.</summary>
+/// <summary>Moves to the left, as seen from its own rotation, and drifts up or down at random.</summary>
 sealed class EffectMove : Component
 {
-    const float Life = 10, Keeps = 1;
+    const float LifeSeconds = 10, DirectionSeconds = 1;
 
     public float moveSpeed = 60;
 
     float timeVal;
     int randomYPos;
 
-    protected override void Started() => Delay(Life, Object.Destroy);
+    protected override void Started() => Delay(LifeSeconds, Object.Destroy);
 
     protected override void Frame()
     {
         var way = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
         Object.Position += Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
-        if ((timeVal += Clock.Delta) < Keeps) return;
+        if ((timeVal += Clock.Delta) < DirectionSeconds) return;
         (timeVal, randomYPos) = (0, Random.Shared.Next(-1, 2));
     }
 }
 
-/// <summary>A card that flies in a curve through some places, and lies at the last one for a while.</summary>
+/// <summary>A card that flies along a curve through some points, and disappears after a while.</summary>
 sealed class CardSpawn : Component
 {
-    const float Time = 1.2f, Life = 15;
+    const float FlyTime = 1.2f, LifeSeconds = 15;
 
     public required SceneObject[] points { get; init; }
 
     protected override void Started()
     {
-        Object.PathTo([.. points.Select(point => point.Position)], Time);
-        Delay(Life, Object.Destroy);
+        Object.PathTo([.. points.Select(point => point.Position)], FlyTime);
+        Delay(LifeSeconds, Object.Destroy);
     }
 }
 
 enum NormalStatus { up, left, down, right }
 
-/// <summary>A picture that is there only on one side of something that moves across it.</summary>
+/// <summary>Draws a picture only on one side of an object that moves across it.</summary>
 sealed class SizeClipController : Graphic
 {
     Vector2 clipPos;
-    float turned;
+    float clipRotation;
 
     public required SceneObject clipObjTrans { get; init; }
     public required Sprite? Picture { get; init; }
@@ -133,7 +133,7 @@ sealed class SizeClipController : Graphic
     protected override void Frame()
     {
         Set(ref clipPos, clipObjTrans.WorldPosition - Object.WorldPosition);
-        Set(ref turned, clipObjTrans.Rotation + 90 * (int)normalStatus);
+        Set(ref clipRotation, clipObjTrans.Rotation + 90 * (int)normalStatus);
     }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -142,7 +142,7 @@ sealed class SizeClipController : Graphic
         canvas.Save();
         var upright = canvas.TotalMatrix;
         canvas.Translate(rect.MidX + clipPos.X, rect.MidY - clipPos.Y);
-        canvas.RotateDegrees(-turned);
+        canvas.RotateDegrees(-clipRotation);
         canvas.ClipRect(new(-far, -far, far, 0), antialias: true);
         canvas.SetMatrix(upright);
         if (Picture?.Draw(canvas, rect, SKColors.White, alpha) == false) Repaint();
@@ -150,10 +150,10 @@ sealed class SizeClipController : Graphic
     }
 }
 
-/// <summary>Lets the words beside it come out of random letters, one after the other.</summary>
+/// <summary>Replaces the text beside it by random letters, which turn into the new text one after the other.</summary>
 sealed class UpdateText : Component
 {
-    const float Beat = 0.05f, Riddle = 0.7f;
+    const float StepTime = 0.05f, RandomSeconds = 0.7f;
 
     public string old = "ABDJKSKFJLSDJIUOEU";
 
@@ -162,9 +162,9 @@ sealed class UpdateText : Component
 
     public void Change(string content0)
     {
-        (str2, pos) = (content0, -(int)(Riddle / Beat));
+        (str2, pos) = (content0, -(int)(RandomSeconds / StepTime));
         StopTimers();
-        Repeat(0.01f, Beat, Refresh);
+        Repeat(0.01f, StepTime, Refresh);
     }
 
     void Refresh()
@@ -174,19 +174,19 @@ sealed class UpdateText : Component
     }
 }
 
-/// <summary>Brings all that lies on it nearer, and back. Whoever wants it to stand still has "cameramove" at 0.</summary>
+/// <summary>Zooms in on its content, and out again, unless the preference "cameramove" is 0.</summary>
 sealed class CameraMove : Component
 {
-    const float Near = 1.3f, Time = 0.8f;
+    const float NearScale = 1.3f, ScaleTime = 0.8f;
 
-    public void NoteMoveTransform() => Scale(1, Near);
-    public void NoteEmpty() => Scale(Near, 1);
+    public void NoteMoveTransform() => Scale(1, NearScale);
+    public void NoteEmpty() => Scale(NearScale, 1);
 
     void Scale(float from, float to)
     {
         if (Preferences.Int("cameramove", 1) != 1) return;
         Object.KillTweens();
         Object.Scale = new(from);
-        Object.ScaleTo(to, Time);
+        Object.ScaleTo(to, ScaleTime);
     }
 }

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Pieces of a deduction board that no page uses: labels that fill what they pass over, a timeline with hidden answers, a question with a list.</summary>
+/// <summary>Pieces of a deduction board that no page uses: words that fill slots, a timeline with hidden answers, a question with a list.</summary>
 static class SparePieces
 {
     const float Wide = 1180;
@@ -26,7 +26,7 @@ static class SparePieces
     }
 }
 
-/// <summary>A word that fills every slot it is carried over, and then goes back.</summary>
+/// <summary>A word that fills every slot it is dragged over, and then glides back.</summary>
 sealed class DragItem : DragPiece
 {
     readonly string key;
@@ -58,10 +58,10 @@ sealed class SelectItem : Component
     readonly Text txt_content;
     readonly int correntid;
 
-    /// <summary>The last word that came over it; -1 for none.</summary>
+    /// <summary>Id of the last word that was dragged over the slot; -1 for none.</summary>
     public int answerid { get; private set; } = -1;
 
-    /// <param name="hint">What it asks for.</param>
+    /// <param name="hint">Key of the text in the empty slot.</param>
     public SelectItem(int correntid, string hint)
     {
         (this.correntid, txt_content) = (correntid, Words(hint, Body, Paper.Sheets.Soft, TextAlign.Center));
@@ -79,7 +79,7 @@ sealed class SelectItem : Component
     }
 }
 
-/// <summary>An answer to lay on its hour.</summary>
+/// <summary>An answer to be dropped on its hour of the timeline.</summary>
 sealed class DragAnswer2 : DragPiece
 {
     readonly int id;
@@ -107,7 +107,7 @@ sealed class DragAnswer2 : DragPiece
     }
 }
 
-/// <summary>An hour whose answer lies under a blur. The right one uncovers it, and the next hour begins.</summary>
+/// <summary>An hour of the timeline with a covered answer. The right one uncovers it and shows the next hour.</summary>
 sealed class QuestionPanel : Component
 {
     internal const float Breadth = 350;
@@ -132,9 +132,9 @@ sealed class QuestionPanel : Component
 
     protected override void Started() { if (isneedinit) Init(); }
 
-    public void Init() => Run(Entering());
+    public void Init() => Run(Appear());
 
-    Routine Entering()
+    Routine Appear()
     {
         yield return img_line.Object.SizeTo(2, 130, 0.8f);
         img_circle.Color = Paper.Blue;
@@ -153,9 +153,9 @@ sealed class QuestionPanel : Component
         if (nextquestionpanel is not null) nextquestionpanel.Init(); else laststep.Active = true;
     }
 
-    public void Wrong() => Run(Flashing());
+    public void Wrong() => Run(Flash());
 
-    Routine Flashing()
+    Routine Flash()
     {
         img_masaike.Color = Paper.Red;
         yield return 0.2f;
@@ -164,10 +164,10 @@ sealed class QuestionPanel : Component
     }
 }
 
-/// <summary>A question with a list that unfolds when its field is pressed; the right choice tells what follows from it.</summary>
+/// <summary>A question with a list of answers, which unfolds when its field is pressed. The right one shows the result.</summary>
 sealed class ProcessItem : Component
 {
-    const float Unfolds = 0.3f;
+    const float UnfoldTime = 0.3f;
 
     readonly Text txt_question, txt_content = Words("^spare_choose", Body, Paper.Sheets.Soft), txt_result = Label("", Body, Paper.Blue);
     readonly SceneObject selectpanel = Row(12);
@@ -178,7 +178,7 @@ sealed class ProcessItem : Component
 
     public int answerpos { get; private set; } = -1;
 
-    /// <param name="answers">Key and number, with ";" between them.</param>
+    /// <param name="answers">Key and number of each, separated by ";".</param>
     public ProcessItem(string question, int correctanswer, string resultkey, params string[] answers)
     {
         (txt_question, this.correctanswer, this.resultkey) = (Words(question, Title, Paper.Sheets.Ink, bold: true), correctanswer, resultkey);
@@ -192,7 +192,7 @@ sealed class ProcessItem : Component
     {
         if (answerpos == correctanswer) return;
         isopen = open;
-        selectpanel.ScaleTo(open ? 1 : 0, 1, Unfolds);
+        selectpanel.ScaleTo(open ? 1 : 0, 1, UnfoldTime);
     }
 
     void ClickSelectItem(string answer)
@@ -209,7 +209,7 @@ sealed class ProcessItem : Component
 
     void ShowResult()
     {
-        selectpanel.ScaleTo(0, 1, Unfolds);
+        selectpanel.ScaleTo(0, 1, UnfoldTime);
         txt_result.Say(resultkey);
         txt_result.Type(1);
     }

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Game;
 
-/// <summary>Says what kind of thing a text is.</summary>
+/// <summary>Tests whether a text is or contains something, such as a mail address, and formats texts.</summary>
 static partial class StringExtension
 {
     public static string Format(string format, params object[] values) => string.Format(format, values);
@@ -13,15 +13,15 @@ static partial class StringExtension
 
     public static bool IsEmail(string text) => Email().IsMatch(text);
 
-    /// <summary>There is a domain name in it.</summary>
+    /// <summary>True if the text contains a domain name.</summary>
     public static bool IsDomain(string text) => Domain().IsMatch(text);
 
-    /// <summary>There is an IPv4 address in it.</summary>
+    /// <summary>True if the text contains an IPv4 address.</summary>
     public static bool IsIP(string text) => IP().IsMatch(text);
 
     public static bool IsMobilePhone(string text) => MobilePhone().IsMatch(text);
 
-    /// <param name="format">Of each byte, such as "x2".</param>
+    /// <param name="format">Format of each byte, such as "x2".</param>
     public static string ConvertToMD5(string text, string format) => string.Concat(MD5.HashData(Encoding.UTF8.GetBytes(text)).Select(part => part.ToString(format)));
 
     [GeneratedRegex(@"^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*\z")] private static partial Regex Email();

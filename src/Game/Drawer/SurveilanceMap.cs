@@ -3,19 +3,19 @@ using Engine;
 
 namespace Game;
 
-/// <summary>What a note on somebody's evening opens: the way that the street cameras found, with its five stops.</summary>
+/// <summary>The map that a note opens: a person's route past five street cameras.</summary>
 sealed class SurveilanceMap : CustomDialog
 {
-    /// <summary>Whose way; nothing shows until all of it was found.</summary>
+    /// <summary>The person whose route it is. The map is empty until the whole route has been found.</summary>
     public TrackedRow? target;
 
-    /// <summary>Whose note it is; null for none.</summary>
+    /// <summary>The note that has opened the map; null for none.</summary>
     ClueRow? clue;
 
     SceneObject mapGroup = null!;
     Image city = null!;
 
-    /// <summary>Opens what a note shows; one that is open comes to the front.</summary>
+    /// <summary>Opens the map of a note, or brings it to the front.</summary>
     public static void Open(ClueRow clue)
     {
         if (Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue) is { } open) open.SetFront();
@@ -41,8 +41,8 @@ sealed class SurveilanceMap : CustomDialog
     [Sample(Chapter = "110002")]
     static void Sample()
     {
-        var somebody = SurveillanceDialog.Somebody();
-        List<Vector2> stops = SurveillanceImage.AnyWay(-158, 82);
+        var somebody = SurveillanceDialog.SampleTarget();
+        List<Vector2> stops = SurveillanceImage.RandomRoute(-158, 82);
         playerdata.surveillancelist[somebody.ID.ToString()] = playerdata.surveillanceRecord[somebody.ID.ToString()] = stops;
         Windows.Open<SurveilanceMap>(map => map.target = somebody);
     }
@@ -51,14 +51,14 @@ sealed class SurveilanceMap : CustomDialog
     static void Anybody() => Windows.Open<SurveilanceMap>().mapGroup.Add(new SurveillanceImage());
 }
 
-/// <summary>A way as anybody's could be, for decoration: it leads through all quarters.</summary>
+/// <summary>A random route through all quarters, as a decoration.</summary>
 sealed class SurveillanceImage : Component
 {
-    internal static List<Vector2> AnyWay(int from, int to) => [.. SurveillanceDialog.Columns.Select(quarter => new Vector2(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next(from, to)))];
+    internal static List<Vector2> RandomRoute(int from, int to) => [.. SurveillanceDialog.Quarters.Select(quarter => new Vector2(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next(from, to)))];
 
     protected override void Started()
     {
-        var way = AnyWay(-98, -38);
+        var way = RandomRoute(-98, -38);
         Object.Add(SurveillanceDot.Route(way, way, ["^hospital_label28"]));
     }
 }

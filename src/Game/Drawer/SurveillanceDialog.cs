@@ -7,22 +7,19 @@ using static Game.ZhuizongDialog;
 
 namespace Game;
 
-/// <summary>
-/// Follows somebody through five corners of a city. At each the player chooses among the cameras of that quarter and looks whether the face
-/// is there, while the recordings are overwritten. A way that was found can be seen again.
-/// </summary>
+/// <summary>Follows a person through five quarters of a city. In each the player picks one of several cameras and checks whether the person passed it, before the recordings are overwritten. A route that was found can be seen again.</summary>
 sealed class SurveillanceDialog : CustomDialog
 {
-    const int Stops = 5;
-    const float CountDownTime = 60, Row = 60, Apart = 40;
+    const int StopCount = 5;
+    const float CountDownTime = 60, RowHeight = 60, MinDistance = 40;
 
-    /// <summary>Where the quarters lie, from left to right.</summary>
-    internal static readonly (int From, int To)[] Columns = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
+    /// <summary>Left and right edge of each quarter on the map.</summary>
+    internal static readonly (int From, int To)[] Quarters = [(-431, -280), (-223, -106), (-43, 103), (156, 267), (314, 425)];
 
-    /// <summary>How many cameras come into question, with one, two and three pictures.</summary>
+    /// <summary>How many cameras there are to choose from, if the player has one, two or three pictures of the person.</summary>
     static readonly int[] piccounts = [5, 4, 3];
 
-    /// <summary>Whom one can look for; without any, those of the chapter.</summary>
+    /// <summary>The persons to choose from; by default those of the chapter.</summary>
     public List<TrackedRow>? targets;
 
     readonly List<SurveillanceDot> surveillanceDotLists = [], lastdotlists = [];
@@ -35,14 +32,14 @@ sealed class SurveillanceDialog : CustomDialog
     Button btn_startsearch = null!, btn_search = null!;
 
     string id => target.ID.ToString();
-    static string[] Owned(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
+    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
 
-    // --- whom to look for --------------------------------------------------------------------------------------
+    // --- choosing a person -------------------------------------------------------------------------------------
 
     protected override void Started()
     {
         targets ??= gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code, byCamera: true);
-        foreach (var one in targets) surveillanceitemGroup.Add(Item(one));
+        foreach (var one in targets) surveillanceitemGroup.Add(MakeTargetRow(one));
         btn_startsearch.Interactable = targets.Count > 0;
         if (targets.Count > 0) Choose(targets[0]);
     }
@@ -57,29 +54,29 @@ sealed class SurveillanceDialog : CustomDialog
     {
         content1.Active = false;
         content2.Active = true;
-        content2.Add(Group("goalpics", Owned(target).Take(3).Select((clue, i) => Face(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
+        content2.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
         if (playerdata.surveillancelist.TryGetValue(id, out var stops)) { Finish(stops); return; }
         isstart = true;
         AddDot();
     }
 
-    // --- a quarter ---------------------------------------------------------------------------------------------
+    // --- searching a quarter -----------------------------------------------------------------------------------
 
-    /// <summary>The cameras of the next quarter.</summary>
+    /// <summary>Shows the cameras of the next quarter. One of them is right.</summary>
     void AddDot()
     {
         lineGroup.DestroyChildren();
         foreach (var old in surveillanceDotLists.Except(lastdotlists)) old.Object.Destroy();
         surveillanceDotLists.Clear();
-        var (quarter, rows) = (Columns[lastdotlists.Count], Enumerable.Range(0, Stops).ToArray());
+        var (quarter, rows) = (Quarters[lastdotlists.Count], Enumerable.Range(0, StopCount).ToArray());
         Random.Shared.Shuffle(rows);
-        var count = piccounts[Math.Clamp(Owned(target).Length, 1, piccounts.Length) - 1];
+        var count = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
         var right = Random.Shared.Next(count);
         for (var i = 0; i < count; i++)
         {
             Vector2 at;
-            do at = new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)Row) + rows[i] * Row - 158);
-            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < Apart));
+            do at = new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)RowHeight) + rows[i] * RowHeight - 158);
+            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance));
             var dot = SurveillanceDot.Make(i + 1, i == right, target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "", at, OtherDotCancleClick);
             surveillanceDotLists.Add(dot);
             mapGroup.Add(dot);
@@ -102,7 +99,7 @@ sealed class SurveillanceDialog : CustomDialog
 
     Routine ShowSurSearchingDialog(SurveillanceDot dot)
     {
-        var search = SurSearchingDialog.Make(Owned(target).FirstOrDefault(""), dot.iscorrect);
+        var search = SurSearchingDialog.Make(OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
         content2.Add(search.Fill());
         yield return Until(() => !search.Alive);
         btn_search.Interactable = false;
@@ -112,13 +109,13 @@ sealed class SurveillanceDialog : CustomDialog
         lineGroup.Find("line" + dot.pos)?.Destroy();
     }
 
-    /// <summary>This is the corner: the way grows by one stop.</summary>
+    /// <summary>Adds the right camera to the route. Then the next quarter follows, or the end.</summary>
     void ChangeDot(SurveillanceDot dot)
     {
         lastdotlists.Add(dot);
-        dot.ChangeDot(isLast: lastdotlists.Count == Stops);
+        dot.ChangeDot(isLast: lastdotlists.Count == StopCount);
         DrawLine();
-        if (lastdotlists.Count < Stops) { AddDot(); return; }
+        if (lastdotlists.Count < StopCount) { AddDot(); return; }
         isstart = false;
         List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
         (playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]) = (stops, [.. stops]);
@@ -198,11 +195,11 @@ sealed class SurveillanceDialog : CustomDialog
             [Picture("Tools/driord", Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(170)).Fill(), window.content1, window.content2]).At(-245, -HomeScene.Bar / 2);
     }
 
-    SceneObject Item(TrackedRow one)
+    SceneObject MakeTargetRow(TrackedRow one)
     {
-        var pictures = Owned(one);
+        var pictures = OwnedClues(one);
         var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
-            .Holds(pictures.Take(3).Select((clue, i) => Face(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
+            .Holds(pictures.Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
         var left = 20 + 164 * Math.Min(3, pictures.Length) + 12;
         var count = Words("", Small, Brand.Soft);
         count.Say(() => I18N.Say("^surveillance12") + pictures.Length);
@@ -210,43 +207,43 @@ sealed class SurveillanceDialog : CustomDialog
             .Object.OnClick(() => Choose(one));
     }
 
-    internal static Image Face(string clue) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 6);
+    internal static Image Thumbnail(string clue) => Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 6);
 
-    /// <summary>Somebody whose evening has five stops.</summary>
-    internal static TrackedRow Somebody() => new()
+    /// <summary>A person with five places to find.</summary>
+    internal static TrackedRow SampleTarget() => new()
     {
         ID = 3600099, rolename = "Mason Toney", itemids = "#10105;10109", getitemids = "#10109",
-        searchcontent = string.Join(';', Enumerable.Range(1, Stops).Select(i => "^camera_place" + i)),
+        searchcontent = string.Join(';', Enumerable.Range(1, StopCount).Select(i => "^camera_place" + i)),
     };
 
     [Sample(Chapter = "110002")]
-    static void Sample() => Windows.Open<SurveillanceDialog>(window => window.targets = [Somebody()]);
+    static void Sample() => Windows.Open<SurveillanceDialog>(window => window.targets = [SampleTarget()]);
 
     [Sample(":map", Chapter = "110002")]
-    static void Searching() => Halfway(2);
+    static void Searching() => OpenSampleAfter(2);
 
     [Sample(":camera", Chapter = "110002")]
     static void Looking()
     {
-        var window = Halfway(3);
+        var window = OpenSampleAfter(3);
         window.Run(window.ShowSurSearchingDialog(window.surveillanceDotLists.First(dot => dot.iscorrect)));
     }
 
     [Sample(":found", Chapter = "110002")]
-    static void Found() => Halfway(Stops);
+    static void Found() => OpenSampleAfter(StopCount);
 
-    static SurveillanceDialog Halfway(int stops)
+    static SurveillanceDialog OpenSampleAfter(int stops)
     {
-        var window = Windows.Open<SurveillanceDialog>(window => window.targets = [Somebody()]);
+        var window = Windows.Open<SurveillanceDialog>(window => window.targets = [SampleTarget()]);
         Samples.Wait(1);
         window.Search();
         for (var i = 0; i < stops; i++) window.ChangeDot(window.surveillanceDotLists.First(dot => dot.iscorrect));
-        if (stops < Stops) window.OtherDotCancleClick(window.surveillanceDotLists[0]);
+        if (stops < StopCount) window.OtherDotCancleClick(window.surveillanceDotLists[0]);
         return window;
     }
 }
 
-/// <summary>The pictures of one camera are compared with the face. When that is done, any key or click goes on.</summary>
+/// <summary>Compares the pictures of a camera with the person's face. Afterwards any key or click closes it.</summary>
 sealed class SurSearchingDialog : Component, IKey
 {
     AccuracyUI sliderUI = null!;
@@ -262,7 +259,7 @@ sealed class SurSearchingDialog : Component, IKey
         search.passer = passer.At(30, -50, 130, 250).Hide();
         var camera = Group("camera", Picture("Canvas/street", Framing.Cover).Fill(), search.passer, new TvNoise().Fill());
         camera.Clip = 8;
-        if (clue != "") camera.Add(SurveillanceDialog.Face(clue).Pin(0, 1).At(16, -16, 128, 96));
+        if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).Pin(0, 1).At(16, -16, 128, 96));
         search.Object.OnClick(search.Close);
         return search.Holds(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
             Words("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.sliderUI.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));

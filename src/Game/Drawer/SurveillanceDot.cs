@@ -6,7 +6,7 @@ using static Game.ZhuizongDialog;
 
 namespace Game;
 
-/// <summary>A corner with a camera: one of several, until it is known whether somebody passed there.</summary>
+/// <summary>A camera on the map, or a stop of the route once the person was seen there.</summary>
 sealed class SurveillanceDot : Component
 {
     const float Size = 34;
@@ -19,11 +19,13 @@ sealed class SurveillanceDot : Component
     public int pos { get; private init; }
     public bool iscorrect { get; private init; }
 
-    /// <summary>The player has chosen it; it is known.</summary>
+    /// <summary>True if the player has picked this camera among the others.</summary>
     public bool IsSelected { get; private set; }
+
+    /// <summary>True if the person was seen here.</summary>
     public bool IsConfirmed { get; private set; }
 
-    /// <param name="click">It is chosen among the others.</param>
+    /// <param name="click">Called when the player presses a camera that isn't confirmed yet.</param>
     public static SurveillanceDot Make(int pos, bool iscorrect, string place, Vector2 at, Action<SurveillanceDot>? click = null)
     {
         var dot = new SurveillanceDot { pos = pos, iscorrect = iscorrect };
@@ -43,10 +45,10 @@ sealed class SurveillanceDot : Component
         if (on) Object.ToFront();
     }
 
-    /// <summary>Nobody passed here.</summary>
+    /// <summary>Fades out a camera that the person hasn't passed.</summary>
     public void RemoveDot() => Object.FadeTo(0, 1).Then(Object.Destroy);
 
-    /// <summary>Somebody did. The last stop has a colour of its own.</summary>
+    /// <summary>Marks the camera as a stop of the route. The last stop has a colour of its own.</summary>
     public void ChangeDot(bool isLast)
     {
         Select(false);
@@ -54,14 +56,14 @@ sealed class SurveillanceDot : Component
         (img_dot.Color, img_dot.Border, txt_pos.Color) = (isLast ? Brand.Accent : Trail, SKColors.White, isLast ? Brand.OnAccent : SKColors.White);
     }
 
-    /// <summary>Its name, below it or above.</summary>
+    /// <summary>Shows the name of the place above or below the camera.</summary>
     void ShowItemContent(bool above)
     {
         if (above) txt_item.Pin(0.5f, 0).At(0, Size / 2 + 4);
         txt_item.Active = true;
     }
 
-    /// <summary>A known way with its stops and their names.</summary>
+    /// <summary>A whole route with its stops and their names.</summary>
     public static SceneObject Route(IReadOnlyList<Vector2> line, IReadOnlyList<Vector2> stops, string[] places)
     {
         var route = Group("route", Line(line));
@@ -69,7 +71,7 @@ sealed class SurveillanceDot : Component
         {
             var dot = Make(i + 1, true, places.ElementAtOrDefault(i) ?? "", stops[i]);
             dot.ChangeDot(isLast: i == stops.Count - 1);
-            if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours have room for theirs
+            if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours would overlap on the same side
             route.Add(dot);
         }
         return route.At(0, 0, 0, 0);

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A small box with the codes of those who are looked for.</summary>
+/// <summary>A small box with the codes of wanted persons.</summary>
 sealed class Target : Component
 {
     public string[] targetInfoArr { get; init; } = ["TUK-35468"];

@@ -4,12 +4,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Somebody takes the player's machine down: a clock races through its last ten minutes, the screen goes blue, and the rest is on the news.</summary>
+/// <summary>Shows how the player's machine is shut down: a clock races through ten minutes, then a blue screen counts down to a restart. <see cref="TaskOver"/> follows.</summary>
 sealed class LoseDialog01 : Component
 {
-    /// <summary>So many seconds of the clock pass in one.</summary>
-    const float Haste = 60;
-    const int Restart = 5;
+    /// <summary>Seconds on the clock for each second of real time.</summary>
+    const float ClockSpeed = 60;
+    const int RestartSeconds = 5;
 
     static readonly SKColor blue = new(0xFF17418F);
 
@@ -18,7 +18,7 @@ sealed class LoseDialog01 : Component
     readonly SceneObject timePanel = Group("timePanel"), warningPanel = Group("warningPanel");
     bool isshowblue;
 
-    /// <summary>Seconds that the clock shows at first.</summary>
+    /// <summary>Seconds on the clock at the start.</summary>
     public float CountDownTime = 600;
 
     [Sample(Chapter = "110003", After = 5)]
@@ -43,7 +43,7 @@ sealed class LoseDialog01 : Component
     {
         Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
         Run(StartShow());
-        Tween.Value(txt_time, CountDownTime, 0, CountDownTime / Haste, ShowTime).With(Eases.Linear).Then(ShowBlue);
+        Tween.Value(txt_time, CountDownTime, 0, CountDownTime / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
     }
 
     void ShowTime(float left) => txt_time.Content = $"00:{(int)left / 60:00}:{(int)left % 60:00}";
@@ -73,7 +73,7 @@ sealed class LoseDialog01 : Component
         blackPanel.Object.Active = true;
         yield return 1;
         bluePanel.Object.Active = true;
-        for (var left = Restart; left >= 0; left--)
+        for (var left = RestartSeconds; left >= 0; left--)
         {
             txt_second.Say("^lose_second", left.ToString());
             yield return 1;
@@ -83,10 +83,10 @@ sealed class LoseDialog01 : Component
     }
 }
 
-/// <summary>What the news makes of it. From here one goes back to the title, with the case as it is, or begins the evening again.</summary>
+/// <summary>The news report after the player has lost. From here the player goes back to the title and keeps the case, or starts the chapter over.</summary>
 sealed class TaskOver : Broadcast
 {
-    /// <summary>Shows at the end what the case has shown.</summary>
+    /// <summary>True if the report ends with what the case has revealed.</summary>
     public bool showSettle = true;
 
     [Sample(Chapter = "110003", After = 6)]
@@ -104,7 +104,7 @@ sealed class TaskOver : Broadcast
     {
         var report = new TaskOver();
         var look = report.Build();
-        report.Tell("^over_title", "^over_text", "News/c1_news_fraud");
+        report.SetNews("^over_title", "^over_text", "News/c1_news_fraud");
         report.playBtn.Holds(Button("^chapter_again", () => report.Leave(() => report.playBtn.Interactable = !Chapter.StartOver())).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).GoesOn().Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
     }

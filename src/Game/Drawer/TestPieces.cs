@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A bench for what helps to build screens: a list that reuses its rows, a camera in space, sparks to tune, and a field that answers questions of the case.</summary>
+/// <summary>A test window for parts of screens: a list that reuses its rows, a camera in space, adjustable sparks, and a field that completes questions of the case.</summary>
 sealed class TestPieces : CustomDialog
 {
     [Template("Dialog/testPieces")]
@@ -17,12 +17,12 @@ sealed class TestPieces : CustomDialog
     }
 }
 
-/// <summary>A mailbox of two letters in a list that could hold any number.</summary>
+/// <summary>Two letters in a list that can hold any number.</summary>
 sealed class MailInfoList : Component
 {
     static readonly string[] names = ["^maildemo_from", "^maildemo_from"], titles = ["^maildemo_task", "^maildemo_welcome"];
 
-    public BaseLoopList List { get; } = new() { Cell = Row, m_Spacing = 8 };
+    public BaseLoopList List { get; } = new() { MakeCell = MakeRow, m_Spacing = 8 };
 
     protected override void Created()
     {
@@ -33,21 +33,21 @@ sealed class MailInfoList : Component
 
     protected override void Started()
     {
-        List.Init(Fill);
+        List.Init(FillRow);
         List.ShowList(names.Length);
     }
 
-    static void Fill(SceneObject cell, int row)
+    static void FillRow(SceneObject cell, int row)
     {
         cell.Find("txt_mailName")!.Get<Text>()!.Say(names[row - 1]);
         cell.Find("txt_mailTitle")!.Get<Text>()!.Say(titles[row - 1]);
     }
 
-    static SceneObject Row() => Card(Raised).At(0, 0, 470, 72).Holds(
+    static SceneObject MakeRow() => Card(Raised).At(0, 0, 470, 72).Holds(
         Icon("mail", 24, Accent).Pin(0, 0.5f).At(16, 0), Words("", Small, Soft).Name("txt_mailName").Top(26, 56, 10, 16), Words("", Body, Ink).Name("txt_mailTitle").Top(30, 56, 34, 16));
 }
 
-/// <summary>Answers questions of the case by their numbers, with ";" between.</summary>
+/// <summary>Completes questions of the case by their ids, separated by ";".</summary>
 sealed class FigureCanvas : Component
 {
     readonly InputField inputField = TextField("2000001;2000002");

@@ -4,42 +4,42 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Lights a phrase of the text beside it for a moment.</summary>
+/// <summary>Highlights a phrase of the text beside it for a moment.</summary>
 sealed class TextHighLight : Component
 {
-    const float Time = 0.8f;
+    const float ShownSeconds = 0.8f;
 
     /// <param name="bigcontent">Key of the whole text.</param>
-    /// <param name="c">The phrase: its key or its words.</param>
+    /// <param name="c">The phrase, as a key or as text.</param>
     public void Init(string bigcontent, string c)
     {
         var text = Object.Get<Text>()!;
         text.Say(bigcontent);
         Stage.Current.Arrange();
-        foreach (var place in Places(text, I18N.Say(c)))
-            Object.Add(Bar(place, Lamp.WithAlpha(90)).Object.With(new Passing()));
+        foreach (var place in FindPhrase(text, I18N.Say(c)))
+            Object.Add(MakeBar(place, Lamp.WithAlpha(90)).Object.With(new DestroySoon()));
     }
 
-    sealed class Passing : Component
+    sealed class DestroySoon : Component
     {
-        protected override void Started() => Delay(Time, Object.Destroy);
+        protected override void Started() => Delay(ShownSeconds, Object.Destroy);
     }
 
-    /// <summary>Where the phrase stands, a place for each line; nowhere when the text doesn't have it.</summary>
-    internal static SKRect[] Places(Text text, string phrase) =>
+    /// <summary>The rectangles that the phrase covers, one for each line; none if the text doesn't contain it.</summary>
+    internal static SKRect[] FindPhrase(Text text, string phrase) =>
         text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal) is var start and >= 0 && phrase != "" ? [.. text.Layout.RectsOf(start, phrase.Length, SKRect.Create(text.Object.Width, text.Object.Height))] : [];
 
-    internal static Panel Bar(SKRect place, SKColor color) => new Panel { Color = color, Radius = 5 }.Pin(0, 1).At(place.Left - 3, -place.Top, place.Width + 6, place.Height);
+    internal static Panel MakeBar(SKRect place, SKColor color) => new Panel { Color = color, Radius = 5 }.Pin(0, 1).At(place.Left - 3, -place.Top, place.Width + 6, place.Height);
 }
 
-/// <summary>An older clue in a text: a click fills a bar behind the phrase and offers to take it.</summary>
+/// <summary>An older form of a clue in a text: a press highlights the phrase and offers to take the clue.</summary>
 sealed class TextMoveHelper : Component
 {
-    const float Filling = 0.3f;
+    const float FillTime = 0.3f;
 
     public required string itemid { get; init; }
 
-    /// <summary>False: the phrase can't be clicked.</summary>
+    /// <summary>True while the phrase can be pressed.</summary>
     public bool iscanclick { get; set; } = true;
 
     Text textComp = null!;
@@ -54,7 +54,7 @@ sealed class TextMoveHelper : Component
         phrase = I18N.Say(c);
         Stage.Current.Arrange();
         img_highlight?.Destroy();
-        img_highlight = Group("img_highlight", TextHighLight.Places(textComp, phrase).Select(place => TextHighLight.Bar(place, Danger.WithAlpha(0)).Object.OnClick(Click))).Fill();
+        img_highlight = Group("img_highlight", TextHighLight.FindPhrase(textComp, phrase).Select(place => TextHighLight.MakeBar(place, Danger.WithAlpha(0)).Object.OnClick(Click))).Fill();
         Object.Add(img_highlight);
     }
 
@@ -71,14 +71,14 @@ sealed class TextMoveHelper : Component
         {
             var (panel, width) = (bar.Get<Panel>()!, bar.Width);
             panel.Color = Danger.WithAlpha(70);
-            yield return Tween.Value(bar, 0, width, Filling / img_highlight.Children.Count, now => bar.Width = now).With(Eases.Linear);
+            yield return Tween.Value(bar, 0, width, FillTime / img_highlight.Children.Count, now => bar.Width = now).With(Eases.Linear);
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
         var last = img_highlight.Children[^1].ScreenRect;
         CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(last.Left, last.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], false), CancelClick);
     }
 
-    /// <summary>The phrase lies there as before.</summary>
+    /// <summary>Removes the highlight, so that the phrase can be pressed again.</summary>
     void CancelClick()
     {
         iscanclick = true;
@@ -86,7 +86,7 @@ sealed class TextMoveHelper : Component
         foreach (var bar in img_highlight.Children) bar.Get<Panel>()!.Color = Danger.WithAlpha(0);
     }
 
-    // --- a page with both --------------------------------------------------------------------------------------
+    // --- a page with both components ---------------------------------------------------------------------------
 
     [Template("Dialog/textHighLight")]
     static SceneObject Look()

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Sparks that rise, and four buttons that change the wind, their size and how long they glow.</summary>
+/// <summary>Rising sparks, with four buttons for the wind and for their size and lifetime.</summary>
 sealed class UserGui : Component
 {
     readonly Sparks sparks = new();
@@ -16,10 +16,10 @@ sealed class UserGui : Component
     protected override void Created()
     {
         Button Tune(string name, int row, Action change) => Button("^sparks_" + name, change).Name(name).Pin(0, 1).At(10, -30 - row * 52, 120, 44);
-        Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => Grow(1.11f)), Tune("small", 3, () => Grow(0.9f)));
+        Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => ScaleSparks(1.11f)), Tune("small", 3, () => ScaleSparks(0.9f)));
     }
 
-    void Grow(float by) => (sparks.Size, sparks.Life) = (sparks.Size * by, sparks.Life * by);
+    void ScaleSparks(float by) => (sparks.Size, sparks.Life) = (sparks.Size * by, sparks.Life * by);
 
     sealed class Sparks : Graphic
     {
@@ -32,7 +32,7 @@ sealed class UserGui : Component
         {
             for (var i = 0; i < Count; i++)
             {
-                // Each begins anew where it began, a little after the one before it.
+                // Each spark starts again when its life is over, a little after the one before it.
                 var age = (float)((Clock.Now / Life + i / (float)Count) % 1) * Life;
                 var start = new Random(i);
                 var at = new Vector2((start.NextSingle() - 0.5f) * 60 * age + 40 * Wind * age * age, -(70 + 40 * start.NextSingle()) * age);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A page that is one printed statement. The whole picture is the clue.</summary>
+/// <summary>A page with one printed statement. The whole picture is a clue.</summary>
 sealed class WebNewsStatement : Component
 {
     const float Widest = 860;
@@ -36,7 +36,7 @@ sealed class WebNewsStatement : Component
         return highLightPic.Name("img_content").At(0, 0, Widest, Widest * picture.Height / picture.Width);
     }
 
-    /// <summary>Shows what was taken from the enlarged copy.</summary>
+    /// <summary>Updates the picture after its clue was taken from the enlarged copy.</summary>
     public void RefreshContent() => content.GetBelow<HighLightPic>().First().Refresh();
 
     void Enlarge() => ScalePanel.Open(Widest, Statement, RefreshContent);

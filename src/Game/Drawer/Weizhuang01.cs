@@ -4,20 +4,20 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Somebody to talk to, and the faces that could do it.</summary>
+/// <summary>A person the player can write to, and the disguises for it.</summary>
 sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
 {
-    /// <summary>Those of a chapter. Whoever has no name or face there, "0", has a false one.</summary>
+    /// <summary>The persons of a chapter. Where a name or a photo is "0", the false one is used.</summary>
     public static WeizhuangTarget[] Of(DATA11 chapter) =>
-        [.. Or(chapter.name, chapter.fakename).Zip(Or(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
+        [.. WithFallback(chapter.name, chapter.fakename).Zip(WithFallback(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
 
-    static IEnumerable<string> Or(string all, string instead) => all.TrimStart('#').Split(';').Select((one, i) => one == "0" ? instead.Split(';').ElementAtOrDefault(i) ?? "" : one);
+    static IEnumerable<string> WithFallback(string all, string instead) => all.TrimStart('#').Split(';').Select((one, i) => one == "0" ? instead.Split(';').ElementAtOrDefault(i) ?? "" : one);
 
-    /// <summary>Everybody's faces, for a sample.</summary>
+    /// <summary>The persons of all chapters, for samples.</summary>
     internal static WeizhuangTarget[] All => [.. gameManager.dataManager.dic11.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
 
-    /// <summary>Talks to them with this face.</summary>
-    public static void Put(CustomDialog window, DATA3 face)
+    /// <summary>Opens the chat in this disguise, and completes the goals that belong to it.</summary>
+    public static void StartChat(CustomDialog window, DATA3 face)
     {
         Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
         window.Hide();
@@ -25,7 +25,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
     }
 }
 
-/// <summary>A face to borrow, as a card.</summary>
+/// <summary>The card of a disguise.</summary>
 sealed class WeizhuangPerson : Component
 {
     internal const float Breadth = 250, Height = 360;
@@ -35,25 +35,25 @@ sealed class WeizhuangPerson : Component
 
     public DATA3 Face { get; }
 
-    /// <param name="choose">The card is pressed.</param>
-    /// <param name="put">Its button is.</param>
+    /// <param name="choose">Called when the card is pressed.</param>
+    /// <param name="put">Called when its button is pressed.</param>
     public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action put)
     {
         (Face, name) = (face, Words(face.name, Body, Ink, TextAlign.Center, bold: true));
         Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).Holds(
             Avatar(face.head, 12).Pin(0.5f, 1).At(0, -20, 120, 120), name.Top(32, 12, 152, 12),
             Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", put).Name("choice_btn").Bottom(48, 20, 20, 20));
-        Light(false);
+        Highlight(false);
     }
 
-    public void Light(bool on)
+    public void Highlight(bool on)
     {
         (box.Color, box.Border) = on ? (Ground.Mix(Accent, 0.16f), Accent) : (Ground, Line);
         name.Color = on ? Accent : Ink;
     }
 }
 
-/// <summary>The oldest form of the disguise tool: the faces for one person, side by side.</summary>
+/// <summary>The oldest form of the disguise tool: all disguises side by side.</summary>
 sealed class Weizhuang01 : CustomDialog
 {
     readonly SceneObject choicePerson = Row(20);
@@ -68,26 +68,26 @@ sealed class Weizhuang01 : CustomDialog
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [tool.choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height)]);
     }
 
-    /// <summary>Shows them to whoever knows enough; to others nothing.</summary>
+    /// <summary>Shows the disguises if the player has the clues that the chapter requires; otherwise none.</summary>
     public void Fill(IEnumerable<DATA3> faces)
     {
-        if (playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.Put(this, face)).Object));
+        if (playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
     }
 
     void ChangeBoxType(WeizhuangPerson chosen)
     {
-        foreach (var person in choicePerson.GetBelow<WeizhuangPerson>()) person.Light(person == chosen);
+        foreach (var person in choicePerson.GetBelow<WeizhuangPerson>()) person.Highlight(person == chosen);
     }
 }
 
-/// <summary>The one after it: first the person, then the face; what was said can be read again.</summary>
+/// <summary>The second form of the disguise tool: the player picks a person, then a disguise. An earlier chat can be read again.</summary>
 sealed class Weizhuang02 : CustomDialog
 {
     readonly SceneObject choiceTarget = Row(12), personParent = Row(20);
     readonly Button recordBtn;
-    DATA3? held;
+    DATA3? usedFace;
 
-    Weizhuang02() => recordBtn = Button("^search_chat", () => WeizhuangTarget.Put(this, held!), "comment").Name("recordBtn");
+    Weizhuang02() => recordBtn = Button("^search_chat", () => WeizhuangTarget.StartChat(this, usedFace!), "comment").Name("recordBtn");
 
     [Sample]
     static void Sample() => Windows.Open<Weizhuang02>(tool => tool.Fill(WeizhuangTarget.All));
@@ -114,8 +114,8 @@ sealed class Weizhuang02 : CustomDialog
         playerdata.weizhuang.TryAdd(person.Name, []);
         foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), 0);
         personParent.DestroyChildren();
-        personParent.Holds(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Light(true), () => WeizhuangTarget.Put(this, face)).Object));
-        held = person.Faces.FirstOrDefault(face => gameManager.dataManager.dic14[face.log.Ids()[0]].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey));
-        recordBtn.Interactable = held is not null;
+        personParent.Holds(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
+        usedFace = person.Faces.FirstOrDefault(face => gameManager.dataManager.dic14[face.log.Ids()[0]].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey));
+        recordBtn.Interactable = usedFace is not null;
     }
 }

@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A server cracked in steps: first its password is found, then its address and its door. Whoever holds the box says when a step is done.</summary>
+/// <summary>Shows how a server is cracked: first its password, then its address and its port. The caller reports each finished step.</summary>
 sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
@@ -12,9 +12,9 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     readonly Text password = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     TargetRow server = null!;
-    Action opened = null!;
+    Action onCracked = null!;
 
-    /// <summary>All that was found, one password after the other.</summary>
+    /// <summary>All passwords that were found, joined together.</summary>
     public string truepassword { get; private set; } = "";
 
     [Sample(Chapter = "110002", After = 6)]
@@ -40,18 +40,18 @@ sealed class ZhadanInvadePojieBox : Component, IKey
             .Holds(box.steps.At(0, 76), box.getPassword.At(0, -76), box.password.At(0, -76, 660, 44));
     }
 
-    /// <param name="step">The last one that is done; 0 for none.</param>
-    /// <param name="cracked">What follows when the server is open.</param>
+    /// <param name="step">The last finished step; 0 for none.</param>
+    /// <param name="cracked">Called when the server is open.</param>
     public void Init(int step, TargetRow server, Action cracked)
     {
-        (this.server, opened) = (server, cracked);
+        (this.server, onCracked) = (server, cracked);
         Step(step);
     }
 
     public void InitShow() => steps.InitShow();
     public void StepLoading(int step, bool success) => steps.StepLoading(step, success);
 
-    /// <summary>A step is done, and what it does begins.</summary>
+    /// <summary>Marks a step as finished, and plays the search that follows it.</summary>
     public void Step(int step)
     {
         steps.Step(step);
@@ -78,10 +78,10 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         yield return Show("^invade_label17", server.port[1..]);
         password.Say("^invade_label19_1");
         password.Type(0.5f);
-        opened();
+        onCracked();
     }
 
-    /// <summary>It is typed, flickers and goes.</summary>
+    /// <summary>Types a line, lets it flicker and removes it.</summary>
     Routine Show(string label, string value)
     {
         password.Say(() => I18N.Say(label) + value);
@@ -95,7 +95,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         password.Object.Alpha = 1;
     }
 
-    /// <summary>Whoever tests the game needn't wait.</summary>
+    /// <summary>Lets a tester skip the animation with the key 0.</summary>
     bool IKey.Takes(Key key) => key == Key.D0 && gameManager.isbug;
-    void IKey.KeyDown(Key key) => opened();
+    void IKey.KeyDown(Key key) => onCracked();
 }

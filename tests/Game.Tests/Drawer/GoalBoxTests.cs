@@ -8,7 +8,7 @@ public sealed class GoalBoxTests
     public void Answers_fill_the_board_until_the_case_can_be_handed_in()
     {
         using var robot = Open(state: player => (player.isstarttask, player.videotiplist) = (true, [.. CallsOf("110001")]));
-        var board = GoalBox.Example();
+        var board = GoalBox.OpenSample();
         robot.See("^mission_content10");
         Assert.DoesNotContain("Nine1950", robot.Words);
 

@@ -14,7 +14,7 @@ public class OldToolTests
     [InlineData("shoe='41' and name='Lisa Snyder';", null, null)]
     [InlineData(";", null, null)]
     public void A_typed_query_needs_its_form(string query, string? name, string? fact) =>
-        Assert.Equal(name is null ? null : (name, fact!), SocialWorker.Read(query));
+        Assert.Equal(name is null ? null : (name, fact!), SocialWorker.Parse(query));
 
     [Fact]
     public void A_typed_query_finds_a_person_but_none_in_the_list_of_passengers()

@@ -4,7 +4,7 @@ namespace Game.Tests;
 
 public sealed class SurveillanceTests : IDisposable
 {
-    static readonly Data.DATA36 somebody = SurveillanceDialog.Somebody();
+    static readonly Data.DATA36 somebody = SurveillanceDialog.SampleTarget();
     static readonly string id = somebody.ID.ToString();
 
     readonly Robot robot = Open("110002", state: player => (player.isstarttask, player.itemlist, player.videotiplist) = (true, ["10105"], [.. CallsOf("110002")]));
@@ -39,7 +39,7 @@ public sealed class SurveillanceTests : IDisposable
             Assert.Equal(5, cameras.Length);        // for one picture
             Assert.Single(cameras, dot => dot.iscorrect);
             Assert.Equal([0, 1, 2, 3, 4], cameras.Select(dot => (int)MathF.Floor((dot.Object.Y + 158) / 60)).Order());
-            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Columns[quarter].From, SurveillanceDialog.Columns[quarter].To));
+            Assert.All(cameras, dot => Assert.InRange(dot.Object.X, SurveillanceDialog.Quarters[quarter].From, SurveillanceDialog.Quarters[quarter].To));
             if (quarter == 1)
             {
                 var wrong = cameras.First(dot => !dot.iscorrect);
@@ -71,7 +71,7 @@ public sealed class SurveillanceTests : IDisposable
     {
         var data = gameManager.dataManager;
         (data.dic1["10105"].form, data.dic1["10105"].track, data.dic36[id]) = (5, "#" + id, somebody);
-        playerdata.surveillancelist[id] = playerdata.surveillanceRecord[id] = SurveillanceImage.AnyWay(-158, 82);
+        playerdata.surveillancelist[id] = playerdata.surveillanceRecord[id] = SurveillanceImage.RandomRoute(-158, 82);
         for (var times = 0; times < 2; times++) robot.Click(robot.ShowNote("10105")).Wait(1).See("^camera_place3");
         Assert.Single(robot.Stage.Root.GetBelow<SurveilanceMap>());
     }

@@ -8,7 +8,7 @@ public sealed class TestPiecesTests
     /// <summary>Makes a list with rows of 50 and gaps of 10, in a view that is 200 high.</summary>
     static (BaseLoopList List, ScrollView View, List<int> Filled) NewList(int across = 1)
     {
-        var list = new BaseLoopList { Cell = () => new SceneObject().At(0, 0, 50, 50), m_Spacing = 10, m_Row = across };
+        var list = new BaseLoopList { MakeCell = () => new SceneObject().At(0, 0, 50, 50), m_Spacing = 10, m_Row = across };
         var view = Kit.Scroll(new SceneObject("content"), bar: false).At(0, 0, 300, 200);
         view.Object.With(list);
         Stage.Current.Scene.Add(view);
@@ -91,6 +91,6 @@ public sealed class TestPiecesTests
         Assert.Equal(80, eye.y);
         Assert.Equal(10, eye.Position.Length(), 0.01f);
         Assert.Equal(30, OrbitCam.ClampAngle(390, -90, 90));
-        Assert.True(eye.See(default).Length() < 0.01f);     // the camera looks at its target from any position
+        Assert.True(eye.Project(default).Length() < 0.01f);     // the camera looks at its target from any position
     }
 }
