@@ -41,8 +41,9 @@ sealed class BaseLoopList : Component
 
     public void ShowList(int count)
     {
-        var lines = (count + m_Row - 1) / m_Row * (cellSize + new Vector2(m_Spacing));
-        m_Content.Size = m_IsVertical ? new(m_Content.Width, MathF.Max(lines.Y, Object.Height)) : new(MathF.Max(lines.X, Object.Width), m_Content.Height);
+        var lineCount = (count + m_Row - 1) / m_Row;
+        var length = lineCount * (cellSize + new Vector2(m_Spacing));
+        m_Content.Size = m_IsVertical ? new(m_Content.Width, MathF.Max(length.Y, Object.Height)) : new(MathF.Max(length.X, Object.Width), m_Content.Height);
         var old = m_CellInfos;
         if (count != old.Length) m_ScrollRect.ToTop();
         var kept = m_IsClearList ? 0 : Math.Min(count, old.Length);
@@ -76,7 +77,8 @@ sealed class BaseLoopList : Component
         for (var i = 0; i < m_CellInfos.Length; i++)
         {
             ref var info = ref m_CellInfos[i];
-            if (IsOutRange(info.pos) || info.obj is not null && !refill) continue;
+            var isFilled = info.obj is not null && !refill;
+            if (isFilled || IsOutRange(info.pos)) continue;
             info.obj ??= GetPoolsObj();
             info.obj.Name = i.ToString();
             info.obj.Position = info.pos;
@@ -92,7 +94,11 @@ sealed class BaseLoopList : Component
 
     SceneObject GetPoolsObj()
     {
-        if (!poolsObj.TryPop(out var obj)) m_Content.Add(obj = MakeCell().Pin(0, 1));
+        if (!poolsObj.TryPop(out var obj))
+        {
+            obj = MakeCell().Pin(0, 1);
+            m_Content.Add(obj);
+        }
         obj.Active = true;
         return obj;
     }

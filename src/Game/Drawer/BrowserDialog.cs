@@ -57,9 +57,11 @@ sealed class BrowserDialog : OlderBrowser
         words.Submitted += Search;
         var brand = Whereabouts.Brand;
         words.Style = words.Style with { Color = brand.Ink };
-        (words.Object.Parent!.Get<Panel>()!.Color, words.Object.Parent!.Get<Panel>()!.Border) = (brand.Sheet, brand.Line);
+        var field = words.Object.Parent!;
+        field.Get<Panel>()!.Color = brand.Sheet;
+        field.Get<Panel>()!.Border = brand.Line;
         return Group("homepanel", new Panel { Color = brand.Ground }.Fill(), Picture("Browser/cities", Framing.Cover).Bottom(280), Picture("Logo/whereabouts*").At(0, 200, 560, 112),
-            words.Object.Parent!.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
+            field.Name("inputpanel").At(-100, 60, 640, 60), MainButton("^browser_go", Search, "search", brand).Name("btn_search").At(326, 60, 188, 60));
     }
 
     void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
@@ -74,7 +76,9 @@ sealed class BrowserDialog : OlderBrowser
 
     protected override void CloseBrowser(ButtonBrowser tab)
     {
-        if (Tabs.Count < 2) Close(); else if (tab != Tabs[0]) base.CloseBrowser(tab);
+        var isStartPage = tab == Tabs[0];
+        if (Tabs.Count < 2) Close();
+        else if (!isStartPage) base.CloseBrowser(tab);
     }
 
     /// <summary>Brings an address into one form, however it was typed.</summary>

@@ -44,8 +44,13 @@ sealed class CamouflageDialog : CustomDialog
     /// <summary>A button that shows the next answer at each press.</summary>
     static Button AnswerButton(string[] answers)
     {
-        var (now, button) = (0, Button(answers[0], icon: "chevron-down"));
-        button.Clicked += () => button.Caption().Say(answers[now = (now + 1) % answers.Length]);
+        var current = 0;
+        var button = Button(answers[0], icon: "chevron-down");
+        button.Clicked += () =>
+        {
+            current = (current + 1) % answers.Length;
+            button.Caption().Say(answers[current]);
+        };
         button.Interactable = false;
         return button;
     }

@@ -112,8 +112,14 @@ sealed class FishDialog3 : CustomDialog
 
     FishDialog3()
     {
-        btn_checkfile = MainButton("^lure_look", () => { Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.SampleFiles())); Hide(); }, "folder", Brand).Name("btn_checkfile");
+        btn_checkfile = MainButton("^lure_look", OpenComputer, "folder", Brand).Name("btn_checkfile");
         btn_reset = Button("^btn_retry", Hide, "reload", Brand).Name("btn_reset");
+
+        void OpenComputer()
+        {
+            Windows.Open<PishCmp>(computer => computer.Init(PhishPhone.Victim.ID.ToString(), PishCmp.SampleFiles()));
+            Hide();
+        }
     }
 
     [Sample(Chapter = "110002", After = 10)]

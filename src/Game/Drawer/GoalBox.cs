@@ -48,7 +48,12 @@ sealed class GoalBox : CustomDialog
         playerdata.InitMissionList(lists);
         foreach (var goal in lists)
         {
-            if (!basePanels.TryGetValue(goal.pos, out var panel)) groups.Add(basePanels[goal.pos] = panel = MissionPanel.Make(goal.pos));
+            if (!basePanels.TryGetValue(goal.pos, out var panel))
+            {
+                panel = MissionPanel.Make(goal.pos);
+                basePanels[goal.pos] = panel;
+                groups.Add(panel);
+            }
             var item = MissionItem.Make(goal);
             missionlists[goal.ID.ToString()] = item;
             panel.content.Add(item);
@@ -66,7 +71,8 @@ sealed class GoalBox : CustomDialog
             if (basemissionlists.Remove(id, out var card)) { card.CompleteBaseMission(); sum += PercentOf(card.data20); }
         }
         if (sum == 0) return;
-        accuracyUI.FreshAcc(percent += sum);
+        percent += sum;
+        accuracyUI.FreshAcc(percent);
         if (percent >= 100) Delay(1.5f, StartSubmit);
     }
 
@@ -145,7 +151,9 @@ sealed class MissionBaseItem : Component
     public void CompleteBaseMission()
     {
         if (!IsPerson) { GoalBox.SayTyped(txt_content, data20.content); return; }
-        (img_avatar.Color, img_avatar.Sprite, img_avatar.Radius) = (SkiaSharp.SKColors.White, VorlaResources.instance.LoadAvatar(data20.content), 10);
+        img_avatar.Color = SkiaSharp.SKColors.White;
+        img_avatar.Sprite = VorlaResources.instance.LoadAvatar(data20.content);
+        img_avatar.Radius = 10;
         img_avatar.At(0, 0, 220, 220);
     }
 }
@@ -260,6 +268,7 @@ sealed class ClueMethod : Component
     public void Init(string key)
     {
         txt_name.Say(key);
-        if (Array.IndexOf(names, key) is var i and >= 0) img_icon.Source = "Icon/" + sprites[i];
+        var method = Array.IndexOf(names, key);
+        if (method >= 0) img_icon.Source = "Icon/" + sprites[method];
     }
 }

@@ -43,8 +43,12 @@ sealed class HB3News : Component
     /// <param name="articles">The first is for the first layout, the next two for the second, the last three for the third.</param>
     public void Fill(DATA13[] articles)
     {
-        for (var (layout, next) = (1, 0); layout <= newsBox.Length; next += layout++)
-            foreach (var (k, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, k, layout));
+        var next = 0;
+        for (var layout = 1; layout <= newsBox.Length; layout++)
+        {
+            foreach (var (column, article) in articles.Skip(next).Take(layout).Index()) newsBox[layout - 1].Add(MakeArticle(article, column, layout));
+            next += layout;
+        }
     }
 
     public void SetNews(int layout)
@@ -53,13 +57,24 @@ sealed class HB3News : Component
         for (var i = 0; i < newsBox.Length; i++) newsBox[i].Active = i + 1 == layout;
     }
 
-    static SceneObject MakeArticle(DATA13 article, int k, int layout)
+    static SceneObject MakeArticle(DATA13 article, int column, int layout)
     {
         var width = (Breadth - Gap * (layout - 1)) / layout;
         var brand = press.Brand;
         var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).Holds(
             Paragraph(article.title, layout == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.arrowid.Split(';')[0], Body, brand.Ink).Name("txt_news"));
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
-        return Group($"new_info{k + 1}", layout == 1 ? picture.Left(660) : picture.Top(layout == 2 ? 270 : 200), layout == 1 ? words.Top(0, 660 + Gap) : words.Top(0, 0, layout == 2 ? 290 : 220)).Pin(0, 0.5f).At(k * (width + Gap), 0, width, 536);
+        if (layout == 1)
+        {
+            picture.Left(660);
+            words.Top(0, 660 + Gap);
+        }
+        else
+        {
+            var pictureHeight = layout == 2 ? 270 : 200;
+            picture.Top(pictureHeight);
+            words.Top(0, 0, pictureHeight + 20);
+        }
+        return Group($"new_info{column + 1}", picture, words).Pin(0, 0.5f).At(column * (width + Gap), 0, width, 536);
     }
 }

@@ -27,7 +27,8 @@ sealed class LinkWarning : Component
             yield return At(steps[i].At);
             Object.Active = true;
             words.Say(steps[i].Words);
-            (blinkTime, stepBegan) = (i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink }, Clock.Now);
+            blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };
+            stepBegan = Clock.Now;
             words.Color = i > 0 ? Alarm : Brand.Ink;
         }
         yield return At(asks);

@@ -114,12 +114,15 @@ sealed class LiveBroadcastingDialog : CustomDialog
         {
             yield return Say(show.Scenes["call"].Lines[..2]);
             foreach (var line in show.Chat.Hello) { AddGreeting(line); yield return 3; }
-            (playerdata.livebroadingstep, playerdata.livebroadingcurrenthopeid, playerdata.leftshowspecials) = (1, NoWish, [.. show.Wishes[..^1].Select(wish => wish.Id)]);
+            playerdata.livebroadingstep = 1;
+            playerdata.livebroadingcurrenthopeid = NoWish;
+            playerdata.leftshowspecials = [.. show.Wishes[..^1].Select(wish => wish.Id)];
             Save();
         }
         else foreach (var line in show.Chat.Hello) AddGreeting(line);
 
-        for (Wish? granted = null; granted != LastWish;)
+        Wish? granted = null;
+        while (granted != LastWish)
         {
             if (playerdata.livebroadingcurrenthopeid == NoWish) yield return SelectTwo();
             granted = show.Wish(playerdata.livebroadingcurrenthopeid);
@@ -143,7 +146,9 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>Sends the letter that follows the show, unless it came before.</summary>
     protected override void Closing()
     {
-        if (isover) Consequences.Do(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").Where(follows => follows is (Outcome.Mail, var letter) && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(letter) != true));
+        if (isover) Consequences.Do(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").Where(IsNewLetter));
+
+        static bool IsNewLetter(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
     }
 
     static void Save() => gameManager.saveManager.SavePlayerData();
@@ -155,9 +160,10 @@ sealed class LiveBroadcastingDialog : CustomDialog
     Routine SelectTwo()
     {
         var pool = leftshowspecials;
+        var isLast = pool.Length < 2;
         var first = Random.Shared.Next(Math.Max(1, pool.Length - 1));
-        if (pool.Length < 2) yield return Say(show.Scenes["question"].Lines);
-        Wish[] offered = pool.Length < 2 ? [LastWish] : pool[first..(first + 2)];
+        if (isLast) yield return Say(show.Scenes["question"].Lines);
+        Wish[] offered = isLast ? [LastWish] : pool[first..(first + 2)];
         for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, i == 0 ? -50 : -165, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
@@ -172,7 +178,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
         img_sliderfilled.Share = 1;
         img_sliderfilled.RunTo(0, WishSeconds).With(Eases.Linear);
-        for (var isright = false; !isright;)
+        var isright = false;
+        while (!isright)
         {
             EnableInput(true);
             answerSent = null;
@@ -180,9 +187,10 @@ sealed class LiveBroadcastingDialog : CustomDialog
             EnableInput(false);
             var answer = answerSent!;
             isright = I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer);
+            var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
             yield return Speak(() => I18N.Say(wish.Reading, I18N.Plain(answer)), isright ? Happy : Flustered);
-            foreach (var _ in Enumerable.Range(0, 5)) ShowComment([new(isright ? wish.Fan.Right : wish.Fan.Wrong, true)]);
-            AddRow(wish.Person, () => I18N.Say(isright ? wish.Fan.Right : wish.Fan.Wrong));
+            for (var i = 0; i < 5; i++) ShowComment([new(reaction, true)]);
+            AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
         }
         img_sliderfilled.RunTo(0, 0.3f);

@@ -69,7 +69,8 @@ sealed class MissionResult1 : Broadcast, IKey
         Run(ShowComment(news.commentInfo.Split(';')));
         var shares = Zhuanfa(Shoujilv(), int.Parse(Chapter.Current.Code));
         var likes = shares * RandomFactor() * 5;
-        foreach (var (number, figure) in new[] { (txt_send, shares), (txt_good, likes), (txt_hot, likes * RandomFactor() * 6) }) number.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
+        var reads = likes * RandomFactor() * 6;
+        foreach (var (counter, figure) in new[] { (txt_send, shares), (txt_good, likes), (txt_hot, reads) }) counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
     }
 
     static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
@@ -104,14 +105,14 @@ sealed class MissionResult1 : Broadcast, IKey
         StopVideo();
         holdjump.Object.Active = false;
         if (byPlayer) IsEnd();
-        else (isend, txt_anykey.Object.Active) = (true, true);
+        else isend = txt_anykey.Object.Active = true;
     }
 
     protected override void NewsEnd() => StopToResult(byPlayer: false);
 
     void IsEnd()
     {
-        (isend, txt_anykey.Object.Active, comments.Active) = (false, false, false);
+        isend = txt_anykey.Object.Active = comments.Active = false;
         ShowFindings();
     }
 

@@ -69,8 +69,10 @@ sealed class NotePanel2 : Component
             var title = Words("", Small, Soft, bold: true);
             var isBomb = i == BombSection;
             title.Say(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
-            list.Add(panel.hopepanels[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide());
-            list.Add(panel.panels[i] = Column(8).Name("panel" + i).Hide());
+            panel.hopepanels[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide();
+            panel.panels[i] = Column(8).Name("panel" + i).Hide();
+            list.Add(panel.hopepanels[i]);
+            list.Add(panel.panels[i]);
         }
         panel.scrollRect = Scroll(list);
         return panel.Right(Breadth, top: HomeScene.Bar).Holds(Card(shadow: 24).Fill(), Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22), Words("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24), panel.scrollRect.Fill(24, 76, 6, 0));
@@ -114,9 +116,12 @@ sealed class NoteItemOver : Component
 
     Routine Play()
     {
-        yield return Tween.Run(Object, StepTime, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * 40) + 1).Select(i => Radius * new Vector2(MathF.Sin(i * MathF.Tau / 40), MathF.Cos(i * MathF.Tau / 40)))]);
+        const int corners = 40;
+        yield return Tween.Run(Object, StepTime, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * corners) + 1).Select(PointOnRing)]);
         yield return img_ok.Object.FadeTo(1, StepTime);
         txt_content.Say("^Select_Chapter02");
         txt_content.Type(StepTime);
+
+        static Vector2 PointOnRing(int i) => Radius * new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners));
     }
 }

@@ -66,13 +66,15 @@ abstract class OlderBrowser : CustomDialog
         btnList.Remove(tab);
         tab.browserPanel.Destroy();
         tab.Object.Destroy();
-        if (btnList.Count == 0) Close(); else if (tab == CurrentTab) ChangeBrowserPanel(btnList[^1]);
+        if (btnList.Count == 0) Close();
+        else if (tab == CurrentTab) ChangeBrowserPanel(btnList[^1]);
     }
 
     Routine WebLoad()
     {
         webLoadLine.Object.KillTweens();
-        for (var share = 0f; share < 1;)
+        var share = 0f;
+        while (share < 1)
         {
             share = Math.Min(1, share + 0.1f + 0.4f * Random.Shared.NextSingle());
             yield return webLoadLine.Object.SizeTo(width * share, 4, 0.3f);

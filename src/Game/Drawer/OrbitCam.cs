@@ -35,7 +35,12 @@ sealed class OrbitCam : Component
         Position = middle + Vector3.Transform(new(0, 0, -distance), Rotation);
     }
 
-    public static float ClampAngle(float angle, float min, float max) => Math.Clamp(angle < -360 ? angle + 360 : angle > 360 ? angle - 360 : angle, min, max);
+    public static float ClampAngle(float angle, float min, float max)
+    {
+        if (angle < -360) angle += 360;
+        else if (angle > 360) angle -= 360;
+        return Math.Clamp(angle, min, max);
+    }
 
     /// <summary>Where the camera sees a point in space, from the middle of the picture.</summary>
     public Vector2 Project(Vector3 point)

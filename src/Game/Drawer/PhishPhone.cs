@@ -60,13 +60,15 @@ sealed class PhishPhone : CustomDialog
     {
         var clues = Tables.GetAllItems(Chapter.Current.Code);
         var diary = Intrusion.Read(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
+        var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
-            AddFile(new() { filetype = Album, fileinfo = "#" + string.Join(';', clues.Where(clue => clue.image != "").Take(5).Select(clue => AddFile(new() { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) }))) }),
-            AddFile(new() { filetype = Calls, fileinfo = "#" + string.Join(';', Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => AddFile(new() { phone = person.tel + ".0", time = $"{21 - i}:0{i}" }))) }),
-            AddFile(new() { filetype = Notes, highlight = "#0", fileinfo = "#" + string.Join(';', diary.Select(day => AddFile(new() { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) }))) }),
-            AddFile(new() { filetype = History, fileinfo = "#" + string.Join(';', Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6).Select((page, i) =>
-                AddFile(new() { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : "#0" }))) }),
+            AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) })),
+            AddApp(Calls, Tables.GetAllSqlItem(Chapter.Current.Code).Select((person, i) => new DATA35 { phone = person.tel + ".0", time = $"{21 - i}:0{i}" })),
+            AddApp(Notes, diary.Select(day => new DATA35 { time = day.Name, fileinfo = string.Join(';', day.Lines.Select(line => line.Text)) })),
+            AddApp(History, pages.Select((page, i) => new DATA35 { fileinfo = page.title, highlight = i == 1 ? "#" + clues[0].ID : "#0" })),
         ];
+
+        static string AddApp(int kind, IEnumerable<DATA35> files) => AddFile(new() { filetype = kind, highlight = "#0", fileinfo = "#" + string.Join(';', files.Select(AddFile)) });
     }
 
     /// <summary>Adds a row to the table of files, and returns its id.</summary>

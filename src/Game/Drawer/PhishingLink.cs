@@ -36,7 +36,13 @@ sealed class PhishingLink : CustomDialog
 
     /// <param name="id">Row of the victim, see <see cref="Data.TargetRow"/>.</param>
     /// <param name="file">What is stored on the machine, rows of DATA35.</param>
-    public void Init(bool ifScs, bool isPhone, string id, string[] file) => (this.ifScs, this.isPhone, nameID, searchFile) = (ifScs, isPhone, id, file);
+    public void Init(bool ifScs, bool isPhone, string id, string[] file)
+    {
+        this.ifScs = ifScs;
+        this.isPhone = isPhone;
+        nameID = id;
+        searchFile = file;
+    }
 
     protected override void AfterShowSize()
     {
@@ -150,10 +156,12 @@ sealed class LinkBar : Component
         for (var i = 1; i <= count; i++)
         {
             if (!succeeds && count * FailureShare <= i) yield break;
-            var to = i == count ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
+            var isLast = i == count;
+            var to = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
             Jumps.Add(to);
             var filling = Run(FillTo(to));
-            yield return i < count ? MathF.Round(1 + 2 * Random.Shared.NextSingle()) : (object)filling;
+            if (isLast) yield return filling;
+            else yield return MathF.Round(1 + 2 * Random.Shared.NextSingle());
         }
     }
 

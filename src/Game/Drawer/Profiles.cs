@@ -84,7 +84,9 @@ sealed class UserItem : Component, IEnter, IExit
     public void SetSelected(bool on)
     {
         isselected = on;
-        (img_avatar.Color, img_avatar.Border, txt_username.Color) = on ? (Raised, Accent, SkiaSharp.SKColors.White) : (Ground, Line, Soft);
+        img_avatar.Color = on ? Raised : Ground;
+        img_avatar.Border = on ? Accent : Line;
+        txt_username.Color = on ? SkiaSharp.SKColors.White : Soft;
         ShowHover(false);
     }
 

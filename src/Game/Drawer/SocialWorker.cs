@@ -120,8 +120,9 @@ sealed class SocialWorker : TypedQuery
         if (!query.Contains(';')) return null;
         var clauses = query.Replace(";", "").Split(" and ").Select(clause => clause.Split('=', 2, StringSplitOptions.TrimEntries)).ToArray();
         if (clauses.Any(clause => clause is not [var key, ['\'', .., '\'']] || !sqlKey.Contains(key))) return null;
-        string Value(bool isName) => clauses.FirstOrDefault(clause => clause[0] == "name" == isName)?[1].Trim('\'') ?? "";
-        return (Value(true), Value(false));
+        return (Unquote(Array.Find(clauses, clause => clause[0] == "name")), Unquote(Array.Find(clauses, clause => clause[0] != "name")));
+
+        static string Unquote(string[]? clause) => clause?[1].Trim('\'') ?? "";
     }
 }
 

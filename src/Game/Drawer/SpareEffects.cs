@@ -99,8 +99,10 @@ sealed class EffectMove : Component
     {
         var way = new Vector2(-1, randomYPos / 5f) * moveSpeed * Clock.Delta;
         Object.Position += Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(Object.Rotation)));
-        if ((timeVal += Clock.Delta) < DirectionSeconds) return;
-        (timeVal, randomYPos) = (0, Random.Shared.Next(-1, 2));
+        timeVal += Clock.Delta;
+        if (timeVal < DirectionSeconds) return;
+        timeVal = 0;
+        randomYPos = Random.Shared.Next(-1, 2);
     }
 }
 
@@ -162,7 +164,8 @@ sealed class UpdateText : Component
 
     public void Change(string content0)
     {
-        (str2, pos) = (content0, -(int)(RandomSeconds / StepTime));
+        str2 = content0;
+        pos = -(int)(RandomSeconds / StepTime);     // all letters are random at first
         StopTimers();
         Repeat(0.01f, StepTime, Refresh);
     }
@@ -170,7 +173,8 @@ sealed class UpdateText : Component
     void Refresh()
     {
         Object.Get<Text>()!.Content = string.Concat(str2.Select((letter, i) => i <= pos || letter == ' ' ? letter : old[Random.Shared.Next(old.Length)]));
-        if (++pos > str2.Length) StopTimers();
+        pos++;
+        if (pos > str2.Length) StopTimers();
     }
 }
 

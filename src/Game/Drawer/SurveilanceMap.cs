@@ -19,14 +19,19 @@ sealed class SurveilanceMap : CustomDialog
     public static void Open(ClueRow clue)
     {
         if (Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue) is { } open) open.SetFront();
-        else Windows.Open<SurveilanceMap>(map => (map.clue, map.target) = (clue, gameManager.dataManager.dic36.GetValueOrDefault(clue.track.TrimStart('#'))));
+        else Windows.Open<SurveilanceMap>(map =>
+        {
+            map.clue = clue;
+            map.target = gameManager.dataManager.dic36.GetValueOrDefault(clue.track.TrimStart('#'));
+        });
     }
 
     protected override void Started()
     {
         if (clue is { image: not "" }) city.Source = SearchedPicture.PathOf(clue.image);
-        if (target is null || playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops
-            || playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
+        if (target is null) return;
+        if (playerdata.surveillancelist.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } stops) return;
+        if (playerdata.surveillanceRecord.GetValueOrDefault(target.ID.ToString()) is not { Count: > 0 } line) return;
         mapGroup.Add(SurveillanceDot.Route(line, stops, target.searchcontent.Split(';')));
     }
 
@@ -34,8 +39,10 @@ sealed class SurveilanceMap : CustomDialog
     static SceneObject Look()
     {
         var window = new SurveilanceMap { width = 1100, height = 560 + TitleBar };
+        window.city = Picture("Tools/driord", Framing.Cover);
+        window.mapGroup = Group("mapGroup");
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:
-            [(window.city = Picture("Tools/driord", Framing.Cover)).Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), (window.mapGroup = Group("mapGroup")).At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
+            [window.city.Fill(), Block(ZhuizongDialog.Brand.Ground.WithAlpha(150)).Fill(), window.mapGroup.At(0, 40, 0, 0), new Target().Pin(0, 1).At(20, -20, 260, 0)]);
     }
 
     [Sample(Chapter = "110002")]

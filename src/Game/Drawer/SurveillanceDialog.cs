@@ -68,7 +68,8 @@ sealed class SurveillanceDialog : CustomDialog
         lineGroup.DestroyChildren();
         foreach (var old in surveillanceDotLists.Except(lastdotlists)) old.Object.Destroy();
         surveillanceDotLists.Clear();
-        var (quarter, rows) = (Quarters[lastdotlists.Count], Enumerable.Range(0, StopCount).ToArray());
+        var quarter = Quarters[lastdotlists.Count];
+        var rows = Enumerable.Range(0, StopCount).ToArray();
         Random.Shared.Shuffle(rows);
         var count = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
         var right = Random.Shared.Next(count);
@@ -88,7 +89,8 @@ sealed class SurveillanceDialog : CustomDialog
     {
         const float dash = 7;
         var step = Vector2.Normalize(to - from) * dash;
-        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, (int)(Vector2.Distance(from, to) / dash)).Select(i => from + step * i)] }.At(0, 0, 0, 0);
+        var count = (int)(Vector2.Distance(from, to) / dash);
+        return new Polyline { Color = Trail.WithAlpha(150), Width = 2, LineList = true, LineJoin = JoinType.Bevel, Points = [.. Enumerable.Range(0, count).Select(i => from + step * i)] }.At(0, 0, 0, 0);
     }
 
     void OtherDotCancleClick(SurveillanceDot chosen)
@@ -118,7 +120,8 @@ sealed class SurveillanceDialog : CustomDialog
         if (lastdotlists.Count < StopCount) { AddDot(); return; }
         isstart = false;
         List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
-        (playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]) = (stops, [.. stops]);
+        playerdata.surveillancelist[id] = stops;
+        playerdata.surveillanceRecord[id] = [.. stops];
         gameManager.saveManager.SavePlayerData();
         Finish(stops);
     }

@@ -53,7 +53,9 @@ sealed class SurveillanceDot : Component
     {
         Select(false);
         IsConfirmed = true;
-        (img_dot.Color, img_dot.Border, txt_pos.Color) = (isLast ? Brand.Accent : Trail, SKColors.White, isLast ? Brand.OnAccent : SKColors.White);
+        img_dot.Color = isLast ? Brand.Accent : Trail;
+        img_dot.Border = SKColors.White;
+        txt_pos.Color = isLast ? Brand.OnAccent : SKColors.White;
     }
 
     /// <summary>Shows the name of the place above or below the camera.</summary>

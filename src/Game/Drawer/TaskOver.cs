@@ -105,8 +105,15 @@ sealed class TaskOver : Broadcast
         var report = new TaskOver();
         var look = report.Build();
         report.SetNews("^over_title", "^over_text", "News/c1_news_fraud");
-        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(() => report.playBtn.Interactable = !Chapter.StartOver())).Name("btn_replay").At(0, 0, 300, 56), MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).GoesOn().Name("btn_backtohome").At(0, 0, 300, 56));
+        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
+            MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).GoesOn().Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
+
+        void StartOver()
+        {
+            var hasStarted = Chapter.StartOver();
+            report.playBtn.Interactable = !hasStarted;
+        }
     }
 
     protected override void NewsEnd()

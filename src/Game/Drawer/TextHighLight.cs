@@ -26,8 +26,12 @@ sealed class TextHighLight : Component
     }
 
     /// <summary>The rectangles that the phrase covers, one for each line; none if the text doesn't contain it.</summary>
-    internal static SKRect[] FindPhrase(Text text, string phrase) =>
-        text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal) is var start and >= 0 && phrase != "" ? [.. text.Layout.RectsOf(start, phrase.Length, SKRect.Create(text.Object.Width, text.Object.Height))] : [];
+    internal static SKRect[] FindPhrase(Text text, string phrase)
+    {
+        var start = text.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal);
+        if (start < 0 || phrase == "") return [];
+        return [.. text.Layout.RectsOf(start, phrase.Length, SKRect.Create(text.Object.Width, text.Object.Height))];
+    }
 
     internal static Panel MakeBar(SKRect place, SKColor color) => new Panel { Color = color, Radius = 5 }.Pin(0, 1).At(place.Left - 3, -place.Top, place.Width + 6, place.Height);
 }
@@ -69,8 +73,8 @@ sealed class TextMoveHelper : Component
     {
         foreach (var bar in img_highlight.Children)
         {
-            var (panel, width) = (bar.Get<Panel>()!, bar.Width);
-            panel.Color = Danger.WithAlpha(70);
+            var width = bar.Width;
+            bar.Get<Panel>()!.Color = Danger.WithAlpha(70);
             yield return Tween.Value(bar, 0, width, FillTime / img_highlight.Children.Count, now => bar.Width = now).With(Eases.Linear);
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];

@@ -19,7 +19,11 @@ sealed class UserGui : Component
         Object.Add(sparks.Fill(), Tune("left", 0, () => sparks.Wind -= 0.5f), Tune("right", 1, () => sparks.Wind += 0.5f), Tune("big", 2, () => ScaleSparks(1.11f)), Tune("small", 3, () => ScaleSparks(0.9f)));
     }
 
-    void ScaleSparks(float by) => (sparks.Size, sparks.Life) = (sparks.Size * by, sparks.Life * by);
+    void ScaleSparks(float by)
+    {
+        sparks.Size *= by;
+        sparks.Life *= by;
+    }
 
     sealed class Sparks : Graphic
     {

@@ -9,7 +9,9 @@ sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
 {
     /// <summary>The persons of a chapter. Where a name or a photo is "0", the false one is used.</summary>
     public static WeizhuangTarget[] Of(DATA11 chapter) =>
-        [.. WithFallback(chapter.name, chapter.fakename).Zip(WithFallback(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids()).Select(one => new WeizhuangTarget(one.First, one.Second, [gameManager.dataManager.dic3[one.Third]]))];
+        [.. from person in WithFallback(chapter.name, chapter.fakename).Zip(WithFallback(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids())
+            let disguise = gameManager.dataManager.dic3[person.Third]
+            select new WeizhuangTarget(person.First, person.Second, [disguise])];
 
     static IEnumerable<string> WithFallback(string all, string instead) => all.TrimStart('#').Split(';').Select((one, i) => one == "0" ? instead.Split(';').ElementAtOrDefault(i) ?? "" : one);
 
@@ -71,7 +73,8 @@ sealed class Weizhuang01 : CustomDialog
     /// <summary>Shows the disguises if the player has the clues that the chapter requires; otherwise none.</summary>
     public void Fill(IEnumerable<DATA3> faces)
     {
-        if (playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
+        if (!playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) return;
+        choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
     }
 
     void ChangeBoxType(WeizhuangPerson chosen)
@@ -115,7 +118,13 @@ sealed class Weizhuang02 : CustomDialog
         foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), 0);
         personParent.DestroyChildren();
         personParent.Holds(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
-        usedFace = person.Faces.FirstOrDefault(face => gameManager.dataManager.dic14[face.log.Ids()[0]].discussid.Ids().Any(playerdata.camChatInfo.ContainsKey));
+        usedFace = person.Faces.FirstOrDefault(HasChatted);
         recordBtn.Interactable = usedFace is not null;
+
+        static bool HasChatted(DATA3 face)
+        {
+            var account = gameManager.dataManager.dic14[face.log.Ids()[0]];
+            return account.discussid.Ids().Any(playerdata.camChatInfo.ContainsKey);
+        }
     }
 }
