@@ -48,7 +48,8 @@ public sealed class BadEnd : Component
         GameManager.Ready();
         var end = new BadEnd { title = ChapterTitle("^badend_title"), titleQuestion = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
         end.info = Column(10, Enumerable.Range(0, 3).Select(i => Paragraph($"^badend_info{i}", 24, Ink).Object));
-        (end.toCase, end.toTitle) = (MainButton("^badend_game", end.BakGame).GoesOn().Object.Hide(), Button("^menu_main", end.titleQuestion.Show).Object.Hide());
+        end.toCase = MainButton("^badend_game", end.BakGame).GoesOn().Object.Hide();
+        end.toTitle = Button("^menu_main", end.titleQuestion.Show).Object.Hide();
         end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
         return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(

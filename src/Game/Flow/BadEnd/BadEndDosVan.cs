@@ -45,11 +45,11 @@ sealed class BadEndDosVan : Component, IKey
         var console = new BadEndDosVan { onAnswered = onAnswered };
         console.btnY = Button(replies[0].Text, () => console.Answer(0), brand: ConsoleColors);
         console.btnN = Button(replies[1].Text, () => console.Answer(1), brand: ConsoleColors);
-        foreach (var (line, i) in console.codeRunObj.Select((line, i) => (line, i))) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
+        foreach (var (i, line) in console.codeRunObj.Index()) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
         var tall = 2 * Padding + TopOf(QuestionLines + AnswerLines);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).Holds(console.codeRunObj.Select(line => line.Object)).Holds(console.cursor,
             console.btnY.Pin(0, 1).At(Padding, -Padding - QuestionLines * RowHeight - 12, 120, 52), console.btnN.Pin(0, 1).At(Padding + 136, -Padding - QuestionLines * RowHeight - 12, 120, 52));
-        (console.btnY.Object.Active, console.btnN.Object.Active) = (false, false);
+        console.btnY.Object.Active = console.btnN.Object.Active = false;
         return console.At(0, 0, ConsoleWidth, tall);
     }
 
@@ -95,9 +95,10 @@ sealed class BadEndDosVan : Component, IKey
         if (!canInput) return;
         canInput = false;
         IsAnswered = true;
-        (chosen == 0 ? btnN : btnY).Object.Active = false;
-        (chosen == 0 ? btnY : btnN).Interactable = false;
-        Run(TypeAnswer(chosen == 0 ? "yes" : "no"));
+        var (pressed, other, answer) = chosen == 0 ? (btnY, btnN, "yes") : (btnN, btnY, "no");
+        other.Object.Active = false;
+        pressed.Interactable = false;
+        Run(TypeAnswer(answer));
         onAnswered(chosen);
     }
 

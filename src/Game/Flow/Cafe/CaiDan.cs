@@ -40,8 +40,11 @@ public sealed class CaiDan : Component
     {
         gameManager.musicManager.Stop();
         gameManager.soundManager.PlaySoundsLoop(Sounds.NightCafe);
-        Object.Add(skipButton = ClickPass.Over(() => LeaveOnce(() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene")))));
+        skipButton = ClickPass.Over(() => LeaveOnce(OpenTitle));
+        Object.Add(skipButton);
         Run(Play());
+
+        void OpenTitle() => gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 
     protected override void Destroyed() => gameManager.soundManager.StopLoop();
@@ -89,7 +92,8 @@ public sealed class CaiDan : Component
     /// <summary>Turns the top page of the newspaper. The hand follows its edge.</summary>
     Routine TurnPage()
     {
-        var (page, (x, y)) = (pages.Pop(), (hand.X, hand.Y));
+        var page = pages.Pop();
+        var (x, y) = (hand.X, hand.Y);
         yield return hand.MoveTo(x - 80, y - 20, 0.5f).With(Eases.InOutQuad);
         gameManager.soundManager.PlaySound("film/page");
         hand.MoveTo(x - 760, y + 60, 0.7f).With(Eases.InOutQuad);
@@ -175,7 +179,8 @@ public sealed class CaiDan : Component
         film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
         film.caiDan01 = new Scenery(Piece("Cafe/room"), Steam(1588, 762, 90), film.eyes);
         film.caiDan02 = new Scenery(Piece("Cafe/table"), film.MakeNewspaper(), film.hand).Hide();
-        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring, BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
+        film.caiDan03 = new Scenery(Piece("Cafe/face"), BehindTable(film.reachingArm), film.lamp, Piece("Cafe/head"), film.nearEyes, film.ring,
+            BehindTable(film.paper), Piece("Cafe/card_dark"), film.cardspawn, film.flame).Hide();
         film.caiDan05 = new Scenery(Piece("Cafe/street"), Piece("Cafe/inside")) { ZoomCenter = 690, Foreground = [new Snow().Fill().Object] }.Hide();
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();

@@ -24,9 +24,10 @@ public sealed class ChoiceLevel : Component, IKey
 
     void Choose(Chapter chapter)
     {
-        var window = chapter.IsUnderWay ? overConfirm : startConfirm;
+        var (window, question) = (startConfirm, Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask");
+        if (chapter.IsUnderWay) (window, question) = (overConfirm, "^chapter_over_ask");
         window.confirmCallback = () => Start(chapter, window);
-        window.Show(I18N.Say(chapter.IsUnderWay ? "^chapter_over_ask" : Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask"));
+        window.Show(I18N.Say(question));
     }
 
     void Start(Chapter chapter, DeleteWindow window)
@@ -71,12 +72,12 @@ public sealed class ChoiceLevel : Component, IKey
         var panel = new ChoiceLevel { startConfirm = Confirm(yes: "^chapter_start", no: "^btn_cancel"), overConfirm = Confirm(yes: "^chapter_over", no: "^btn_cancel", danger: true) };
         panel.btnBak = Button("^menu_back", panel.BtnBak);
         var strip = Group("content");
-        var wide = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
+        var cardWidth = (StripWidth - Gap * (Chapter.All.Count - 1)) / Chapter.All.Count;
         foreach (var (i, chapter) in Chapter.All.Index())
         {
             var card = new ChapterCard { Chapter = chapter, OnChosen = panel.Choose };
             card.Build();
-            strip.Add(card.Pin(0, 0.5f).At(i * (wide + Gap) + wide / 2, 0, wide, ChapterCard.CardHeight));
+            strip.Add(card.Pin(0, 0.5f).At(i * (cardWidth + Gap) + cardWidth / 2, 0, cardWidth, ChapterCard.CardHeight));
             card.Object.Pivot = new(0.5f);
         }
         panel.Object.Alpha = 0;
@@ -111,9 +112,11 @@ sealed class ChapterCard : Component, IEnter, IExit
         var button = new Button { Interactable = !IsLocked };
         button.Clicked += () => OnChosen(Chapter);
         choiceBox.Object.Alpha = 0;
-        var (date, title) = (ChapterDate(row.event_date, Small), ChapterTitle(row.event_title, Title));
+        var date = ChapterDate(row.event_date, Small);
+        var title = ChapterTitle(row.event_title, Title);
         date.Ellipsis = false;
-        (date.Style, title.Style) = (date.Style with { Wrap = true }, title.Style with { Wrap = true, Align = TextAlign.TopLeft });
+        date.Style = date.Style with { Wrap = true };
+        title.Style = title.Style with { Wrap = true, Align = TextAlign.TopLeft };
         date.Fit = title.Fit = Fit.Height;
         if (IsLocked) date.Color = title.Color = Soft;
         var face = Card();

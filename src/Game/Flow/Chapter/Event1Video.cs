@@ -70,7 +70,8 @@ public sealed class Event1Video : Component
         while (true)
         {
             secondHand.Rotation -= 6;
-            receiver.MoveXTo(receiver.X + (secondHand.Rotation % 12 == 0 ? 130 : -130), 0.8f).With(Eases.InOutQuad);     // the listener moves a little
+            var step = secondHand.Rotation % 12 == 0 ? 130 : -130;      // the listener moves a little
+            receiver.MoveXTo(receiver.X + step, 0.8f).With(Eases.InOutQuad);
             yield return 0.9f;
         }
     }

@@ -27,9 +27,10 @@ partial class Event5Video
         img_leg.MoveXTo(60, time).With(Eases.Linear);
         for (var i = 0; i < steps; i++)
         {
-            var (stands, swings) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
-            SwingLeg(stands, StrideAngle, time / steps).With(Eases.Linear);
-            SwingLeg(swings, i < steps - 1 ? -StrideAngle : 0, time / steps).With(Eases.InOutQuad);
+            var (standing, swinging) = i % 2 == 0 ? (nearLeg, farLeg) : (farLeg, nearLeg);
+            var end = i < steps - 1 ? -StrideAngle : 0;
+            SwingLeg(standing, StrideAngle, time / steps).With(Eases.Linear);
+            SwingLeg(swinging, end, time / steps).With(Eases.InOutQuad);
             yield return time / steps;
         }
     }
@@ -70,14 +71,14 @@ partial class Event5Video
 
     Scenery MakeJetty()
     {
-        const float x = 1150;       // of the lantern
+        const float lanternX = 1150;
         static SceneObject Part(string name) => Piece("Animation/event5_" + name);
         static SceneObject Leg(params IEnumerable<SceneObject> pictures) =>
             Group("leg", pictures).Anchor(0, 1).At(Width / 2, -Height / 2, Width, Height).WithPivot(1490 / Width, 1 + HipHeight / Height);
 
-        var (swell, glow, glints, gleam, farGleam) = (Part("pier_swell"), Part("pier_glow"), Part("pier_glints"), Part("boot_lit"), Part("boot_lit"));
+        SceneObject swell = Part("pier_swell"), glow = Part("pier_glow"), glints = Part("pier_glints"), gleam = Part("boot_lit"), farGleam = Part("boot_lit");
         lanternLights = [glow, glints, gleam, farGleam];
-        (lantern, halo) = (Part("lantern"), Piece("Canvas/halo", x, 700, 760));
+        (lantern, halo) = (Part("lantern"), Piece("Canvas/halo", lanternX, 700, 760));
         swell.Oscillate(swell.X, swell.X + 26, 3.1f, (o, x) => o.X = x);
         glints.Oscillate(glints.X, glints.X - 14, 2.3f, (o, x) => o.X = x);
         FlickerFlame(glow, 0.84f, 1.1f);
@@ -88,7 +89,10 @@ partial class Event5Video
 
         var air = Group("air", lantern).Anchor(0, 1).At(Width / 2, -WaterTop / 2, Width, WaterTop);
         air.Clip = 0;               // hides what falls below the water
-        (sunkenLight, rings, drops) = (Piece("Canvas/halo", x - ThrowDistance, WaterTop + 40, 1000), Piece("Animation/event5_splash_rings", x - ThrowDistance, WaterTop, 520), Piece("Animation/event5_splash_drops", x - ThrowDistance, WaterTop, 520));
+        const float splashX = lanternX - ThrowDistance;
+        sunkenLight = Piece("Canvas/halo", splashX, WaterTop + 40, 1000);
+        rings = Piece("Animation/event5_splash_rings", splashX, WaterTop, 520);
+        drops = Piece("Animation/event5_splash_drops", splashX, WaterTop, 520);
         (sunkenLight.Scale, rings.Scale) = (new(1, 0.4f), new(0.4f));
         sunkenLight.Alpha = rings.Alpha = drops.Alpha = 0;
         return new(Part("pier"), swell, glints, glow, sunkenLight, halo, air, rings, drops, img_leg);

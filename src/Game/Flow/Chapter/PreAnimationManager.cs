@@ -17,7 +17,7 @@ public sealed class PreAnimationManager : Component
     {
         GameManager.Ready().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
-        if (playerdata.getMask || playerdata.isstarttask) ShowCard(mayHurry: true);
+        if (playerdata.getMask || playerdata.isstarttask) ShowCard(canSkipTyping: true);
         else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
         else Show();
     }
@@ -25,7 +25,7 @@ public sealed class PreAnimationManager : Component
     void Show()
     {
         if (Chapter.Current.Film is { } film && Templates.Has(film.Template)) Run(StartAnimation(film));
-        else ShowCard(mayHurry: true);      // also after the opening news, which may have been skipped
+        else ShowCard(canSkipTyping: true);      // also after the opening news, which may have been skipped
     }
 
     Routine StartAnimation(Film film)
@@ -61,10 +61,10 @@ public sealed class PreAnimationManager : Component
         event3video?.Destroy();
         clickPass?.Object.Destroy();
         black.Object.Destroy();
-        ShowCard(mayHurry: isSkipped);
+        ShowCard(canSkipTyping: isSkipped);
     }
 
-    void ShowCard(bool mayHurry) => Templates.Create<EventCanvas>(Object).CanSkipTyping = mayHurry;
+    void ShowCard(bool canSkipTyping) => Templates.Create<EventCanvas>(Object).CanSkipTyping = canSkipTyping;
 
     [Template("Scene/homego"), Template("Scene/homecourse")]
     static SceneObject Look() => new PreAnimationManager().Name("chapter").Fill();

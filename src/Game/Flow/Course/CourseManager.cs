@@ -23,7 +23,12 @@ public sealed class CourseManager : Component
         && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
         && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
 
-    protected override void Created() => Home.otherdialogpanel.Parent!.Add(panel = CoursePanel.Make());
+    protected override void Created()
+    {
+        panel = CoursePanel.Make();
+        Home.otherdialogpanel.Parent!.Add(panel);
+    }
+
     protected override void Started() => Repeat(CheckInterval, CheckInterval, Refresh);
 
     void Refresh()
@@ -36,8 +41,9 @@ public sealed class CourseManager : Component
             act();
             return;
         }
-        if (nextSpot is not null && Windows.Front is { } front && front.Object.GetBelow<WorthKeeping>().ToArray() is { Length: > 0 } notices)      // one hint at a time
+        if (nextSpot is not null && Windows.Front is { } front && front.Object.GetBelow<WorthKeeping>().ToArray() is { Length: > 0 } notices)
         {
+            // One hint at a time.
             foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Place))) notice.Object.Destroy();
             if (front != nextSpot.Target.GetAbove<CustomDialog>()) nextSpot = null;
         }

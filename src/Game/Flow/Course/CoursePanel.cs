@@ -75,7 +75,9 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).Holds(panel.arrowIcon.At(0, 0));
         panel.arrow.OnClick(panel.ScrollToTarget);
         panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.connector, panel.arrow, panel.card);
-        (panel.Object.Layer, panel.Object.TakesPointer, panel.Object.Active) = (Above.Lesson, true, false);
+        panel.Object.Layer = Above.Lesson;
+        panel.Object.TakesPointer = true;
+        panel.Object.Active = false;
         return panel;
     }
 
@@ -160,7 +162,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         var isSeen = !rect.IsEmpty;
         // If the target is scrolled out of view, an arrow shows at that edge.
         if (!isSeen) rect = ArrowRect(target!);
-        var (min, max) = (Stage.Current.ToWorld(new(rect.Left, rect.Bottom)), Stage.Current.ToWorld(new(rect.Right, rect.Top)));
+        var min = Stage.Current.ToWorld(new(rect.Left, rect.Bottom));
+        var max = Stage.Current.ToWorld(new(rect.Right, rect.Top));
         var middle = (min + max) / 2;
         var size = max - min + new Vector2(2 * RingPadding);
         (ring.Object.Active, arrow.Active) = (isSeen, !isSeen);
@@ -185,34 +188,37 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     }
 
     /// <summary>Moves the card to its place beside the target, and draws the connector between them.</summary>
-    void PlaceCard(Vector2 middle, Vector2 half)
+    void PlaceCard(Vector2 middle, Vector2 halfRing)
     {
         if (Clock.Now > nextPlacing)
         {
-            FindOffset(middle, half);
+            FindOffset(middle, halfRing);
             nextPlacing = Clock.Now + PlacingInterval;
         }
         offset = Vector2.Lerp(offset, wantedOffset, 1 - MathF.Exp(-10 * Clock.Delta));
         var halfCard = card.Size / 2;
         card.Position = Vector2.Clamp(middle + offset, halfCard - ScreenLimit, ScreenLimit - halfCard);
-        var corner = MathF.Abs(card.X - middle.X) > half.X ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
-        var from = Vector2.Clamp(card.Position, middle - half + corner, middle + half - corner);
+        var corner = MathF.Abs(card.X - middle.X) > halfRing.X ? new Vector2(0, ring.Radius) : new(ring.Radius, 0);
+        var from = Vector2.Clamp(card.Position, middle - halfRing + corner, middle + halfRing - corner);
         connector.Points = [from, Vector2.Clamp(from, card.Position - halfCard, card.Position + halfCard)];
     }
 
     Vector2 ScreenLimit => Stage.Current.Root.Size / 2 - new Vector2(ScreenMargin);
 
     /// <summary>Finds a place near the target where the card covers little. Keeps the current one unless another is clearly better.</summary>
-    void FindOffset(Vector2 middle, Vector2 half)
+    void FindOffset(Vector2 middle, Vector2 halfRing)
     {
         const float step = 24, coversTargetCost = 400, diagonalCost = 4, moveCost = 12, margin = 60;
         var (contentMap, halfCard) = (new Sights(Object), card.Size / 2);
-        var beside = half + halfCard + new Vector2(Gap);
+        var beside = halfRing + halfCard + new Vector2(Gap);
         var lowestCost = float.PositiveInfinity;
         var currentCost = wantedOffset == default ? lowestCost : Cost(middle + wantedOffset) - moveCost;
         foreach (var x in Candidates(middle.X, beside.X, ScreenLimit.X - halfCard.X))
             foreach (var y in Candidates(middle.Y, -beside.Y, ScreenLimit.Y - halfCard.Y))
-                if (Cost(new(x, y)) is var cost && cost < lowestCost && cost < currentCost) (lowestCost, wantedOffset) = (cost, new Vector2(x, y) - middle);
+            {
+                var cost = Cost(new(x, y));
+                if (cost < lowestCost && cost < currentCost) (lowestCost, wantedOffset) = (cost, new Vector2(x, y) - middle);
+            }
 
         static IEnumerable<float> Candidates(float middle, float beside, float end)
         {
@@ -222,7 +228,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
         float Cost(Vector2 place)
         {
-            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - half - halfCard);
+            var apart = Vector2.Max(default, Vector2.Abs(place - middle) - halfRing - halfCard);
             var cost = contentMap.Below(place, card.Size + new Vector2(margin)) + MathF.Abs(apart.Length() - Gap) / 6;
             if (apart == default) cost += coversTargetCost;
             cost += ConnectorCost(place);
@@ -232,9 +238,10 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         // The connector shouldn't cover text, either.
         float ConnectorCost(Vector2 place)
         {
-            var from = Vector2.Clamp(place, middle - half, middle + half);
+            var from = Vector2.Clamp(place, middle - halfRing, middle + halfRing);
             var to = Vector2.Clamp(from, place - halfCard, place + halfCard);
-            var (points, crossed) = ((int)(Vector2.Distance(from, to) / step), 0f);
+            var points = (int)(Vector2.Distance(from, to) / step);
+            var crossed = 0f;
             for (var i = 1; i < points; i++) crossed += contentMap.Below(Vector2.Lerp(from, to, (float)i / points), default);
             return 2 * crossed;
         }

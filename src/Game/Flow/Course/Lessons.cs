@@ -63,7 +63,11 @@ static class Lessons
     ];
 
     /// <summary>Finds the first step of the current lesson that is neither done nor read.</summary>
-    public static LessonStep? Next(IReadOnlySet<LessonStep> done) => Array.Find(all, lesson => lesson.CanBegin())!.Steps.FirstOrDefault(step => !done.Contains(step) && !playerdata.told.Contains(step.Text) && step.CanShow() && step.IsDone?.Invoke() != true);
+    public static LessonStep? Next(IReadOnlySet<LessonStep> done)
+    {
+        var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
+        return lesson.Steps.FirstOrDefault(step => !done.Contains(step) && !playerdata.told.Contains(step.Text) && step.CanShow() && step.IsDone?.Invoke() != true);
+    }
 
     /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>
     static LessonStep Explain(string text, Func<Spot?> where) => new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
@@ -71,7 +75,11 @@ static class Lessons
 
     /// <summary>Makes an explanation with a drawing, for a tool that appears for the first time.</summary>
     static LessonStep Introduce(string number, Func<SceneObject?> what) =>
-        new(() => what() is { } there ? new Spot(there, $"^c0_guide{number}", $"guide{number}") : null) { CanShow = () => what() is { ActiveInTree: true } there && IsInFront(there), Text = $"^c0_guide{number}" };
+        new(() => what() is { } tool ? new Spot(tool, $"^c0_guide{number}", $"guide{number}") : null)
+        {
+            CanShow = () => what() is { ActiveInTree: true } tool && IsInFront(tool),
+            Text = $"^c0_guide{number}",
+        };
 
     static LessonStep DoOnce(Action act) => new(() => null) { Action = act };
 
@@ -114,7 +122,8 @@ static class Lessons
     static Spot? LookCloser()
     {
         if (LoafPicture is not { } picture) return NotePart(LoafClue, "btn_open", "^c0_course04_2");
-        return FindPhrase(BirthdayClue) is { } date ? InWindow(date, "^c0_course04_4") : InWindow(picture.IsSearching ? null : picture.Object.Find("searchInfo"), "^c0_course04_3");
+        if (FindPhrase(BirthdayClue) is { } date) return InWindow(date, "^c0_course04_4");
+        return picture.IsSearching ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
     static Spot? AskRegister()
@@ -131,7 +140,11 @@ static class Lessons
 
     static Spot? Crack()
     {
-        if (Windows.Find<PasswordDialog2>() is { } run && (run.pw != "" || !run.passEnd)) return run.passEnd ? InWindow(FindVisible(run, "btn_add") ?? FindVisible(run, "imgBk"), "^c0_course13_1") : null;
+        if (Windows.Find<PasswordDialog2>() is { } run)
+        {
+            if (!run.passEnd) return null;
+            if (run.pw != "") return InWindow(FindVisible(run, "btn_add") ?? FindVisible(run, "imgBk"), "^c0_course13_1");
+        }
         if (Windows.Find<PasswordDialog1>() is not { } cracker) return Tool(ComputerButtonBox.Password, "^c0_course06_3");
         if (cracker.percent >= 100) return InWindow(ComputerButtonBox.Password, cracker.Object.Find("btn_go"), "^c0_course06_6");
         return cracker.Object.Find("slot1")!.Get<PasswordItem>()!.itemid != NameClue
@@ -160,15 +173,16 @@ static class Lessons
         var clue = missing.FirstOrDefault(clue => FindPhrase(clue) is not null) ?? missing.FirstOrDefault(AccountClue);
         if (FindPhrase(clue) is { } phrase) return InWindow(ComputerButtonBox.MailLogin, phrase, "^c0_course14_4");
         if (FindVisible(client, "backButton") is { } back) return InWindow(ComputerButtonBox.MailLogin, back, "^course_back");
-        if (client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue)) is not { } row) return InWindow(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
+        var row = client.Object.GetBelow<MailList>().FirstOrDefault(row => gameManager.dataManager.dic15[row.Id].highlight.Ids().Contains(clue));
+        if (row is null) return InWindow(ComputerButtonBox.MailLogin, client.Object.Find("inbox"), "^course_back");
         return InWindow(ComputerButtonBox.MailLogin, row.Object, clue == LampClue ? "^c0_course14_5" : "^c0_course14_3");
     }
 
     static Spot? UseDisguise()
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
-        if (Home.weizhuangDialog is { } chat)
-            return !chat.chatOver ? null : FindPhrase(PlaceClue) is { } place ? InWindow(Disguise, place, "^c0_course10_2") : InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
+        if (Home.weizhuangDialog is { chatOver: false }) return null;
+        if (Home.weizhuangDialog is { } chat) return FindPhrase(PlaceClue) is { } place ? InWindow(Disguise, place, "^c0_course10_2") : InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
         if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.IsSomebodyNew ? "^c0_course09_3" : "^c0_course09_4");
         var start = list.Object.Find("submitBtn")!;
         return start.Interactable && start.Get<Button>()!.Interactable ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");

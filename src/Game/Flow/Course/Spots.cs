@@ -23,12 +23,18 @@ static class Spots
     public static Spot Goals() => new(Home.goalDialog.Object.Find("content")!);
 
     /// <summary>Points at an object in a tool's window, or at the tool's button in the dock if the window is hidden.</summary>
-    public static Spot? InWindow(int tool, SceneObject? what, string text = "") =>
-        what is null ? null : IsInDock(what) || FindCover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
+    public static Spot? InWindow(int tool, SceneObject? what, string text = "")
+    {
+        if (what is null) return null;
+        return IsInDock(what) || FindCover(what) is not null ? Tool(tool, "^course_back") : new(what, text);
+    }
 
     /// <summary>Points at an object in a window without a button in the dock, or at the button that closes the window in front of it.</summary>
-    public static Spot? InWindow(SceneObject? what, string text = "") =>
-        what is null ? null : FindCover(what) is { } close ? new(close, "^course_close") : new(what, text);
+    public static Spot? InWindow(SceneObject? what, string text = "")
+    {
+        if (what is null) return null;
+        return FindCover(what) is { } close ? new(close, "^course_close") : new(what, text);
+    }
 
     /// <summary>True if the object's window is minimised in the dock.</summary>
     static bool IsInDock(SceneObject what) => what.GetAbove<CustomDialog>()?.Object.Scale.X < 0.9f;
@@ -53,8 +59,7 @@ static class Spots
         if (!box.isshow) return Tool(ComputerButtonBox.Evidence, closed);
         if (!box.noteitemlist.TryGetValue(clue, out var note)) return null;
         if (box.alltablist.FirstOrDefault(tab => note.IsIn(tab.notePanel)) is { isselected: false } person) return new(person, "^course_person");
-        SceneObject there = note.Object.Find(part) is { ActiveInTree: true } button ? button : note.Object;
-        return FindCover(there) is { } close ? new(close, "^course_close") : new(there, text);
+        return InWindow(note.Object.Find(part) is { ActiveInTree: true } button ? button : note.Object, text);
     }
 
     /// <summary>Finds a clue in a text, or the button that takes it.</summary>

@@ -108,7 +108,10 @@ public sealed class EAendVideo : Component
     {
         var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
         var aside = (x * 7 + y * 3) % 5 - 2;
-        (face.X, face.Y, face.Scale) = ((aside == 0 ? 2 : aside) * 11, -(x + y) % 3 * 5, new(0.8f, 0.94f));
+        if (aside == 0) aside = 2;
+        face.X = aside * 11;
+        face.Y = -(x + y) % 3 * 5;
+        face.Scale = new(0.8f, 0.94f);
         return face;
     }
 
@@ -131,11 +134,14 @@ public sealed class EAendVideo : Component
         film.desk = new Scenery([film.wallpaper, .. film.windows, film.smallLamp]);
         film.dusk = new Scenery([Piece("Animation/end_dusk"), .. masts.Select(mast => Piece("Canvas/deng2_off", mast.X, mast.Y, 360)), .. film.lamps]) { Pan = -1 };
         film.dusk.Hide();
-        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(at => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2)).ToArray();
+        var places = Enumerable.Range(0, Columns * Rows).Select(i => (X: i % Columns, Y: i / Columns)).OrderBy(DistanceFromMiddle).ToArray();
         film.faces = [.. places.Select(at => MakeFace(at.X, at.Y))];
         film.shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
-        film.house = new Scenery([Piece("Animation/end_windows"), .. places.Select((at, i) => PlaceInWindow(at.X, at.Y, film.faces[i])), .. places.Select((at, i) => PlaceInWindow(at.X, at.Y, film.shutters[i]))]);
+        film.house = new Scenery([Piece("Animation/end_windows"), .. InWindows(film.faces), .. InWindows(film.shutters)]);
         film.house.Hide();
         return film.Fill().Holds(film.desk, film.dusk, film.house, film.black);
+
+        static float DistanceFromMiddle((int X, int Y) at) => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2);
+        IEnumerable<SceneObject> InWindows(SceneObject[] pieces) => places.Select((at, i) => PlaceInWindow(at.X, at.Y, pieces[i]));
     }
 }

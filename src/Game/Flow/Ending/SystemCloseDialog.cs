@@ -58,8 +58,8 @@ public sealed class SystemCloseDialog : Component, IKey
         }
         gameManager.soundManager.PlayHackerSound(HackerSounds.Crash);
         gameManager.musicManager.Stop();
-        (img_dialog.Active, glitch.Object.Active, dark.Alpha) = (false, false, 1);
-        line.Alpha = 1;
+        img_dialog.Active = glitch.Object.Active = false;
+        dark.Alpha = line.Alpha = 1;
         yield return line.SizeTo(5, 5, 0.35f);
         yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
         yield return ShowAnswer();
@@ -78,7 +78,8 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return answer.Object.FadeTo(1, 0.6f);
         answer.UncoverFound(0.8f);
         yield return 3.5f;      // time to read it
-        var (sign, isRead) = (Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false), false);
+        var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false);
+        var isRead = false;
         Object.Holds(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).Holds(sign.Bottom(40, bottom: 80)));
         yield return Until(() => isRead);
         sign.Object.FadeTo(0, 0.6f);

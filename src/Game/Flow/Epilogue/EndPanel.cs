@@ -57,13 +57,20 @@ public sealed class EndPanel : Component, IKey
     {
         var scale = Object.Width / Width;
         bk.Scale = new(scale);
-        bk.Y = Math.Clamp(ShoreTop * scale - (Object.Height - Bar), 0, MountainTop * scale - RowSpace) * MathF.Min(1, songPosition / ThemeSong.Begins(ThemeSong.Lines - 1));
+        var scrollDistance = Math.Clamp(ShoreTop * scale - (Object.Height - Bar), 0, MountainTop * scale - RowSpace);
+        bk.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.Begins(ThemeSong.Lines - 1));
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
-        if (music.Position < songPosition || music.Position > song.Length - FadeTime) { JumpTo(); return; }
+        var isOver = music.Position < songPosition || music.Position > song.Length - FadeTime;
+        if (isOver)
+        {
+            JumpTo();
+            return;
+        }
         songPosition = music.Position;
-        if (ThemeSong.LineAt(songPosition) is var line && line == shownLine) return;
+        var line = ThemeSong.LineAt(songPosition);
+        if (line == shownLine) return;
         shownLine = line;
         Run(ShowOneLyrics(ThemeSong.Words(line)));
         if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine was
@@ -106,7 +113,9 @@ public sealed class EndPanel : Component, IKey
     static SceneObject MakeRow(int number)
     {
         var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
-        var words = Label(string.Join('\n', lines.Select((line, i) => i % 2 == 0 && lines.Length > 1 ? $"<size=32><color=#f2b84b>{line}</color></size>" : line)), 42, align: TextAlign.Top).Serif();
+        if (lines.Length > 1)
+            for (var task = 0; task < lines.Length; task += 2) lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
+        var words = Label(string.Join('\n', lines), 42, align: TextAlign.Top).Serif();
         var label = number == 1 ? GameLogo.MakeCentered() : words.Object;
         label.Name("label").Pin(0.5f, 1).At(0, -RowTop, MaxRowWidth, 260);
         label.Alpha = 0;

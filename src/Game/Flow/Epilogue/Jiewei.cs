@@ -163,13 +163,20 @@ public sealed class Jiewei : Component, IKey
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
         var isMine = page.People.Length == 0;
-        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light])
-            { Foreground = page.HasSnow ? [new Snow().Fill().Object] : [] };
-        if (!IsSealed) place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.Bar),
-            Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif().Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));
+        SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
+        var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
+        if (!IsSealed)
+        {
+            var lie = Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
+            place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.Bar),
+                lie.Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));
+        }
+        var nameY = IsSealed ? Scenery.Bar / 2 : Scenery.Bar + NamesHeight / 2;
         foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), CenterX, Speaks: true)] : page.People)
-            place.Object.Add(JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink)
-                .Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, IsSealed ? Scenery.Bar / 2 : Scenery.Bar + NamesHeight / 2));
+        {
+            var name = JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink);
+            place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));
+        }
         place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
         strip.Add(place.Hide());
         if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));

@@ -14,8 +14,10 @@ public sealed class JieweiPerson : Component
     internal static SceneObject Make(string name, SKColor color)
     {
         var person = new JieweiPerson().Name("person").Object;
-        return HasFamilyNameFirst(name) ? person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(MakePart("nameCN1", name[..1], FamilyNameSize, color), MakePart("nameCN2", name[1..], NameSize, color))
-            : person.With(new LayoutGroup { Flow = Flow.Right, Across = 0.5f }).Holds(MakePart("nameEN", name, NameSize, color));
+        SceneObject[] parts = HasFamilyNameFirst(name)
+            ? [MakePart("nameCN1", name[..1], FamilyNameSize, color), MakePart("nameCN2", name[1..], NameSize, color)]
+            : [MakePart("nameEN", name, NameSize, color)];
+        return person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(parts);
     }
 
     static SceneObject MakePart(string part, string name, float size, SKColor color)

@@ -19,7 +19,11 @@ partial class TaskFailed
     [Template("Dialog/taskFailedPanel")]
     static SceneObject Look()
     {
-        var failed = new TaskFailed { title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false), lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo") };
+        var failed = new TaskFailed
+        {
+            title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false),
+            lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo"),
+        };
         failed.readgame = MainButton("", failed.Retry).GoesOn();
         // The lamp lights up while the pointer is on this button.
         var look = failed.readgame.Look!;
@@ -46,7 +50,8 @@ partial class TaskFailed
         var words = Print.Make(talk, breadth, 20);
         var view = Scroll(words, brand: Paper.Lit).Name("talk");
         lampAndWords.X = -aside;
-        Object.Add(talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 }));
+        talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 });
+        Object.Add(talkView);
         view.ToEnd();
         talkView.Alpha = 0;
         talkView.TakesPointer = false;

@@ -89,7 +89,8 @@ public sealed partial class TaskFailed : Component, IKey
         gameManager.txt_studio.Object.Active = false;
         gameManager.BehindCurtain(this, () =>
         {
-            if (failure.KeepsCase) gameManager.saveManager.SavePlayerData(); else gameManager.saveManager.Replace(() => gameManager.player.AddEventID(false));
+            if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();
+            else gameManager.saveManager.Replace(() => gameManager.player.AddEventID(false));
             Stage.Current.Load("home");
         });
     }

@@ -45,7 +45,8 @@ public sealed class ClickPass : Component, IKey
         var moved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         lastPointer = input.Pixel;
         // A press that began before the film doesn't count.
-        heldTime = input.AnyHeld && (heldTime > 0 || press) ? heldTime + Clock.Delta : 0;
+        var isHolding = input.AnyHeld && (heldTime > 0 || press);
+        heldTime = isHolding ? heldTime + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
         if (press && anyPressSkips || heldTime >= HoldTime) Pass();
         else if (press || moved) Show();

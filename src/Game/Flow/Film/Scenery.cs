@@ -26,8 +26,8 @@ public sealed class Scenery : Graphic
     /// <summary>Turns the camera to this X in the drawing, as far as the place reaches.</summary>
     public void PanToX(float x)
     {
-        var (screen, scale) = (Object.Size, Math.Max(Object.Size.X / Width, Object.Size.Y / Height) * Zoom);
-        Pan = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - screen.X), -1, 1);
+        var scale = CoverScale(Object.Size) * Zoom;
+        Pan = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - Object.Size.X), -1, 1);
     }
 
     /// <summary>Zoom of the camera: at 2 everything is twice as large.</summary>
@@ -48,7 +48,7 @@ public sealed class Scenery : Graphic
         isPrepared = true;
         foreach (var work in preparing) work.Result();
         preparing = [];
-        foreach (var (sprite, near) in NeededSprites(zoom, startsStill)) sprite.Prepare(near);
+        foreach (var (sprite, spriteZoom) in NeededSprites(zoom, startsStill)) sprite.Prepare(spriteZoom);
     }
 
     /// <summary>Begins to render the pictures in the background, while the film still shows another place.</summary>
@@ -73,16 +73,16 @@ public sealed class Scenery : Graphic
     IEnumerable<(Sprite Sprite, float Zoom)> NeededSprites(float zoom, bool startsStill)
     {
         Frame();
-        foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return ToNeed(image, 1);
+        foreach (var image in foreground.GetBelow<Image>().Where(image => image.Sprite is not null)) yield return WithZoom(image, 1);
         foreach (var image in view.GetBelow<Image>().Where(image => image.Sprite is not null))
-            for (var near = zoom; ; near /= PreparedZoomStep)
+            for (var step = zoom; ; step /= PreparedZoomStep)
             {
-                yield return ToNeed(image, Math.Max(1, near));
-                if (near <= 1 || !startsStill && near <= PreparedZoomStep) break;
+                yield return WithZoom(image, Math.Max(1, step));
+                if (step <= 1 || !startsStill && step <= PreparedZoomStep) break;
             }
     }
 
-    (Sprite, float) ToNeed(Image image, float nearness) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * nearness * Stage.Current.Zoom);
+    (Sprite, float) WithZoom(Image image, float zoom) => (image.Sprite!, image.Object.Width / image.Sprite!.Width * foreground.Scale.X * zoom * Stage.Current.Zoom);
 
     /// <summary>Shows another place instead of this one.</summary>
     public void CutTo(Scenery next) => (Object.Active, next.Object.Active) = (false, true);
@@ -99,7 +99,7 @@ public sealed class Scenery : Graphic
         black.FadeTo(0, time);
     }
 
-    public Tween PanTo(float to, float time) => Tween.Value(Object, Pan, to, time, look => Pan = look).With(Eases.InOutQuad);
+    public Tween PanTo(float to, float time) => Tween.Value(Object, Pan, to, time, pan => Pan = pan).With(Eases.InOutQuad);
 
     protected override void Started() => Frame();
 
@@ -116,16 +116,16 @@ public sealed class Scenery : Graphic
     protected override void Frame()
     {
         var screen = Object.Size;
-        var far = FillScreen(screen);
+        var far = CoverScale(screen);
         var scale = far * Zoom;
         (view.Scale, foreground.Scale) = (new(scale), new(far));
         view.Position = new(-Pan * (Width * scale - screen.X) / 2, (ZoomCenter - Height / 2) * (scale - far));
     }
 
-    static float FillScreen(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);
+    static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);
 
     /// <summary>Scale of a place on this screen, without zoom.</summary>
-    public static float Scale => FillScreen(Stage.Current.Root.Size);
+    public static float Scale => CoverScale(Stage.Current.Root.Size);
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows its position.</summary>
     public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image

@@ -39,7 +39,9 @@ public static class SceneryMotion
         Tween.Run(cloud, 4.2f, time =>
         {
             var progress = Math.Min(1, time * 1.7f);
-            (cloud.X, cloud.Y, cloud.Scale) = (x + distance * Eases.OutQuad(progress), -y + 14 * progress, new(0.25f + 0.75f * progress));
+            cloud.X = x + distance * Eases.OutQuad(progress);
+            cloud.Y = -y + 14 * progress;
+            cloud.Scale = new(0.25f + 0.75f * progress);
             cloud.Alpha = MathF.Sin(MathF.PI * progress);
         }).With(Eases.Linear).Loop();
         return cloud;

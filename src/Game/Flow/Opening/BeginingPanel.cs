@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The opening for a new player: the Night Desk searches for a free line and a volunteer, while there is more and more news.</summary>
 public sealed class BeginingPanel : Component
 {
-    const string PhoneNumber = "83511235", SeenPreference = "isfirstshowbeginning";
+    const string DeskNumber = "83511235", SeenPreference = "isfirstshowbeginning";
 
     /// <summary>Stages of the search: the status, and the share to which the bar rises within some seconds.</summary>
     static readonly (string Status, SKColor Color, float Share, float Seconds)[] stages =
@@ -84,7 +84,7 @@ public sealed class BeginingPanel : Component
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
         return panel.Object.Fill().Holds(Scenery.FillScreen(Ground), city,
-            Mono(I18N.Say("^begining01") + " " + PhoneNumber, TextAlign.Left).At(-308, 470, 400, 32),
+            Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
             panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
             panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),
             news.Look(), new TvNoise().Fill(), ClickPass.Over(panel.End, WasSeen));

@@ -27,8 +27,11 @@ public sealed class ExitQuestions : Component
     {
         if (!saveManager.IsSaved) return I18N.Say(action + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(action + "_title");
-        var anew = Contest.AnewAfterLeaving is { Length: > 0 } contest ? contest : IsInRestartingCall ? "^leave_call" : Conversation.BeginsAgain ? "^leave_talk" : "";
-        return anew == "" ? I18N.Say(action + "_ask") : $"{I18N.Say(action + "_ask")}\n\n{I18N.Say(anew)}";
+        var question = I18N.Say(action + "_ask");
+        var restarts = Contest.AnewAfterLeaving;
+        if (restarts == "" && IsInRestartingCall) restarts = "^leave_call";
+        else if (restarts == "" && Conversation.BeginsAgain) restarts = "^leave_talk";
+        return restarts == "" ? question : $"{question}\n\n{I18N.Say(restarts)}";
     }
 
     void BakMain()

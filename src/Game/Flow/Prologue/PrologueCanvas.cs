@@ -6,7 +6,7 @@ namespace Game;
 public abstract class PrologueCanvas : Component
 {
     /// <summary>Fades a subtitle in and out again. Both times count from now.</summary>
-    protected void ShowWhile(SceneObject words, float from, float until)
+    protected void ShowBetween(SceneObject words, float from, float until)
     {
         words.FadeTo(1, 1).After(from);
         words.FadeTo(0, 1).After(until);

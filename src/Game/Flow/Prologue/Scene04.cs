@@ -24,7 +24,7 @@ public sealed class Scene04 : PrologueCanvas
     protected override void Started()
     {
         wall.PanTo(0.1f, 10).With(Eases.Linear);
-        ShowWhile(caption, 0.5f, 4.5f);
+        ShowBetween(caption, 0.5f, 4.5f);
         Run(Browse());
         Delay(FirstDelay + 4.5f * ReadTime, () => OpenNext("Canvas05"));
     }
@@ -59,7 +59,9 @@ public sealed class Scene04 : PrologueCanvas
             {
                 var middle = new Vector2(20 + x * (wide + gap) + wide / 2, y * (high + gap) + high / 2);
                 var screen = Piece("News/" + places[(x * 7 + y * 4) % places.Length].Picture, middle.X, middle.Y, wide);
-                screen.Alpha = MathF.Max(0.07f, 0.32f - Vector2.Distance(middle, new Vector2(Width, Height) / 2) * 0.00018f - (x * 5 + y * 3) % 4 * 0.035f);
+                var distance = Vector2.Distance(middle, new Vector2(Width, Height) / 2);
+                var variation = (x * 5 + y * 3) % 4;
+                screen.Alpha = MathF.Max(0.07f, 0.32f - distance * 0.00018f - variation * 0.035f);
                 yield return screen;
             }
     }

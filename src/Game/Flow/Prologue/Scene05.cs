@@ -11,7 +11,7 @@ public sealed class Scene05 : PrologueCanvas
 
     protected override void Started()
     {
-        ShowWhile(txt, 1, 4);
+        ShowBetween(txt, 1, 4);
         Run(TypeChat());
         Delay(5.5f, () => OpenNext("Canvas06"));
     }

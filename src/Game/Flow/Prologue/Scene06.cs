@@ -16,7 +16,7 @@ public sealed class Scene06 : PrologueCanvas
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
         corridor.Prepare(LaterZoom);
-        ShowWhile(txt, 1, 4);
+        ShowBetween(txt, 1, 4);
         Run(Open());
     }
 

@@ -12,7 +12,7 @@ public sealed class Scene07 : PrologueCanvas
     protected override void Started()
     {
         room.PanTo(0.15f, 6);
-        ShowWhile(txt, 1, 3.5f);
+        ShowBetween(txt, 1, 3.5f);
         Delay(5, () => OpenNext("Canvas08"));
     }
 

@@ -16,7 +16,7 @@ public sealed class Scene08 : PrologueCanvas
     protected override void Started()
     {
         gameManager.soundManager.PlaySoundLoop(Sounds.NightAir);
-        ShowWhile(txt, 1, 3.5f);
+        ShowBetween(txt, 1, 3.5f);
         Run(Blink(oldLamp, OldLampFrames));
         Run(Blink(askingLamp, AskingLampFrames));
         Delay(5, () => OpenNext("Canvas09"));

@@ -16,7 +16,7 @@ public sealed class Street : PrologueCanvas
         // The old posters go dark before the new ones light up.
         foreach (var ad in oldAds) ad.FadeTo(0, FadeTime).After(3.4f);
         foreach (var ad in newAds) ad.FadeTo(1, FadeTime).After(3.4f + FadeTime);
-        ShowWhile(caption, 1, 5);
+        ShowBetween(caption, 1, 5);
         Delay(SceneTime, () => OpenNext("Canvas03"));
     }
 

@@ -14,8 +14,8 @@ public sealed class Subway : PrologueCanvas
     {
         gameManager.musicManager.PlayAnimationSound(Tracks.FilmOfTrains);
         Run(Trains());
-        ShowWhile(caption, 1, 4);
-        ShowWhile(caption2, 6, 9);
+        ShowBetween(caption, 1, 4);
+        ShowBetween(caption2, 6, 9);
         Delay(SceneTime, () => OpenNext("Canvas04"));
     }
 

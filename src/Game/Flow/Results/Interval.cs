@@ -10,7 +10,11 @@ public sealed class Interval : Component
     void ContinueStory()
     {
         gameManager.musicManager.Stop();
-        gameManager.BehindCurtain(this, () => { if (Chapter.StoryIsTold) Stage.Current.Load("mainScene"); else Chapter.Continue(); });       // the last chapter starts over only if the player asks for it
+        gameManager.BehindCurtain(this, () =>
+        {
+            if (Chapter.StoryIsTold) Stage.Current.Load("mainScene");       // the last chapter starts over only if the player asks for it
+            else Chapter.Continue();
+        });
     }
 
     [Template("Scene/interval")]

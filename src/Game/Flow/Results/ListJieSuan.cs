@@ -21,7 +21,8 @@ public sealed class ListJieSuan : Component
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
         if (index < NumbersAsWords) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
-        var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), index % 2 == 0 ? 1.2f : -0.8f, Border)).At(0, 0, 0, PictureHeight);
+        var angle = index % 2 == 0 ? 1.2f : -0.8f;
+        var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
         print.Active = goal.content != "";
         var infoBox = Column(8);
         row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
@@ -31,7 +32,10 @@ public sealed class ListJieSuan : Component
         var phrases = goal.highlight.Split(';');
         var clues = goal.clue.Split(';');
         foreach (var (j, line) in goal.info.Split(';').Index())
-            infoBox.Add(row.MakeLine(I18N.Say(line), phrases[j] == "0" ? "" : I18N.Say(phrases[j]), Chapter.Current.Knows(goal.ID, j, clues[j])));
+        {
+            var phrase = phrases[j] == "0" ? "" : I18N.Say(phrases[j]);
+            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, Chapter.Current.Knows(goal.ID, j, clues[j])));
+        }
         return row;
     }
 
@@ -39,9 +43,11 @@ public sealed class ListJieSuan : Component
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
         text.Style = text.Style with { EvenLines = true };
-        text.Content = phrase == "" ? line : line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
-        if (isKnown && phrase != "") foundPhrases.Add((text, phrase));
-        else if (phrase != "") text.Holds(new Blackened { Words = text, Color = missedColor }.Fill());
+        text.Content = line;
+        if (phrase == "") return text;
+        text.Content = line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
+        if (isKnown) foundPhrases.Add((text, phrase));
+        else text.Holds(new Blackened { Words = text, Color = missedColor }.Fill());
         return text;
     }
 
@@ -66,7 +72,11 @@ public sealed class ListJieSuan : Component
     /// <summary>Uncovers the phrases that the player has found, one after the other.</summary>
     internal void UncoverFound(float delay)
     {
-        foreach (var (line, phrase) in foundPhrases) Run(UncoverPhrase(line, phrase, delay += 0.4f));
+        foreach (var (line, phrase) in foundPhrases)
+        {
+            delay += 0.4f;
+            Run(UncoverPhrase(line, phrase, delay));
+        }
     }
 
     static Routine UncoverPhrase(Text line, string phrase, float delay)

@@ -16,9 +16,9 @@ sealed class LitCity : Component
     {
         var place = "Desktop/" + chapter;
         windows = [.. Enumerable.Range(1, WindowGroups).Select(i => $"{place}-lit{i}").Where(Resources.Has).Select(lit => (SceneObject)Picture(lit, Framing.Stretch).Fill())];
-        var since = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
-        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. since]);
-        foreach (var some in windows) some.Alpha = 0;
+        var overlays = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
+        view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. overlays]);
+        foreach (var group in windows) group.Alpha = 0;
         Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
     }
 
@@ -41,10 +41,10 @@ sealed class LitCity : Component
 
     Routine LightWindows()
     {
-        foreach (var some in windows)
+        foreach (var group in windows)
         {
             yield return LightInterval;
-            some.FadeTo(1, 1);
+            group.FadeTo(1, 1);
         }
     }
 

@@ -42,28 +42,32 @@ partial class MissionResult
 
     void Build()
     {
-        sureBtn = MainButton("^result_go", () => { if (chapter.EndIsFalse) dialog_van.Active = true; else TaskOver(); });
+        sureBtn = MainButton("^result_go", () =>
+        {
+            if (chapter.EndIsFalse) dialog_van.Active = true;
+            else TaskOver();
+        });
         dialog_van = MakeVanDialog();
         playAgainWindow.confirmCallback = PlayAgain;
 
         var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
-        var cut = chapter.Cutting != "";
-        var lit = cut ? RightColumnLeft : 0;
-        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(lit + 300 + 16, 40, 220, 60), sureBtn.GoesOn(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+        var hasCutting = chapter.Cutting != "";
+        var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
+        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + 300 + 16, 40, 220, 60), sureBtn.GoesOn(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         sheet = Group("sheet",
             new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),      // beside figures a star looks like a full stop
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
-            new Exp().Pin(0, 0).At(lit, 40, 300, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
+            new Exp().Pin(0, 0).At(litWindowsLeft, 40, 300, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         if (photograph.Sprite is { } print)
         {
             var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY((LeftColumnWidth - SheetWidth) / 2) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
             sheet.Add(found);
         }
-        if (cut) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
+        if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
         Object.Layer = Above.Result;
         Object.Alpha = 0;
@@ -130,16 +134,18 @@ partial class MissionResult
         taskPercent.Content = $"{found} / {row.number}";
         if (found >= row.number) taskPercent.Color = Lamp;
 
-        var breadth = (SheetWidth - RightColumnLeft + Gap) / rows.Count;
+        var questionWidth = (SheetWidth - RightColumnLeft + Gap) / rows.Count;
         for (var i = 0; i < rows.Count; i++)
-            questions.Add(rows[i].Pin(0, 1).At(i * breadth, 4 - WireTop - WireSag, breadth - Gap, 0));
+            questions.Add(rows[i].Pin(0, 1).At(i * questionWidth, 4 - WireTop - WireSag, questionWidth - Gap, 0));
 
         var lines = Findings().ToList();
-        breadth = (SheetWidth - RightColumnLeft + Gap) / lines.Count;
+        var findingWidth = (SheetWidth - RightColumnLeft + Gap) / lines.Count;
         for (var i = 0; i < lines.Count; i++)
         {
+            var title = Label(lines[i].Title, Small, Lamp, wrap: false);
             var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            findings.Add(MakePlate().Name("resultitem").Holds(Label(lines[i].Title, Small, Lamp, wrap: false).Top(26, 20, 10), text.Top(0, 20, 38, 16)).Pin(0, 1).At(i * breadth, 0, breadth - Gap, 0));
+            var plate = MakePlate().Name("resultitem").Holds(title.Top(26, 20, 10), text.Top(0, 20, 38, 16));
+            findings.Add(plate.Pin(0, 1).At(i * findingWidth, 0, findingWidth - Gap, 0));
         }
     }
 
@@ -159,9 +165,9 @@ partial class MissionResult
     {
         Stage.Current.Arrange();
         findings.Y = -rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() - 24;
-        var tall = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
-        foreach (var plate in findings.Children) plate.Height = tall;
-        sheet.Height = Math.Clamp(tall - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
+        var plateHeight = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
+        foreach (var plate in findings.Children) plate.Height = plateHeight;
+        sheet.Height = Math.Clamp(plateHeight - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
     }
 
     /// <summary>Shows the title and the figures, then each question, then the findings and buttons.</summary>

@@ -33,10 +33,17 @@ public sealed class SaveItem : Component
         var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
         if (Data.islast4 || !Data.getMask) title.Say(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // saved between two chapters, or after the last one
-        var txt_type = Label(Data.IsDamaged ? "^save_damaged" : path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", Small, Data.IsDamaged ? Warning : IsAuto ? Lamp : Soft, TextAlign.Right, wrap: false);
+        var (kind, kindColor) = (path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
+        if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
+        var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
         var found = Clue.FoundBy(Data);      // helps to tell saves of the same chapter apart
-        txt_gametime.Say(() => (found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ") + I18N.Say("^home01") + I18N.Say("^minutes", ((Data.accountTime + 59) / 60).ToString()));
+        txt_gametime.Say(() =>
+        {
+            var minutes = ((Data.accountTime + 59) / 60).ToString();
+            var foundText = found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ";
+            return foundText + I18N.Say("^home01") + I18N.Say("^minutes", minutes);
+        });
         details = Group("infor",
             picture.Pin(0, 0.5f).At(12, 0, 178, 100),
             title.Pin(0, 1).At(214, -16, 480, 38), txt_name.Pin(0, 1).At(214, -54, 480, 30), MakeChapterLamps().Pin(0, 1).At(212, -90),
@@ -54,11 +61,12 @@ public sealed class SaveItem : Component
         const int first = 2, last = 6;
         var lamps = Row(4);
         lamps.Name = "levelgroup";
-        for (var number = first; number <= last; number++)
-            lamps.Add(Icon("lamp", 20, Data.alllevelinfo.GetValueOrDefault(number, "0") != "0" ? Lamp : Line.Mix(Soft, 0.25f)));
-        if (Enumerable.Range(first, last - first + 1).All(number => Data.alllevelinfo.GetValueOrDefault(number, "0") != "0")) lamps.Add(Icon("star", 20, Lamp));
+        for (var number = first; number <= last; number++) lamps.Add(Icon("lamp", 20, IsFinished(number) ? Lamp : Line.Mix(Soft, 0.25f)));
+        if (Enumerable.Range(first, last - first + 1).All(IsFinished)) lamps.Add(Icon("star", 20, Lamp));
         lamps.Height = 22;
         return lamps;
+
+        bool IsFinished(int number) => Data.alllevelinfo.GetValueOrDefault(number, "0") != "0";
     }
 
     /// <summary>Formats the time of a save. It is clamped, because the file may have been written by another program.</summary>

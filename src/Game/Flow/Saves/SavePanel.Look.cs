@@ -72,13 +72,19 @@ partial class SavePanel
     void FillIn()
     {
         var loads = type == Load;
-        txt_title.Say(loads ? "^home_btnread" : type == ChapterEnd ? "^save_keep" : "^home_btntsave");
+        var (title, about, confirm, back) = type switch
+        {
+            Load => ("^home_btnread", "^save_about_load", "^home08", "^menu_back"),
+            ChapterEnd => ("^save_keep", "^save_chapterend", "^save_andgo", "^save_next"),
+            _ => ("^home_btntsave", "^save_about", "^home10", "^menu_back"),
+        };
+        txt_title.Say(title);
+        txt_about.Say(about);
+        btn_sure.Caption().Say(confirm);
+        btn_back.Caption().Say(back);
         if (!loads) txt_path.Say("/fileupload8");
         txt_path.Object.Active = type != ChapterEnd;        // a path on the player's computer, which is off by then
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // leaves the lit window visible
-        txt_about.Say(type == ChapterEnd ? "^save_chapterend" : loads ? "^save_about_load" : "^save_about");
-        btn_sure.Caption().Say(type == ChapterEnd ? "^save_andgo" : loads ? "^home08" : "^home10");
-        btn_back.Caption().Say(type == ChapterEnd ? "^save_next" : "^menu_back");
         newitem.Object.Active = !loads;
         if (!loads && list.Children.Count == 1) card.Height = EmptyHeight;     // grows with the first save
     }

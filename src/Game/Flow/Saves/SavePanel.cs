@@ -96,10 +96,11 @@ public sealed partial class SavePanel : Component, IKey
     void DeleteItem()
     {
         var row = currentsaveitem!;
-        var next = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
+        var nextRow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
         if (!saveManager.DeleteSave(row.path)) { Tippanel.Tell("^error_delete_failed"); return; }
         row.Object.Destroy();
-        Select(next ?? (type == Load ? Rows.LastOrDefault() : null));
+        if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();
+        Select(nextRow);
     }
 
     bool IKey.Takes(Key key) => true;
@@ -115,9 +116,10 @@ public sealed partial class SavePanel : Component, IKey
 
     void MoveSelection(int by)
     {
-        SaveItem?[] all = [.. type == Load ? [] : new SaveItem?[] { null }, .. Rows];
-        if (all.Length == 0) return;
-        Select(all[Math.Clamp(Array.IndexOf(all, currentsaveitem) + by, 0, all.Length - 1)]);
+        List<SaveItem?> all = [.. Rows];
+        if (type != Load) all.Insert(0, null);      // the row that writes a new save
+        if (all.Count == 0) return;
+        Select(all[Math.Clamp(all.IndexOf(currentsaveitem) + by, 0, all.Count - 1)]);
         if (currentsaveitem is not null) scrollRect.Reveal(currentsaveitem); else scrollRect.ToTop();
     }
 

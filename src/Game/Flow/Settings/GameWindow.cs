@@ -11,8 +11,14 @@ static class GameWindow
         new("A Light Left On", Preferences.Int(WidthKey), Preferences.Int(HeightKey), Preferences.Int(FullScreenKey) == 1, Preferences.Int(MaximisedKey) == 1);
 
     /// <summary>Size of the window; in full screen, the size that it will return to.</summary>
-    public static (int Width, int Height) Size => Stage.Current.Host is var host && host.FullScreen && Preferences.Has(WidthKey)
-        ? (Preferences.Int(WidthKey), Preferences.Int(HeightKey)) : (host.Width, host.Height);
+    public static (int Width, int Height) Size
+    {
+        get
+        {
+            var host = Stage.Current.Host;
+            return host.FullScreen && Preferences.Has(WidthKey) ? (Preferences.Int(WidthKey), Preferences.Int(HeightKey)) : (host.Width, host.Height);
+        }
+    }
 
     /// <summary>Saves the window's size and state after the player has changed them.</summary>
     public static void Remember()

@@ -70,7 +70,8 @@ public sealed partial class Setting : Component, IKey
 
     void SureBtn()
     {
-        if (choiceResolution != (Host.Width, Host.Height) && tog_window.On || tog_fullscreen.On != Host.FullScreen)
+        var sizeChanges = tog_window.On && choiceResolution != (Host.Width, Host.Height);
+        if (sizeChanges || tog_fullscreen.On != Host.FullScreen)
         {
             Host.SetWindow(choiceResolution.Width, choiceResolution.Height, tog_fullscreen.On);
             GameWindow.Remember();

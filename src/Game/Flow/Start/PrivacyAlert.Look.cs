@@ -24,7 +24,9 @@ partial class PrivacyAlert
         var alert = new PrivacyAlert();
         alert.link = QuietButton("^consent_link", () => alert.ShowDetail(true));
         alert.link.Caption().Color = Accent;
-        var (agree, refuse, back) = (MainButton("^consent_agree", alert.Agree), Button("^consent_refuse", Stage.Current.Quit), Button("^consent_back", () => alert.ShowDetail(false)));
+        var agree = MainButton("^consent_agree", alert.Agree);
+        var refuse = Button("^consent_refuse", Stage.Current.Quit);
+        var back = Button("^consent_back", () => alert.ShowDetail(false));
         alert.shortPanel = Group("short",
             Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),
             Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 104, 48),

@@ -15,11 +15,11 @@ public sealed partial class PrivacyAlert : Component
 
     void ShowDetail(bool shown)
     {
-        var (from, to) = shown ? (shortPanel, detailPanel) : (detailPanel, shortPanel);
+        var (from, to, width, height) = shown ? (shortPanel, detailPanel, 940, 585) : (detailPanel, shortPanel, 680, 462);
         from.Interactable = false;
         from.FadeTo(0, ChangeTime).Then(() => from.Active = false);
         to.Active = true;
-        window.SizeTo(shown ? 940 : 680, shown ? 585 : 462, ChangeTime).With(Eases.Linear);
+        window.SizeTo(width, height, ChangeTime).With(Eases.Linear);
         to.FadeTo(1, ChangeTime).With(Eases.Linear).Then(() => to.Interactable = true);
     }
 

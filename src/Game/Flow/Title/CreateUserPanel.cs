@@ -44,16 +44,10 @@ public sealed class CreateUserPanel : Component, IKey
         if (sureWindow.Object.Active || !Check()) return;
         askedName = Nickname;
         var question = I18N.Say("^newplayer_ask", askedName);
-        if (HasStory()) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
+        gameManager.saveManager.LoadAutoData();     // another program may have locked the save before
+        if (playerdata.HasStory) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
         else if (gameManager.saveManager is { IsHeld: true } or { IsNewerSave: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);
-    }
-
-    /// <summary>True if a save has progress to lose. Loads it again, because another program may have locked it before.</summary>
-    static bool HasStory()
-    {
-        gameManager.saveManager.LoadAutoData();
-        return playerdata.HasStory;
     }
 
     /// <summary>Checks whether the name can be used. If not, the player is told why.</summary>

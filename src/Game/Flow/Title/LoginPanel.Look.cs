@@ -15,7 +15,8 @@ partial class LoginPanel
     {
         btn_continue = MakeLatestSaveButton("^menu_continue", Continue);
         btn_continue.Object.Height = 88;
-        btn_continue.Holds((playerLabel = Label("", Small, Soft, wrap: false)).Top(28, 0, 50));
+        playerLabel = Label("", Small, Soft, wrap: false);
+        btn_continue.Holds(playerLabel.Top(28, 0, 50));
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
             saveWarning.Hide(), btn_continue.Hide(),
@@ -61,6 +62,7 @@ partial class LoginPanel
         if (!hasSave) return;
         var chapter = I18N.Say(Chapter.Current.Row.event_title);
         if (Chapter.StoryIsTold) btn_continue.Caption().Say("^menu_replay", chapter);
-        playerLabel.Content = TextLayout.Literal(playerdata.nickname) + (Chapter.StoryIsTold ? "" : " · " + chapter);
+        playerLabel.Content = TextLayout.Literal(playerdata.nickname);
+        if (!Chapter.StoryIsTold) playerLabel.Content += " · " + chapter;
     }
 }
