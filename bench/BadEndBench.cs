@@ -8,7 +8,7 @@ static class BadEndBench
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Samples.Find("Dialog/badend/badendvan")!.Open();
         Run(stage, 9);
         ReportNext(stage, "everything closes", 28);

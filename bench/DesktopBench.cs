@@ -43,7 +43,7 @@ static class DesktopBench
     /// <summary>Loads the desktop of a chapter after the player has got the task.</summary>
     public static void LoadChapter(Stage stage, string chapter, Action<PlayerData>? state = null)
     {
-        var player = GameManager.Ready().player.playerdata;
+        var player = GameManager.EnsureLoaded().player.playerdata;
         Chapter.GoTo(chapter);
         player.isstarttask = true;
         state?.Invoke(player);

@@ -8,7 +8,7 @@ static class EvidenceBench
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
-        var manager = GameManager.Ready();
+        var manager = GameManager.EnsureLoaded();
         var chapter = manager.dataManager.dic1.Values.GroupBy(clue => clue.eventid).MaxBy(clues => clues.Count())!;
         DesktopBench.LoadChapter(stage, chapter.Key.ToString(), player =>
         {

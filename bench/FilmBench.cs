@@ -15,7 +15,7 @@ static class FilmBench
     static void Play(Host host, string name, string scene, double seconds, string? chapter = null)
     {
         var stage = new Stage(host);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         if (chapter is not null) Chapter.GoTo(chapter);
         stage.Load(scene);
         stage.Step();

@@ -10,7 +10,7 @@ static class PageBench
     public static void Measure(Host host)
     {
         var stage = new Stage(host);
-        var manager = GameManager.Ready();
+        var manager = GameManager.EnsureLoaded();
         DesktopBench.LoadChapter(stage, "110001", player => player.videotiplist.AddRange(manager.dataManager.dic39.Keys));
         Slowest(stage, 4);
 
@@ -22,7 +22,7 @@ static class PageBench
         var page = Windows.Find<NewBrowserDialog>()!.currenttab!.Page.GetBelow<SocialBrowser>().First();
         for (var round = 1; round <= 2; round++)
         {
-            page.scrollRect.ToTop();
+            page.scrollRect.ScrollToTop();
             page.scrollRect.ScrollTo(float.MaxValue, 8).With(Eases.Linear);
             Report.Line(round == 1 ? $"slowest frame, scrolled through {Posts} posts" : "  scrolled again", Slowest(stage, 8), "ms", Hitch);
         }

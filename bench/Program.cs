@@ -11,7 +11,7 @@ if (args is [StoryBench.Option])
 var home = Directory.CreateTempSubdirectory("bench").FullName;
 Environment.SetEnvironmentVariable("LIGHT_HOME", home);
 AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(home, true);
-Templates.Use(typeof(GameManager).Assembly);
+Templates.Register(typeof(GameManager).Assembly);
 
 if (args is [StartBench.DeskOnly])
 {

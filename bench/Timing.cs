@@ -15,9 +15,9 @@ static class Timing
     /// <summary>Milliseconds that the action takes, without the waiting for background tasks during which a player's game would go on.</summary>
     public static double Time(Action action)
     {
-        var (start, waited) = (Stopwatch.GetTimestamp(), Running.TaskWaitTime);
+        var (start, waited) = (Stopwatch.GetTimestamp(), Coroutine.TaskWaitTime);
         action();
-        return (Stopwatch.GetElapsedTime(start) - (Running.TaskWaitTime - waited)).TotalMilliseconds;
+        return (Stopwatch.GetElapsedTime(start) - (Coroutine.TaskWaitTime - waited)).TotalMilliseconds;
     }
 
     /// <summary>Milliseconds of one step with its picture.</summary>

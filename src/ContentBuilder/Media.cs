@@ -32,11 +32,11 @@ public static class Media
             if (!faces.Contains(node.Scalar!))
                 reportMissing(node, $"there is no portrait {node.Scalar}");
         foreach (var (node, board) in story.All<Data.Board>())
-            foreach (var piece in board.Steps.SelectMany(step => step.Pieces).Concat([.. board.About, .. board.People]))
+            foreach (var piece in board.Pages.SelectMany(step => step.Pieces).Concat([.. board.About, .. board.People]))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     reportMissing(node, $"there is no portrait {piece.Face}");
         foreach (var (node, talk) in story.All<Data.Talk>())
-            foreach (var speaker in talk.Spoken().Select(line => line.Speaker).Append(talk.Speaker))
+            foreach (var speaker in talk.AllLines().Select(line => line.Speaker).Append(talk.Speaker))
                 if (speaker != "" && !faces.Contains(speaker) && !faces.Contains(speaker.ToLowerInvariant()))
                     reportMissing(node, $"there is no portrait {speaker}");
     }
@@ -71,7 +71,7 @@ public static class Media
             if (article.Node["picname"] is { Scalar: { } picture } node)
                 yield return (node, "News/" + picture);
         foreach (var (node, talk) in story.All<Data.Talk>())
-            foreach (var picture in talk.Spoken().Select(line => line.Picture).Append(talk.Room))
+            foreach (var picture in talk.AllLines().Select(line => line.Picture).Append(talk.Room))
                 if (picture != "")
                     yield return (node, picture);
         foreach (var goal in story.Rows("goals"))
@@ -79,10 +79,10 @@ public static class Media
                 yield return (node, picture);
         foreach (var (node, board) in story.All<Data.Board>())
         {
-            var pictures = board.Steps.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
+            var pictures = board.Pages.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
             foreach (var picture in pictures.Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
-            foreach (var detail in board.Steps.SelectMany(step => step.Uncovers))
+            foreach (var detail in board.Pages.SelectMany(step => step.Uncovers))
                 yield return (node, detail.Picture);
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
                 if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)

@@ -8,14 +8,14 @@ namespace ContentBuilder;
 public sealed class Rules(Story story)
 {
     /// <summary>The table of the row that an occasion names; "" if it concerns the whole case.</summary>
-    static string TableOf(Occasion what) => what switch
+    static string TableOf(StoryEvent what) => what switch
     {
-        Occasion.Clue or Occasion.Instead => "clues",
-        Occasion.Page => "pages",
-        Occasion.Visit or Occasion.Login or Occasion.Reset => "accounts",
-        Occasion.Opened or Occasion.Code => "mails",
-        Occasion.Dialled or Occasion.Rung or Occasion.Cut => "phonebook",
-        Occasion.Won or Occasion.Ready or Occasion.HandIn or Occasion.AllRead or Occasion.Lamp => "",
+        StoryEvent.Clue or StoryEvent.Instead => "clues",
+        StoryEvent.Page => "pages",
+        StoryEvent.Visit or StoryEvent.Login or StoryEvent.Reset => "accounts",
+        StoryEvent.Opened or StoryEvent.Code => "mails",
+        StoryEvent.Dialled or StoryEvent.Rung or StoryEvent.Cut => "phonebook",
+        StoryEvent.Won or StoryEvent.Ready or StoryEvent.HandIn or StoryEvent.AllRead or StoryEvent.Lamp => "",
     };
 
     static readonly Regex RulePattern = new(@"^(?<when>\w+( \w+)?)( after (?<after>\w+ \d+))?( before (?<before>\w+ \d+))?$");
@@ -45,7 +45,7 @@ public sealed class Rules(Story story)
 
     public string[] FindIds(RowName name) => idsByName.GetValueOrDefault(name, []);
 
-    public bool HasRule(string chapter, Occasion when, Consequence what) => rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
+    public bool HasRule(string chapter, StoryEvent when, Consequence what) => rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
     public void Read(Node node, string chapter)
     {
@@ -67,25 +67,25 @@ public sealed class Rules(Story story)
         foreach (var (node, chapter, rule) in readRules.Where(rule => !story.IsUnfinished(rule.Node)))
             if (WhyImpossible(rule, chapter) is { Length: > 0 } why) story.ReportError(node, $"this never happens: {why}");
         foreach (var (node, fact) in usedFacts.Where(fact => !story.IsUnfinished(fact.Node)))
-            if (fact.Kind == Happening.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
+            if (fact.Kind == FactKind.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
 
     /// <summary>The reason why a rule never runs in this chapter; "" if it can.</summary>
     string WhyImpossible(Rule rule, string chapter)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
-        if (chapter != RuleBook.Everywhere && rule.When is not (Occasion.Clue or Occasion.Instead) && row is not null && row.Chapter != chapter && row.Chapter != RuleBook.Everywhere)
+        if (chapter != RuleBook.Everywhere && rule.When is not (StoryEvent.Clue or StoryEvent.Instead) && row is not null && row.Chapter != chapter && row.Chapter != RuleBook.Everywhere)
             return $"{rule.Id} belongs to chapter {row.Chapter}";
         return rule.When switch
         {
-            Occasion.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
-            Occasion.AllRead => story.All<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
-            Occasion.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
-            Occasion.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
-            Occasion.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
-            Occasion.Cut => row is null || IsCutOffAfter([], row.Node["reply"]?.Scalar) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
-            Occasion.Clue or Occasion.Instead or Occasion.Page or Occasion.Visit or Occasion.Login or Occasion.Opened or Occasion.Dialled or Occasion.Rung
-                or Occasion.Ready or Occasion.HandIn => "",
+            StoryEvent.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
+            StoryEvent.AllRead => story.All<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
+            StoryEvent.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
+            StoryEvent.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
+            StoryEvent.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
+            StoryEvent.Cut => row is null || IsCutOffAfter([], row.Node["reply"]?.Scalar) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
+            StoryEvent.Clue or StoryEvent.Instead or StoryEvent.Page or StoryEvent.Visit or StoryEvent.Login or StoryEvent.Opened or StoryEvent.Dialled or StoryEvent.Rung
+                or StoryEvent.Ready or StoryEvent.HandIn => "",
         };
 
         bool IsIn(string? place) => chapter == RuleBook.Everywhere || place == chapter;
@@ -116,20 +116,20 @@ public sealed class Rules(Story story)
     {
         var parts = RulePattern.Match(key);
         if (!parts.Success) story.ReportError(then, $"\"{key}\" is no rule; one reads \"code 1500045 before clue 10231\"");
-        var (when, id) = ReadKind<Occasion>(then, parts.Groups["when"].Value, TableOf);
-        if (when == Occasion.Won) CheckContest(then, id);
-        else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{Words.Say(when, "")}\", so this never happens: leave out \"{id}\"");
+        var (when, id) = ReadKind<StoryEvent>(then, parts.Groups["when"].Value, TableOf);
+        if (when == StoryEvent.Won) CheckContest(then, id);
+        else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{EnumText.Format(when, "")}\", so this never happens: leave out \"{id}\"");
         Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
-        if (when != Occasion.Dialled && follows.Any(one => one.Kind == Outcome.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
+        if (when != StoryEvent.Dialled && follows.Any(one => one.Kind == ConsequenceKind.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
         return new(when, id, follows, ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
     }
 
     /// <summary>Splits words such as "clue 10231", and reports an unknown kind or row.</summary>
     (T Kind, string Id) ReadKind<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
-        if (Words.Read<T>(words) is not var (kind, id))
+        if (EnumText.Parse<T>(words) is not var (kind, id))
         {
-            story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {Words.ListNames<T>()}");
+            story.ReportError(node, $"nothing is called \"{words.Split(' ')[0]}\"; there is {EnumText.ListNames<T>()}");
             return default;
         }
         if (tableOf(kind) is { Length: > 0 } table) story.AddMention(node, table, id);
@@ -142,7 +142,7 @@ public sealed class Rules(Story story)
     Fact? ReadFact(Node node, string words)
     {
         if (words == "") return null;
-        var (kind, id) = ReadKind<Happening>(node, words, Fact.TableOf);
+        var (kind, id) = ReadKind<FactKind>(node, words, Fact.TableOf);
         usedFacts.Add((node, new(kind, id)));
         return new(kind, id);
     }
@@ -162,28 +162,28 @@ public sealed class Rules(Story story)
         var value = follows.Value;
         switch (follows.Kind)
         {
-            case Outcome.Unknown: story.ReportError(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {Words.ListNames<Outcome>()}"); break;
-            case Outcome.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.ReportError(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
-            case Outcome.Talk when !story.HasFile("talks", value): story.ReportError(node, $"there is no talks/{value}.yaml"); break;
-            case Outcome.Window or Outcome.Film: story.CheckName(node, "window", value, typeof(WindowName)); break;
-            case Outcome.Silence: story.Texts.RequireKey(node, value); break;
-            case Outcome.Achievement: story.CheckName(node, "achievement", value, typeof(AchievementName)); break;
-            case Outcome.Contest: CheckContest(node, value); break;
-            case Outcome.Tell when Words.Read<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {Words.ListNames<Cue>()}, and a number for some"); break;
-            case Outcome.Music when !story.HasMusic(value): story.ReportError(node, $"there is no sound/Music/{value}.ogg"); break;
-            case Outcome.Tool when !Table.Tools.Contains(value): story.ReportError(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
-            case Outcome.Desktop or Outcome.Started or Outcome.Later or Outcome.LastWord or Outcome.HandIn or Outcome.Result or Outcome.Played or Outcome.Task or Outcome.Log when value != "":
-                story.ReportError(node, $"nothing stands behind \"{Words.Say(follows.Kind, "")}\": leave out \"{value}\"");
+            case ConsequenceKind.Unknown: story.ReportError(node, $"nobody knows how to \"{value.Split(' ')[0]}\"; what can follow is {EnumText.ListNames<ConsequenceKind>()}"); break;
+            case ConsequenceKind.Clock when !DateTime.TryParse(value, CultureInfo.InvariantCulture, out _): story.ReportError(node, "the clock is set like this: clock 2021-11-19 18:00"); break;
+            case ConsequenceKind.Talk when !story.HasFile("talks", value): story.ReportError(node, $"there is no talks/{value}.yaml"); break;
+            case ConsequenceKind.Window or ConsequenceKind.Film: story.CheckName(node, "window", value, typeof(WindowName)); break;
+            case ConsequenceKind.Silence: story.Texts.RequireKey(node, value); break;
+            case ConsequenceKind.Achievement: story.CheckName(node, "achievement", value, typeof(AchievementName)); break;
+            case ConsequenceKind.Contest: CheckContest(node, value); break;
+            case ConsequenceKind.Tell when EnumText.Parse<Cue>(value) is not var (_, number) || number != "" && !int.TryParse(number, out _): story.ReportError(node, $"nobody listens for \"{value}\"; there is {EnumText.ListNames<Cue>()}, and a number for some"); break;
+            case ConsequenceKind.Music when !story.HasMusic(value): story.ReportError(node, $"there is no sound/Music/{value}.ogg"); break;
+            case ConsequenceKind.Tool when !Table.Tools.Contains(value): story.ReportError(node, $"there is no tool {value}: {string.Join(", ", Table.Tools)}"); break;
+            case ConsequenceKind.Desktop or ConsequenceKind.Started or ConsequenceKind.Later or ConsequenceKind.LastWord or ConsequenceKind.HandIn or ConsequenceKind.Result or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log when value != "":
+                story.ReportError(node, $"nothing stands behind \"{EnumText.Format(follows.Kind, "")}\": leave out \"{value}\"");
                 break;
-            case Outcome.Comment or Outcome.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
+            case ConsequenceKind.Comment or ConsequenceKind.Failed when value is not ("chat" or "phone" or "invade"): story.ReportError(node, "one fails at chat, phone or invade"); break;
         }
         if (follows.Table != "")
             foreach (var id in value.Split(';'))
                 if (follows.GivesValue) story.AddLink(node, follows.Table, id);
                 else story.AddMention(node, follows.Table, id);
-        if (follows.Kind == Outcome.Mail) sentLetters.UnionWith(value.Split(';'));
-        if (follows.Kind == Outcome.Contest) startedContests.Add((value, node));
-        if (follows.Kind == Outcome.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);
+        if (follows.Kind == ConsequenceKind.Mail) sentLetters.UnionWith(value.Split(';'));
+        if (follows.Kind == ConsequenceKind.Contest) startedContests.Add((value, node));
+        if (follows.Kind == ConsequenceKind.Clues) foreach (var id in value.Split(';')) story.AddClueSource(node, id);
         return follows;
     }
 

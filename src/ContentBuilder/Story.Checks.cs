@@ -72,7 +72,7 @@ partial class Story
         foreach (var page in Rows("pages"))
             CheckPage(page);
         foreach (var (node, forum) in All<Forum>())
-            foreach (var page in forum.Open.Concat(forum.Behind).Concat(forum.Kept).Select(entry => entry.Page).Where(page => page != ""))
+            foreach (var page in forum.Open.Concat(forum.Protected).Concat(forum.Deleted).Select(entry => entry.Page).Where(page => page != ""))
                 CheckSite(node, page);
     }
 
@@ -87,7 +87,7 @@ partial class Story
     {
         if (Texts[letter.Get(part)] is { } other)
             foreach (var name in new[] { other.En, other.Cn, other.Tc }.Distinct())
-                CheckLength(letter.Node[part]!, name.Split('(')[0].TrimEnd(), ListedName.Mailbox, "in a mailbox");
+                CheckLength(letter.Node[part]!, name.Split('(')[0].TrimEnd(), ListedName.MaxInMailbox, "in a mailbox");
     }
 
     void CheckLetter(Row letter)
@@ -114,9 +114,9 @@ partial class Story
         if (tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
         else if (ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault() is { } own)
             Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{own}\" by itself, and it would take the place of this page: give it another word");
-        else if (!ListedName.Tabs.ContainsKey(tab))
+        else if (!ListedName.TabTexts.ContainsKey(tab))
             foreach (var name in Names(tab).Distinct())
-                CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.Tab, "on its tab");
+                CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.MaxOnTab, "on its tab");
         if (page.Node["type"]?.Scalar is null or "0" && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
         if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
@@ -194,7 +194,7 @@ partial class Story
         var opening = talks.Find(call => call.TalkFile == "videoDialog" + chapter.Id);
         if (opening is null) Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
         else if (!Does(opening, "end", "started")) Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
-        foreach (var last in talks.Where(call => Rules.HasRule(chapter.Id, Occasion.HandIn, new(Outcome.Talk, call.TalkFile)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
+        foreach (var last in talks.Where(call => Rules.HasRule(chapter.Id, StoryEvent.HandIn, new(ConsequenceKind.Talk, call.TalkFile)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
             Problems.Error(last.Node, "the case is never closed: after: [result]");
 
         static bool Does(Row call, string when, string action) => call.Node.List(when).Any(does => does.Scalar == action);

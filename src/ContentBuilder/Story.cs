@@ -263,11 +263,11 @@ public sealed partial class Story
     {
         if (node[name] is not { } given)
         {
-            if (fallback is null) ReportError(node, $"what is its {name}? {name}: {Words.ListNames<T>()}");
+            if (fallback is null) ReportError(node, $"what is its {name}? {name}: {EnumText.ListNames<T>()}");
             return fallback ?? default;
         }
-        if (Words.Read<T>(given.Scalar ?? "") is (var kind, "")) return kind;
-        ReportError(given, $"there is no {name} {given.Scalar}, only {Words.ListNames<T>()}");
+        if (EnumText.Parse<T>(given.Scalar ?? "") is (var kind, "")) return kind;
+        ReportError(given, $"there is no {name} {given.Scalar}, only {EnumText.ListNames<T>()}");
         return default;
     }
 

@@ -25,7 +25,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static Converter EnumNumber<T>() where T : struct, Enum => (row, node, key) =>
     {
         var number = Scalar(row, node, key);
-        if (number.Kind<T>() is not null && char.IsDigit(number[0])) return number;
+        if (number.ToEnum<T>() is not null && char.IsDigit(number[0])) return number;
         var numbers = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
         return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", numbers)}");
     };

@@ -111,7 +111,7 @@ public sealed partial class Voices(Story story, string content)
                 if (clip >= 0 && story.Texts[text] is { } words && story.Find("goals", board.Goal) is { } goal)
                     yield return (words.Node, BankName(goal.Chapter), clip, words);
         foreach (var (_, talk) in story.All<Data.Talk>())
-            foreach (var line in talk.Spoken())
+            foreach (var line in talk.AllLines())
                 if (line.Clip >= 0 && story.Texts[line.Text] is { } words)
                     yield return (words.Node, BankName(talk.Bank), line.Clip, words);
         foreach (var (_, machine) in story.All<Data.Terminal>())

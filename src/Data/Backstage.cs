@@ -16,8 +16,8 @@ public sealed record HouseLine(string Text, int Clip);
 /// <summary>A recording that the player puts together from pieces.</summary>
 public sealed record HouseVoice(string Id, string Name, VoicePiece[] Pieces);
 
-/// <param name="At">Position in the recording, from 1; 0 for a piece that isn't part of it.</param>
-public sealed record VoicePiece(string Text, int At, int Clip);
+/// <param name="Position">Position in the recording, from 1; 0 for a piece that isn't part of it.</param>
+public sealed record VoicePiece(string Text, int Position, int Clip);
 
 /// <summary>A folder of reports. It is locked if it has a voice or a word, or asks for the player's nickname.</summary>
 /// <param name="Says">What the system says when the folder is opened for the first time.</param>

@@ -1,7 +1,7 @@
 namespace Data;
 
 /// <summary>A deduction board: its evidence, its pages with questions, and what follows when it is solved. Texts are keys.</summary>
-public sealed record Board(string Id, BoardClue[] Clues, BoardStep[] Steps)
+public sealed record Board(string Id, BoardClue[] Clues, BoardPage[] Pages)
 {
     /// <summary>The goal that the board completes, and its title, which is the board's question.</summary>
     public string Goal { get; set; } = "";
@@ -45,8 +45,8 @@ public enum ProofKind { Text, Title, Name, Notice, Picture, Searched }
 /// <summary>A line of a source: a text, a heading, a speaker with a date, or a picture by its path. A searched picture also shows what was found in it.</summary>
 /// <param name="Mark">The clue's phrase, which is underlined in the text.</param>
 /// <param name="Face">Portrait of the speaker.</param>
-/// <param name="Mine">True if the owner of the paper says it.</param>
-public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool Mine = false);
+/// <param name="IsByOwner">True if the owner of the paper says it.</param>
+public sealed record ProofLine(ProofKind Kind, string Text, string Date = "", string Mark = "", string Face = "", bool IsByOwner = false);
 
 /// <summary>What the player does with the pieces of a page. In a board's file, the page begins with the same word.</summary>
 public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace, Match, Write, Turn }
@@ -59,7 +59,7 @@ public enum BoardTask { Choose, Place, Connect, Order, Set, Spell, Slide, Trace,
 public enum BoardMistake { Stays, All, Clears, Wipes, Locks, Drops }
 
 /// <summary>One page of a board.</summary>
-public sealed record BoardStep(BoardTask Task, string Ask, BoardPiece[] Pieces)
+public sealed record BoardPage(BoardTask Task, string Question, BoardPiece[] Pieces)
 {
     /// <summary>Places for the pieces, if the page has any.</summary>
     public string[] Places { get; set; } = [];
@@ -101,7 +101,7 @@ public sealed record BoardDetail(string Caption, string Picture, float Left, flo
 /// <param name="Picture">Path below Image/.</param>
 /// <param name="Face">Name of a portrait.</param>
 /// <param name="Clue">The clue that reveals who this is.</param>
-/// <param name="Of">Highest number on a wheel.</param>
-/// <param name="Letter">Label of the part that is moved, while the text stays readable in its place.</param>
+/// <param name="MaxNumber">Highest number on a wheel.</param>
+/// <param name="MovedLabel">Label of the part that is moved, while the text stays readable in its place.</param>
 /// <param name="Turned">True if the card has to show its second side.</param>
-public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int Of = 12, string Letter = "", bool Turned = false, string Clue = "");
+public sealed record BoardPiece(string Text, bool Right = false, int Place = -1, string Picture = "", string Face = "", int MaxNumber = 12, string MovedLabel = "", bool Turned = false, string Clue = "");

@@ -17,10 +17,10 @@ public sealed record HuntCalls(string Dark, string Silence, string Pulse, string
 /// <param name="Servers">Finding the last one ends the stage. A stage without servers is ended by a call.</param>
 /// <param name="Hidden">An optional one among them, or "".</param>
 /// <param name="Hints">What to do next, in this order; the last one is shown until the stage is over.</param>
-/// <param name="Beside">Hints about the hidden server, shown while <paramref name="Hints"/> point at another lamp; the last one says that it is done.</param>
+/// <param name="HiddenHints">Hints about the hidden server, shown while <paramref name="Hints"/> point at another lamp; the last one says that it is done.</param>
 /// <param name="Room">Where Vididu calls from when the stage is lost; "" for the usual place.</param>
 /// <param name="Clues">Clues that are taken back when the stage restarts, like its talks, calls and traces.</param>
-public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] Beside, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
+public sealed record HuntStage(string Letter, string Time, int Seconds, string[] Servers, string Hidden, HuntLine[] Lines, Hint[] Hints, Hint[] HiddenHints, string[] Clues, string[] Talks, string[] Calls, string[] Traces, string Room);
 
 /// <summary>What follows when the player types a name.</summary>
 /// <param name="Call">Call that comes first, or "".</param>
@@ -32,8 +32,8 @@ public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact
 /// <param name="Spared">Line below the map if the lamp proves harmless before the player has been there, or "".</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);
 
-/// <param name="Seeks">True for a comment that helps a player who can't find the next line; it isn't shown otherwise.</param>
-public sealed record HuntComment(string Text, bool Seeks);
+/// <param name="IsHelp">True for a comment that helps a player who can't find the next line; it isn't shown otherwise.</param>
+public sealed record HuntComment(string Text, bool IsHelp);
 
 /// <summary>What a clue shows on the map.</summary>
 /// <param name="Hides">Clues whose points it replaces.</param>

@@ -16,8 +16,8 @@ public sealed record Machine(int Seconds, string Start, MachineWarning[] Warning
 /// <summary>Moments of a break-in that bring a call: a lure is chosen, its address is typed, a voice is required, two voices were wrong, the player is out again.</summary>
 public enum BreakInMoment { Lure, Address, Voice, Help, Done }
 
-/// <param name="Left">Seconds that are left on the clock.</param>
-public sealed record MachineWarning(int Left, string Text);
+/// <param name="SecondsLeft">Seconds that are left on the clock.</param>
+public sealed record MachineWarning(int SecondsLeft, string Text);
 
 /// <summary>The look of a file on a server. A wave is a recording.</summary>
 public enum FileLook { Wave, Accounts, Letters, Log }
@@ -27,9 +27,9 @@ public sealed record MachinePage(FileLook Look, MachineLine[] Lines);
 /// <param name="Head">Text key of a heading, such as a date, or "".</param>
 /// <param name="Text">Text key.</param>
 /// <param name="Clue">The clue in the text, or "".</param>
-/// <param name="Mine">True if the owner of the machine wrote it.</param>
+/// <param name="IsByOwner">True if the owner of the machine wrote it.</param>
 /// <param name="Recording">Clip of the chapter's voices that is played instead of a text, on telephones; -1 for a text.</param>
-public sealed record MachineLine(string Head, string Text, string Clue, bool Mine, int Recording = -1);
+public sealed record MachineLine(string Head, string Text, string Clue, bool IsByOwner, int Recording = -1);
 
 /// <summary>The applications of a telephone. The game's `PhonePage` defines their looks.</summary>
 public enum PhoneAppKind { Messages, Diary, Calendar, Pictures, Music, Settings, Browser }
@@ -40,8 +40,8 @@ public enum PhoneLock { None, Never, Code, Password, Pattern, Questions }
 /// <param name="Code">Digits, or the text key of a word, that unlock it; for a pattern its dots in order, 1 to 9 from the upper left.</param>
 /// <param name="Hint">Text key of the owner's reminder; for a code or a password it can be a picture.</param>
 /// <param name="Track">Music that plays in it.</param>
-/// <param name="IsOnNet">True for a calendar that shows only its first day until the telephone has joined a network.</param>
-public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool IsOnNet = false)
+/// <param name="NeedsNetwork">True for a calendar that shows only its first day until the telephone has joined a network.</param>
+public sealed record PhoneApp(PhoneAppKind Kind, string Name, PhoneLock Lock, string Code, string Hint, PhoneQuestion[] Questions, int Track, PhoneEntry[] Entries, bool NeedsNetwork = false)
 {
     /// <summary>Says what the lock needs but doesn't have; "" if nothing is missing.</summary>
     public string DescribeMissing() => Lock switch

@@ -24,7 +24,7 @@ public static class Manifest
 
     /// <summary>The first file that differs from its checksum, or null.</summary>
     /// <param name="among">Checks only files whose paths end like this.</param>
-    public static string? FirstBad(string data, string among = "")
+    public static string? FindDamaged(string data, string among = "")
     {
         var list = Path.Combine(data, Name);
         if (!File.Exists(list)) return null;        // a missing file is reported when it is read

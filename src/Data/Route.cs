@@ -8,6 +8,6 @@ namespace Data;
 /// <param name="Crowd">Ways of other people's telephones.</param>
 public sealed record Route(string Map, string Call, RouteLeg[] Legs, Dictionary<string, int[]> Finds, Fact? After, string Early, int[][] Crowd);
 
-/// <param name="Search">True if the person disappears in a crowd at the end, and the player has to find his face.</param>
-/// <param name="Weak">True if the signal is weak on this part.</param>
-public sealed record RouteLeg(int[] Way, bool Search, bool Weak);
+/// <param name="EndsInCrowd">True if the person disappears in a crowd at the end, and the player has to find his face.</param>
+/// <param name="IsWeak">True if the signal is weak on this part.</param>
+public sealed record RouteLeg(int[] Way, bool EndsInCrowd, bool IsWeak);

@@ -16,6 +16,6 @@ public enum NewsSource { Everyday, Vorla = 4, Cities = 6, PublicCalm = 8 }
 public static class RowKind
 {
     /// <summary>The enum value of such a number, or null if there is none.</summary>
-    public static T? Kind<T>(this string word) where T : struct, Enum =>
+    public static T? ToEnum<T>(this string word) where T : struct, Enum =>
         Enum.TryParse<T>(word.TrimStart('#').Replace(".0", ""), out var kind) && Enum.IsDefined(kind) ? kind : null;
 }

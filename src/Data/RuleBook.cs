@@ -17,4 +17,4 @@ public sealed record RuleBook(Dictionary<string, Rule[]> Rules, Dictionary<RowNa
 /// <param name="When">The event that triggers the rule, with the id of its row; "" if the event concerns the whole case.</param>
 /// <param name="After">Condition: only after this has happened.</param>
 /// <param name="Before">Condition: only until this happens.</param>
-public sealed record Rule(Occasion When, string Id, Consequence[] Then, Fact? After = null, Fact? Before = null);
+public sealed record Rule(StoryEvent When, string Id, Consequence[] Then, Fact? After = null, Fact? Before = null);

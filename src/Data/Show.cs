@@ -29,8 +29,8 @@ public sealed record Wish(int Id, string Person, string Clue, string[] Answers, 
 /// <param name="Wrong">Reaction to a wrong answer, or to none.</param>
 public sealed record FanTalk(int Seconds, string[] First, string Last, FanUrge[] Urges, string Right, string Wrong);
 
-/// <param name="Left">Seconds that are left on the clock.</param>
-public sealed record FanUrge(int Left, string Text);
+/// <param name="SecondsLeft">Seconds that are left on the clock.</param>
+public sealed record FanUrge(int SecondsLeft, string Text);
 
 public sealed record ShowScene(ShowLine[] Lines);
 

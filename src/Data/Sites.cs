@@ -31,7 +31,7 @@ public sealed record GrumblyPage(string Title, string Line, string Picture, int 
 public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
 
 /// <summary>Vurodev's forum: its open entries, those behind a password, and deleted ones that only its mirror has kept.</summary>
-public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Behind, ForumEntry[] Kept);
+public sealed record Forum(string Word, ForumEntry[] Open, ForumEntry[] Protected, ForumEntry[] Deleted);
 
 /// <param name="Title">Title, which is also the end of the address.</param>
 /// <param name="Text">Texts and pictures; "" for an entry that can't be opened.</param>

@@ -25,22 +25,22 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     public string Room { get; set; } = "";
 
     /// <summary>Seconds before the first line. With -1 the player's first click starts it.</summary>
-    public float? First { get; set; }
+    public float? FirstLineDelay { get; set; }
 
     /// <summary>Shown as a small window in a corner, beside its subject. Clicks elsewhere don't advance it before its first line.</summary>
-    public bool Aside { get; set; }
+    public bool IsInCorner { get; set; }
 
     /// <summary>The desktop behind the call isn't darkened.</summary>
-    public bool Bright { get; set; }
+    public bool KeepsDeskLit { get; set; }
 
     /// <summary>Duration of a line without a voice, in seconds.</summary>
-    public float Pace { get; set; }
+    public float SilentLineSeconds { get; set; }
 
     /// <summary>Lines advance when the button is pressed, not when it is released.</summary>
-    public bool Press { get; set; }
+    public bool AdvancesOnPress { get; set; }
 
     /// <summary>After a line the face keeps its expression, without moving.</summary>
-    public bool Still { get; set; }
+    public bool HoldsFace { get; set; }
 
     /// <summary>A remark is outdated and dropped once this has happened.</summary>
     public Fact? Until { get; set; }
@@ -51,7 +51,7 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     public Consequence[]? After { get; set; }
 
     /// <summary>All lines that can be said, including answers. Each list is visited once, because a talk can lead back to an earlier part.</summary>
-    public IEnumerable<TalkLine> Spoken()
+    public IEnumerable<TalkLine> AllLines()
     {
         var visited = new HashSet<TalkLine[]>();
         var next = new Queue<TalkLine[]>([Lines]);
@@ -74,9 +74,9 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
 /// <param name="Effect">What follows when the line begins.</param>
 /// <param name="Speaker">Whose face is shown from this line on; "" for no change.</param>
 /// <param name="After">Conditions for the line, like those of a <see cref="Rule"/>.</param>
-/// <param name="Console">True if the player chooses the reply in Van's console.</param>
+/// <param name="UsesConsole">True if the player chooses the reply in Van's console.</param>
 /// <param name="Shows">Picture that the caller holds up, or <see cref="Near"/> or <see cref="Lantern"/>; "" for none.</param>
-public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, Consequence? Effect = null, string Speaker = "", Fact? After = null, Fact? Before = null, bool Console = false, string Shows = "")
+public sealed record TalkLine(string Text, int Face, int Clip, TalkReply[] Replies, Consequence? Effect = null, string Speaker = "", Fact? After = null, Fact? Before = null, bool UsesConsole = false, string Shows = "")
 {
     /// <summary>Not pictures: the caller comes nearer, or is seen behind her lantern.</summary>
     public const string Near = "near", Lantern = "lantern";

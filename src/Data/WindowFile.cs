@@ -23,7 +23,7 @@ public static class WindowFile
         Directory.GetFiles($"{dataFolder}/{FolderOf(kind)}", "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
     /// <summary>Creates the serialisers of all types in advance, because that takes longer than reading a file.</summary>
-    public static void Prepare()
+    public static void PrepareSerializers()
     {
         foreach (var kind in Kinds) WindowJson.Default.GetTypeInfo(kind);
     }
@@ -31,7 +31,7 @@ public static class WindowFile
     public static T Read<T>(string dataFolder, string name) => ReadJson<T>(PathOf(dataFolder, typeof(T), name));
 
     /// <summary>Reads all files with this type of content.</summary>
-    public static IEnumerable<(string Name, T Content)> All<T>(string dataFolder) => Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
+    public static IEnumerable<(string Name, T Content)> ReadAll<T>(string dataFolder) => Names(dataFolder, typeof(T)).Select(name => (name, Read<T>(dataFolder, name)));
 
     public static void Write(string dataFolder, string name, object content) => WriteJson(PathOf(dataFolder, content.GetType(), name), content);
 

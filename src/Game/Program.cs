@@ -6,15 +6,15 @@ static class Program
 {
     static int Main(string[] arguments)
     {
-        if (Shot.Wanted(arguments))
+        if (Shot.IsRequested(arguments))
         {
-            Templates.Use(typeof(Program).Assembly);
+            Templates.Register(typeof(Program).Assembly);
             return Shot.RunCommand(arguments);
         }
         if (!Directory.Exists(Resources.Root))
         {
             Log.Write("There is no data at " + Resources.Root);
-            WindowHost.Tell("A Light Left On", Alone);
+            WindowHost.ShowMessage("A Light Left On", Alone);
             return 1;
         }
         try
@@ -26,7 +26,7 @@ static class Program
         {
             // Without its texts, a window or its libraries the game can't say what is wrong by itself.
             Log.Write(error.ToString());
-            WindowHost.Tell("A Light Left On", error.Message);
+            WindowHost.ShowMessage("A Light Left On", error.Message);
             return 1;
         }
     }
@@ -41,10 +41,10 @@ static class Program
 
     static void Play()
     {
-        if (!UserFolder.Take())
+        if (!UserFolder.TryLock())
         {
             GameManager.InitLanguage(WindowHost.SystemLanguage);
-            WindowHost.Tell("A Light Left On", I18N.Say("^error_open_twice"));
+            WindowHost.ShowMessage("A Light Left On", I18N.Say("^error_open_twice"));
             return;
         }
         // While the system opens the window, the first texts and pictures are read.
@@ -63,7 +63,7 @@ static class Program
     static void Prepare()
     {
         _ = I18N.instance;      // says it best if the game's data is missing
-        Templates.Use(typeof(Program).Assembly);
+        Templates.Register(typeof(Program).Assembly);
         Sprite.Load("Logo/vorla");
     }
 }

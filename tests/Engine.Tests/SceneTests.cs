@@ -30,7 +30,7 @@ public class SceneTests
     [Fact]
     public void Moments_come_in_order_and_all_are_created_before_any_is_started()
     {
-        var parent = new SceneObject("a").With(new Probe(log, "a")).Holds(new SceneObject("b").With(new Probe(log, "b")));
+        var parent = new SceneObject("a").With(new Probe(log, "a")).WithChildren(new SceneObject("b").With(new Probe(log, "b")));
         stage.Scene.Add(parent);
         Assert.Equal(["a created", "b created", "a enabled", "b enabled"], log);
         log.Clear();
@@ -70,7 +70,7 @@ public class SceneTests
     {
         var layer = new SceneObject("layer");
         var made = new SceneObject("made").With(new Probe(log, "made"));
-        stage.Scene.Add(new SceneObject("scene").With(new Builder(layer, made)).Holds(layer));
+        stage.Scene.Add(new SceneObject("scene").With(new Builder(layer, made)).WithChildren(layer));
         Assert.Equal(["made created", "made enabled"], log);
     }
 
@@ -89,9 +89,9 @@ public class SceneTests
     [Fact]
     public void What_a_template_gives_is_created_even_while_its_parent_is_not()
     {
-        Templates.Use(typeof(SceneTests).Assembly);
+        Templates.Register(typeof(SceneTests).Assembly);
         var layer = new SceneObject("layer");
-        stage.Scene.Add(new SceneObject().With(new Template(layer, log)).Holds(layer));
+        stage.Scene.Add(new SceneObject().With(new Template(layer, log)).WithChildren(layer));
         Assert.Equal(["ready"], log);
     }
 
@@ -108,7 +108,7 @@ public class SceneTests
         Steps(0.1);
         Assert.Equal(["shy created"], log);
         Routine Walk() { log.Add("walks"); yield return null; }
-        Assert.False(shy.Get<Probe>()!.Run(Walk()).Alive);
+        Assert.False(shy.Get<Probe>()!.Run(Walk()).IsRunning);
 
         var parked = new SceneObject().With(new Probe(log, "parked"));
         stage.Scene.Add(parked);
@@ -223,7 +223,7 @@ public class SceneTests
         stage.Scene.Add(o);
         var owner = o.Add<Empty>();
         Routine Wave() { yield return o.MoveTo(10, 0, 0.2f); log.Add("waved"); }
-        owner.Animation("wave", Wave);
+        owner.RegisterAnimation("wave", Wave);
         Assert.Null(owner.Play("bow"));
         owner.Play("wave");
         Steps(0.5);
@@ -237,8 +237,8 @@ public class SceneTests
         stage.Scene.Add(o);
         var owner = o.Add<Empty>();
         Routine Go(float x) { o.MoveXTo(x, 1).With(Eases.Linear); yield return 1; log.Add("at " + x); }
-        owner.Animation("right", () => Go(100));
-        owner.Animation("left", () => Go(-100));
+        owner.RegisterAnimation("right", () => Go(100));
+        owner.RegisterAnimation("left", () => Go(-100));
         owner.Play("right");
         Steps(0.5);
         owner.Play("left");
@@ -283,7 +283,7 @@ public class SceneTests
         Assert.Equal(30, o.Y, 3f);
         way.Resume();
         Steps(0.7);
-        Assert.False(way.Running);
+        Assert.False(way.IsRunning);
         Assert.Equal(0, o.Position.Length(), 0.01f);
     }
 
@@ -295,7 +295,7 @@ public class SceneTests
         public void PointerExit() => log.Add(name + " exit");
         public void BeginDrag(PointerEvent e) => log.Add(name + " begin");
         public void Drag(PointerEvent e) => Object.Position += e.Delta;
-        public void EndDrag(PointerEvent e) => log.Add(name + (e.IsTaken ? " taken" : " end"));
+        public void EndDrag(PointerEvent e) => log.Add(name + (e.IsCancelled ? " taken" : " end"));
         public bool Takes(Key key) => true;
         public void KeyDown(Key key) => log.Add(name + " key");
     }
@@ -331,7 +331,7 @@ public class SceneTests
         // Lasting objects lie above every layer of a scene, and so do their own layers.
         var lasting = Place("lasting", 0, 0);
         var hint = Place("hint", 0, 0, layer: 3);
-        stage.Lasting.Add(lasting.Add(hint));
+        stage.Persistent.Add(lasting.Add(hint));
         Assert.Equal(["hint", "lasting", "lifted"], stage.Input.HitAll(new Vector2(960, 540)).Select(o => o.Name).Take(3));
     }
 
@@ -419,12 +419,12 @@ public class SceneTests
     public void Nothing_that_stands_locks_what_lies_over_it()
     {
         var (page, menu) = (stage.Scene.Add<Empty>(), Place("menu", 0, 0));
-        stage.Lasting.Add(menu);
-        Clock.Stands = true;
+        stage.Persistent.Add(menu);
+        Clock.IsPaused = true;
         stage.Input.Off(page);
         Click(0, 0);
         Assert.Contains("menu click", log);
-        Clock.Stands = false;
+        Clock.IsPaused = false;
     }
 
     [Fact]
@@ -494,8 +494,8 @@ public class SceneTests
     {
         var button = new Button();
         button.Clicked += () => log.Add("clicked");
-        var content = new SceneObject().At(0, 0, 100, length).Holds(new SceneObject().With(new Panel()).With(button).Fill());
-        stage.Scene.Add(new SceneObject().With(new ScrollView { Content = content, Scrolls = scrolls }).At(0, 0, 100, 100).Holds(content));
+        var content = new SceneObject().At(0, 0, 100, length).WithChildren(new SceneObject().With(new Panel()).With(button).Fill());
+        stage.Scene.Add(new SceneObject().With(new ScrollView { Content = content, PlayerCanScroll = scrolls }).At(0, 0, 100, 100).WithChildren(content));
         Pointer(InputKind.Move, 0, 30);
         Pointer(InputKind.Down, 0, 30);
         Pointer(InputKind.Move, 0, 38);
@@ -514,9 +514,9 @@ public class SceneTests
     public void A_scroll_bar_can_be_dragged_from_a_little_beside_it(float x, float y, float down, float scrolled)
     {
         var (content, knob) = (new SceneObject().At(0, 0, 100, 1000), new SceneObject().With(new Panel()));
-        var track = new Panel().Holds(knob).Right(6).Object;
+        var track = new Panel().WithChildren(knob).Right(6).Object;
         var view = new ScrollView { Content = content, Track = track, Knob = knob };
-        stage.Scene.Add(new SceneObject().With(new Area()).With(view).At(0, 0, 100, 100).Holds(content, track));
+        stage.Scene.Add(new SceneObject().With(new Area()).With(view).At(0, 0, 100, 100).WithChildren(content, track));
         stage.Step();
         Pointer(InputKind.Move, x, y);
         Pointer(InputKind.Down, x, y);
@@ -555,7 +555,7 @@ public class SceneTests
         Assert.Equal(ButtonState.Pressed, button.State);
         host.Inject(new InputEvent(InputKind.Up, 960, 540, Button: 1));
         stage.Step();
-        Assert.Equal(ButtonState.Over, button.State);
+        Assert.Equal(ButtonState.Hovered, button.State);
         Assert.Empty(log);
     }
 
@@ -605,7 +605,7 @@ public class SceneTests
     public void A_change_shows_as_if_all_was_drawn_anew()
     {
         SceneObject Box(string name, SKColor color, float x, float y, float size, params SceneObject[] inside) =>
-            new SceneObject(name).With(new Panel { Color = color, Shadow = 20 }).At(x, y, size, size).Holds(inside);
+            new SceneObject(name).With(new Panel { Color = color, Shadow = 20 }).At(x, y, size, size).WithChildren(inside);
         var inner = Box("inner", SKColors.Red, 40, 0, 60);
         var window = Box("window", SKColors.Gray, -200, 0, 200, inner);
         var hint = Box("hint", SKColors.Lime, 90, 90, 80);
@@ -640,7 +640,7 @@ public class SceneTests
     {
         host.SetWindow(width, height, false);
         var words = new SceneObject().With(new Text { Content = "或用自己的号登录 Log in as yourself", Style = new() { Size = 22, Color = SKColors.White } }).At(-13, -250, 440, 40);
-        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Navy }).Fill().Holds(words));
+        stage.Scene.Add(new SceneObject().With(new Panel { Color = SKColors.Navy }).Fill().WithChildren(words));
         Steps(0.1);
         stage.Draw();
         words.ScaleTo(1, 0, 0.2f);
@@ -666,7 +666,7 @@ public class SceneTests
     public void Covered_objects_are_not_drawn()
     {
         var restless = new Restless();
-        var notice = new SceneObject().Holds(new SceneObject().With(restless).At(0, 0, 100, 100));
+        var notice = new SceneObject().WithChildren(new SceneObject().With(restless).At(0, 0, 100, 100));
         var window = new SceneObject { Active = false }.With(new Panel { Color = SKColors.Gray, Radius = 10 }).At(0, 0, 400, 400);
         stage.Scene.Add(notice, window);
         Steps(0.1);
@@ -776,12 +776,12 @@ public class SceneTests
         var (moved, step) = (0f, 0);
         Begin(stage.Scene.Add<Empty>(), "scene");
         Steps(0.5);
-        Clock.Stands = true;
-        Begin(stage.Lasting.Add<Empty>(), "menu");
+        Clock.IsPaused = true;
+        Begin(stage.Persistent.Add<Empty>(), "menu");
         (moved, step) = (0, log.Count);
         Steps(5);
         Assert.Equal(["menu waited", "menu called", "menu moved"], log[step..]);
-        Clock.Stands = false;
+        Clock.IsPaused = false;
         Steps(0.4);
         Assert.InRange(moved, 0.8f, 0.95f);
         Assert.Equal(step + 3, log.Count);
@@ -817,7 +817,7 @@ public class SceneTests
         var column = new SceneObject().With(new LayoutGroup { Stretches = true }).At(0, 0, 400, 0);
         for (var i = 0; i < 20; i++) column.Add(new Text($"line {i}") { Fit = Fit.Height });
         // Both layout groups set the width of the inner object; the outer one wins.
-        column.Add(new SceneObject().With(new LayoutGroup { Flow = Flow.Right }).Holds(new Text("word") { Fit = Fit.Both }));
+        column.Add(new SceneObject().With(new LayoutGroup { Flow = Flow.Right }).WithChildren(new Text("word") { Fit = Fit.Both }));
         stage.Scene.Add(column);
         Steps(0.2);
         Assert.True(stage.Draw());

@@ -37,7 +37,7 @@ public class SpriteTests
 
     sealed class PlayersScreen() : HeadlessHost(640, 320)
     {
-        public override bool IsLive => true;
+        public override bool RunsInRealTime => true;
     }
 
     /// <summary>The pixels are made in the background; until then the picture before stays on screen.</summary>
@@ -104,7 +104,7 @@ public class SpriteTests
         void Frame()
         {
             Clock.Advance(Clock.Step);
-            Sprite.Look = Clock.Frame;
+            Sprite.LastScan = Clock.Frame;
             foreach (var backdrop in backdrops) backdrop.Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         }
         Frame();
@@ -121,7 +121,7 @@ public class SpriteTests
         Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
 
         // Once the pictures are out of sight, their pixels make room for others.
-        Sprite.Look = Clock.Frame;
+        Sprite.LastScan = Clock.Frame;
         for (var i = 0; i < 3; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.All(backdrops, backdrop => Assert.Null(backdrop.Pixels));
     }

@@ -89,9 +89,9 @@ public class TextLayoutTests
     public void A_players_name_is_never_markup()
     {
         const string name = @"<b>x</b>\n<size=90>";
-        var layout = new TextLayout($"<b>{TextLayout.Literal(name)}</b>", style);
+        var layout = new TextLayout($"<b>{TextLayout.EscapeMarkup(name)}</b>", style);
         Assert.Equal(name, layout.Plain.Replace("\u2060", ""));
-        Assert.Equal(TextLayout.Advance(name, style with { Bold = true }), layout.Width, 0.01f);
+        Assert.Equal(TextLayout.MeasureWidth(name, style with { Bold = true }), layout.Width, 0.01f);
     }
 
     [Fact]
@@ -108,17 +108,17 @@ public class TextLayoutTests
         foreach (var text in new[] { english, simplified, traditional, "AVAVA To 11:11 \u00A0 \u3000", "lamp 💡 \uD83D ؆" })
         {
             var layout = new TextLayout(text, style);
-            Assert.Equal(TextLayout.Advance(text, style), layout.Width, 0.01f);
+            Assert.Equal(TextLayout.MeasureWidth(text, style), layout.Width, 0.01f);
             Assert.Equal(layout.Width, layout.RectsOf(0, text.Length, default).Single().Width, 0.01f);
         }
-        Assert.Equal(28, TextLayout.Advance('\u3000', style), 0.01f);
-        Assert.Equal(TextLayout.Advance(' ', style), TextLayout.Advance('\u00A0', style), 0.01f);
+        Assert.Equal(28, TextLayout.MeasureWidth('\u3000', style), 0.01f);
+        Assert.Equal(TextLayout.MeasureWidth(' ', style), TextLayout.MeasureWidth('\u00A0', style), 0.01f);
     }
 
     [Fact]
     public void Chinese_marks_in_a_row_leave_no_hole()
     {
-        float Wide(string text) => TextLayout.Advance(text, style) / style.Size;
+        float Wide(string text) => TextLayout.MeasureWidth(text, style) / style.Size;
         Assert.Equal(5.5f, Wide("说“可信”。"), 0.01f);
         Assert.Equal(5.5f, Wide("说：“可信”"), 0.01f);
         Assert.Equal(5, Wide("真的？！好"), 0.01f);

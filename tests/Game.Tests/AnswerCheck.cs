@@ -24,7 +24,7 @@ sealed class AnswerCheck
             if (!IsInReach(o)) continue;
             if (o.Get<Button>() is { Interactable: false }) PressGreyed(o);
             else if (o.Get<InputField>() is { ReadOnly: false } typed) Try(o, typed.Placeholder, isTyped: true, () => typed.Text, () => typed.Text = "");
-            else if (o.Get<DragInputField>() is { } field) Try(o, field.txt_placeholder.Layout.Plain, field.Keys is not null, () => field.Content, field.Init);
+            else if (o.Get<DragInputField>() is { } field) Try(o, field.txt_placeholder.Layout.Plain, field.Keypad is not null, () => field.Content, field.Init);
         }
         foreach (var window in Windows.All.ToArray()) DropOn(window);
     }
@@ -54,7 +54,7 @@ sealed class AnswerCheck
             if (!IsInReach(field)) return;
             Drop(note, Robot.Middle(field));
             // Blocked input means that a search has begun with the note.
-            var (isTaken, isTold) = (content() != "" || !robot.Stage.Input.On, robot.Find<Reason>() is not null);
+            var (isTaken, isTold) = (content() != "" || !robot.Stage.Input.On, robot.Find<ReasonBubble>() is not null);
             Check(isTaken != isTold, isTaken ? "takes a note, and says it doesn't" : $"lets note {note.data1.ID} vanish");
             Check(isTaken || note.data1.form is 3 or 4 || !asks.Contains(I18N.IsChinese ? "便签" : "note"), $"refuses note {note.data1.ID}");
             robot.Wait(0.5);

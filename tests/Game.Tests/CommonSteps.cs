@@ -44,7 +44,7 @@ static class CommonSteps
 
     /// <summary>Waits for a remark while the player works, and then for its end.</summary>
     public static Robot HearRemark(this Robot robot, string call, double within = 10) =>
-        robot.Until(() => Home.Remark?.Call == call, within, "remark " + call).Until(() => Home.Remark?.Call != call, 60, "its end");
+        robot.Until(() => Home.Remark?.CallId == call, within, "remark " + call).Until(() => Home.Remark?.CallId != call, 60, "its end");
 
     /// <summary>Takes the first call of a case, and the clues in its letter.</summary>
     public static void ReadTask(this Detective me, string letter, params string[] clues)
@@ -71,7 +71,7 @@ static class CommonSteps
     /// <summary>Scrolls until the object is in view, if it is on a page that scrolls.</summary>
     public static SceneObject ScrollTo(this Robot robot, SceneObject o)
     {
-        o.GetAbove<ScrollView>()?.Reveal(o);
+        o.GetAbove<ScrollView>()?.BringIntoView(o);
         robot.Wait(0.2);
         return o;
     }
@@ -110,7 +110,7 @@ static class CommonSteps
     static void Take(this Robot robot, SceneObject mark, string clue)
     {
         robot.Click(robot.ScrollTo(mark)).Wait(0.5).Click("btn_add").Wait(3);
-        Assert.True(Clue.Owned(clue), $"clue {clue} is not owned");
+        Assert.True(Clue.IsOwned(clue), $"clue {clue} is not owned");
         Home.Evidence.Hide();
         robot.Wait(0.5);
     }

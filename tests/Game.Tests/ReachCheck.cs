@@ -83,7 +83,7 @@ sealed class ReachCheck
     /// <summary>All visible parts of a control, without other controls on it. A field includes its frame.</summary>
     IEnumerable<SceneObject> PartsOf(SceneObject o)
     {
-        if (o.Get<InputField>() is not null && o.Parent!.Get<Panel>() is not null && o.Parent.Get<WaitingField>() is null) yield return o.Parent;
+        if (o.Get<InputField>() is not null && o.Parent!.Get<Panel>() is not null && o.Parent.Get<AutoFocus>() is null) yield return o.Parent;
         yield return o;
         foreach (var child in o.Children.Where(child => drawn.ContainsKey(child) && !IsControl(child)))
             foreach (var part in PartsOf(child)) yield return part;
@@ -94,7 +94,7 @@ sealed class ReachCheck
         var parts = PartsOf(control).ToArray();
         var area = SKRect.Empty;
         foreach (var o in parts)
-            foreach (var graphic in Graphics(o)) WithoutShadow(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.Ink(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.Ink(o.Rect))));
+            foreach (var graphic in Graphics(o)) WithoutShadow(graphic, () => area = area.IsEmpty ? o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect)) : SKRect.Union(area, o.ScreenMatrix.MapRect(graphic.DrawBounds(o.Rect))));
         area.Intersect(SKRect.Create(robot.Host.Width, robot.Host.Height));
         if (area.Width < Grid || area.Height < Grid) yield break;
         var from = new Vector2((int)area.Left, (int)area.Top);

@@ -18,7 +18,7 @@ public sealed class Robot : IDisposable
         last = this;
         Home = home is null ? TestFolder.New() : TestFolder.Use(home);
         Stage.Strict = true;
-        Templates.Use(typeof(GameManager).Assembly);
+        Templates.Register(typeof(GameManager).Assembly);
         host = new HeadlessHost(width, height) { Prerenders = false };
         Stage = new Stage(host);
         I18N.instance.setLanguage(language.ToUpperInvariant());
@@ -161,7 +161,7 @@ public sealed class Robot : IDisposable
         while (Stage.Input.Hit(at)?.GetAbove<CoursePanel>() is { IsExplanation: true } lesson && !target.IsIn(lesson.Object)) Until(() => lesson.IsRead, 5).ClickAt(at).Wait(0.5);
         if (!Hits(target, at)) throw Failure($"{target} is covered by {Stage.Input.Hit(at)?.ToString() ?? "nothing that takes the pointer"}");
         at = InterruptsClick(at) ? WaitUntilStill(target) : at;
-        var now = Clock.Always;
+        var now = Clock.AppTime;
         Tap(at, 0);
         // The object had only just appeared: read it first, then click again.
         return Stage.Input.IgnoredPress is { Since: var since } && since > now ? Wait(1.1).Tap(at, 0) : this;

@@ -30,7 +30,7 @@ public sealed class Backstages(Story story)
     HouseVoice Voice(Node node, string id)
     {
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
-        var places = pieces.Select(piece => piece.At).Where(at => at > 0).Order().ToArray();
+        var places = pieces.Select(piece => piece.Position).Where(at => at > 0).Order().ToArray();
         if (!places.SequenceEqual(Enumerable.Range(1, places.Length)))
             story.ReportError(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
@@ -50,7 +50,7 @@ public sealed class Backstages(Story story)
     /// <summary>A question from a call, with the answers that were offered there.</summary>
     ReportQuestion Question(Node node)
     {
-        var asked = story.All<Talk>().SelectMany(talk => talk.Content.Spoken()).FirstOrDefault(line => line.Text == node.Scalar && line.Replies.Length > 0);
+        var asked = story.All<Talk>().SelectMany(talk => talk.Content.AllLines()).FirstOrDefault(line => line.Text == node.Scalar && line.Replies.Length > 0);
         if (asked is null) story.ReportError(node, $"no call asks {node.Scalar}");
         return new(node.Scalar ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
     }

@@ -36,7 +36,7 @@ public sealed class Boards(Story story)
         }
         CheckClues(node, goal);
         // Otherwise the click that continues would land on the next question.
-        var onlySomeSayFound = board.Steps.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1;
+        var onlySomeSayFound = board.Pages.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1;
         if (onlySomeSayFound) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
@@ -61,7 +61,7 @@ public sealed class Boards(Story story)
 
     // --- questions ---------------------------------------------------------------------------------------------
 
-    BoardStep Step(Node node, string key)
+    BoardPage Step(Node node, string key)
     {
         // The page's question is the entry that is named after the task.
         var words = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
@@ -70,7 +70,7 @@ public sealed class Boards(Story story)
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Scalar ?? "";
         if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
-        var step = new BoardStep((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
+        var step = new BoardPage((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -88,13 +88,13 @@ public sealed class Boards(Story story)
     }
 
     /// <summary>Checks that a page can be solved: every place has a piece, and every piece a place.</summary>
-    void CheckAnswer(Node node, BoardStep step)
+    void CheckAnswer(Node node, BoardPage step)
     {
         var filled = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
         var unsolvable = step.Task switch
         {
             BoardTask.Spell or BoardTask.Write => step.Word == "" ? "which word is right? word: gull" : "",
-            BoardTask.Set => step.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.Of) is { } wheel ? $"a wheel from 1 to {wheel.Of} never shows {wheel.Place}" : "",
+            BoardTask.Set => step.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.MaxNumber) is { } wheel ? $"a wheel from 1 to {wheel.MaxNumber} never shows {wheel.Place}" : "",
             BoardTask.Slide => filled.Except(step.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
             BoardTask.Match => Unfilled(step.Talks.Length),
             BoardTask.Order or BoardTask.Trace => Unfilled(step.Pieces.Length),
@@ -145,7 +145,7 @@ public sealed class Boards(Story story)
         foreach (var part in parts)
         {
             var (kind, lines) = (PaperKindOf(part), SourceLines(part, clue).ToArray());
-            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {Words.ListNames<PaperKind>()}");
+            if (kind is null && papers is []) story.ReportError(part, $"on which paper is it printed? paper: {EnumText.ListNames<PaperKind>()}");
             if (kind is null && papers is [.., var previous]) papers[^1] = previous with { Lines = [.. previous.Lines, .. lines] };
             else papers.Add(new(kind ?? default, lines));
         }
@@ -190,7 +190,7 @@ public sealed class Boards(Story story)
                 "searched" => [new(ProofKind.Searched, value.Scalar ?? "")],
                 "title" when node["name"] is not null => [new(ProofKind.Title, SourceText(value))],
                 "title" or "name" => [new(kind == "title" ? ProofKind.Title : ProofKind.Name, SourceText(value), node["date"] is { } date ? SourceText(date) : "", Face: node["face"]?.Scalar ?? "")],
-                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, SourceText(text), Mark: story.PhraseOf(clue), Mine: node.Flag("mine"))),
+                "texts" => value.Items.Select(text => new ProofLine(ProofKind.Text, SourceText(text), Mark: story.PhraseOf(clue), IsByOwner: node.Flag("mine"))),
                 "paper" or "date" or "face" or "mine" => [],
                 _ => [new(ProofKind.Text, story.ReportError(value, $"a source is a mail, page, post, chat, news, picture, searched picture, telephone, or texts with a title, not {kind}"))],
             };
@@ -237,7 +237,7 @@ public sealed class Boards(Story story)
             if (message.Get("type") == "3") yield return new(ProofKind.Notice, message.Get("title"));
             else
                 foreach (var line in PassageLines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
-                    yield return line with { Mine = message.Get("chatType") == "0" };
+                    yield return line with { IsByOwner = message.Get("chatType") == "0" };
     }
 
     /// <summary>A line on the telephone, said by the contact or by the player.</summary>
@@ -247,7 +247,7 @@ public sealed class Boards(Story story)
         story.AddLink(node, "phonelines", id);
         if (story.Find("phonelines", id) is not { } line) return [];
         var mine = line.Get("frdreply") == "";
-        return PassageLines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { Mine = mine });
+        return PassageLines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { IsByOwner = mine });
     }
 
     static IEnumerable<Row> LinkedRows(Row row, string table, string field) =>

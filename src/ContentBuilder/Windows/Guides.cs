@@ -35,13 +35,13 @@ public sealed class Guides(Story story)
     {
         if (!uint.TryParse(node.Scalar, out _)) return story.Rules.ReadFact(node);
         story.AddMention(node, "clues", node.Scalar!);
-        return new(Happening.Clue, node.Scalar!);
+        return new(FactKind.Clue, node.Scalar!);
     }
 
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
-        if (Words.Read<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {Words.ListNames<Place>()}, and its number");
+        if (EnumText.Parse<Place>(node.Scalar ?? "") is not var (place, id)) return story.ReportError(node, $"a hint leads back to a place: {EnumText.ListNames<Place>()}, and its number");
         if (place != Place.Tool) story.AddMention(node, $"{place}s".ToLowerInvariant(), id);
         else if (!Table.Tools.Contains(id)) story.ReportError(node, $"there is no tool {id}: {string.Join(", ", Table.Tools)}");
         return node.Scalar!;
@@ -57,20 +57,20 @@ public sealed class Guides(Story story)
         }
         var node = story.All<Guide>().First(other => other.Content == guide).Node;
         var cluesAfterBoards = story.All<Board>().SelectMany(board => story.CluesFromCall(board.Content.After));
-        var told = guide.Hints.SelectMany(hint => hint.Until).Concat(cluesAfterBoards).ToHashSet();
+        var told = guide.Hints.SelectMany(hint => hint.Gives).Concat(cluesAfterBoards).ToHashSet();
         foreach (var clue in story.Rows("clues").Where(clue => clue.Chapter == chapter.Id && !story.IsUncounted(clue) && !told.Contains(clue.Id)))
             story.Problems.Error(node, $"nobody is told where clue {clue.Id} is: some hint has it as its `until`");
         foreach (var hint in guide.Hints)
-            if (Words.Read<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !HasAlternative(hint))
+            if (EnumText.Parse<Place>(hint.At) is (Place.Mail, var letter) && !HasCome(letter, hint) && !HasAlternative(hint))
                 story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" leads to letter {letter}, and nobody has it then: `after` is what brings it, or another hint says how it comes");
         foreach (var hint in guide.Hints)
-            foreach (var fact in hint.After.Where(fact => fact.Kind != Happening.Solved && !told.Contains(fact.Id)))
-                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{Words.Say(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
+            foreach (var fact in hint.After.Where(fact => fact.Kind != FactKind.Solved && !told.Contains(fact.Id)))
+                story.Problems.Error(node, $"\"{story.Texts[hint.Text]?.En}\" comes after \"{EnumText.Format(fact.Kind, fact.Id)}\", and nobody is told how to come to that: some hint has {fact.Id} as its `until`");
 
-        bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Until.Intersect(hint.Until).Any());
+        bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
 
         // True if the letter is in a mailbox, or comes with the task or with what the hint requires.
-        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(Happening.Opened, letter))
+        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter))
             || story.Rows("accounts").Any(account => account.Node["type"]?.Scalar == "2" && account.Node.List("discussid").Any(mail => mail.Scalar == letter))
             || story.CanReach(hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);
     }

@@ -34,7 +34,7 @@ public sealed class Hunts(Story story)
     Hint[] Hints(Node stage, string name)
     {
         var hints = stage.List(name).Select((hint, i) => new Hint(story.Text(hint, "say", $"hunt_{stage["letter"]?.Scalar}_{name}{i}"), [.. hint.List("until").Select(known => MentionedId(known, "clues"))], [])).ToArray();
-        if (hints is not [.., { Until.Length: 0 }]) story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
+        if (hints is not [.., { Gives.Length: 0 }]) story.ReportError(stage, $"what is there to do in it? {name}: [{{ say: ..., until: [<clues, servers>] }}], and the last one has no `until`");
         return hints;
     }
 

@@ -15,7 +15,7 @@ public static class Machines
             seconds,
             node["start"] is { } start ? story.Texts.Add(start, $"^machine_{target}_start") : "^invade_label29",
             [.. node.List("warnings").Select((warning, i) => new MachineWarning(
-                warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.Left)],
+                warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.SecondsLeft)],
             Calls(story, node["calls"]),
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [],
             node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [],
@@ -23,7 +23,7 @@ public static class Machines
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
             node["place"]?.Scalar ?? "", story.Text(node, "why", $"machine_{target}"));
         var canJoinNetwork = machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != ""));
-        if (machine.Apps.Any(app => app.IsOnNet) && !canJoinNetwork)
+        if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)
         {
@@ -115,5 +115,5 @@ public static class Machines
     })];
 
     static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()
-        .Select(moment => (moment, Call: calls is null ? "" : story.Id(calls, Words.Say(moment, ""), "calls"))).Where(one => one.Call != "").ToDictionary();
+        .Select(moment => (moment, Call: calls is null ? "" : story.Id(calls, EnumText.Format(moment, ""), "calls"))).Where(one => one.Call != "").ToDictionary();
 }

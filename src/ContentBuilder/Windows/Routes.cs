@@ -17,7 +17,7 @@ public static class Routes
     public static Route Read(Story story, Node node, string target)
     {
         var legs = node.List("legs").Select(leg => new RouteLeg(story.Points(leg["way"] ?? leg), leg.Flag("search"), leg.Flag("weak"))).ToArray();
-        var searches = legs.Count(leg => leg.Search);
+        var searches = legs.Count(leg => leg.EndsInCrowd);
         if (story.Find("tracking", target) is not { } row) story.ReportError(node, $"{target} is not in tracking");
         else
         {

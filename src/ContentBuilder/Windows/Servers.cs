@@ -14,7 +14,7 @@ public static class Servers
             var file = server["file"]?.Scalar;
             if (file is not (PanelName.Decoy or PanelName.Hot) && !story.HasFile("circuits", file)) story.ReportError(server["file"] ?? server, $"there is no circuits/{file}.yaml");
         }
-        var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.Last && servers.Any(server => server["file"]?.Scalar == circuit.Name));
+        var hasEnd = story.AllNamed<Circuit>().Any(circuit => circuit.Content.LeadsToLastMinute && servers.Any(server => server["file"]?.Scalar == circuit.Name));
         if (!hasEnd) story.ReportError(node, "the hunt never ends: the circuit behind one of its lamps has `last: 1`");
     }
 
@@ -83,7 +83,7 @@ public static class Servers
         int OpenSides(int x, int y)
         {
             var isPipe = y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length;
-            return isPipe ? Math.Max(0, Waterpipe.Drawn.IndexOf(pipes.Pipes[y][x])) : 0;
+            return isPipe ? Math.Max(0, Waterpipe.Symbols.IndexOf(pipes.Pipes[y][x])) : 0;
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class AudioChannel
     readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
 
     double timeAtChange, clockAtChange, speed = 1;      // channel time and clock when the speed last changed
-    double ClockTime => GoesOn ? Clock.Always : Clock.Now;
+    double ClockTime => PlaysWhilePaused ? Clock.AppTime : Clock.Now;
     double Time => timeAtChange + (ClockTime - clockAtChange) * speed;
 
     void UpdateSpeed()
@@ -20,7 +20,7 @@ public sealed class AudioChannel
     }
 
     /// <summary>Keeps playing while the scene is paused.</summary>
-    public bool GoesOn { get; init; }
+    public bool PlaysWhilePaused { get; init; }
 
     /// <summary>From 0 to 1. Changes are smoothed, so that they don't click.</summary>
     public float Volume { get; set { field = Math.Clamp(value, 0, 1); UpdateGain(); } } = 1;
@@ -38,7 +38,7 @@ public sealed class AudioChannel
     internal volatile float VoicePitch = 1;
     volatile float gain = 1;
     volatile bool paused;
-    internal bool VoicePaused => paused || Clock.Stands && !GoesOn;
+    internal bool VoicePaused => paused || Clock.IsPaused && !PlaysWhilePaused;
     internal float Gain => VoicePaused ? 0 : gain;
 
     void UpdateGain() => gain = Mute ? 0 : Volume;

@@ -24,7 +24,7 @@ public class HeadlessHost : Host
     public bool TextInput { get; private set; }
     public string? OpenedUrl { get; private set; }
     public override string Clipboard { get; set; } = "";
-    public override bool IsLive => false;
+    public override bool RunsInRealTime => false;
     public override bool FullScreen => fullScreen;
     public override string Language => "en";
     public override IReadOnlyList<(int Width, int Height)> Resolutions => Displays.SizesUpTo(2880, 1800);

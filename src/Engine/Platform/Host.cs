@@ -37,7 +37,7 @@ public abstract class Host : IDisposable
     public abstract bool Pump(List<InputEvent> events);
 
     /// <summary>True if time passes by itself. Otherwise the caller advances it, as tests do, far faster than background tasks finish.</summary>
-    public virtual bool IsLive => true;
+    public virtual bool RunsInRealTime => true;
 
     /// <summary>Sleeps for this time, more precisely than Thread.Sleep on some systems.</summary>
     public abstract void Wait(double seconds);

@@ -24,7 +24,7 @@ public static partial class Memory
     }
 
     /// <summary>Returns all unused memory to the system. Takes two or three frames, so call it while the screen is dark.</summary>
-    public static void GiveBack()
+    public static void ReleaseUnused()
     {
         Sprite.TrimCache();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -54,7 +54,7 @@ public sealed unsafe class WindowHost : Host
     }
 
     /// <summary>Shows an error in a window of the system, for when the game has none of its own.</summary>
-    public static void Tell(string title, string message)
+    public static void ShowMessage(string title, string message)
     {
         try
         {

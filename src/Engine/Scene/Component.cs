@@ -13,7 +13,7 @@ public abstract class Component
     bool created, enabled, started, ended;
     readonly bool hasFrame;
     Dictionary<string, Func<Routine>>? animations;
-    Running? playing;
+    Coroutine? playing;
     static readonly Dictionary<Type, bool> frameTypes = [];
 
     protected Component()
@@ -42,7 +42,7 @@ public abstract class Component
     public bool Alive => owner is null || owner.Alive && !ended;
     public bool IsEnabled => enabled;
 
-    /// <summary>Time of the last change between enabled and disabled, in <see cref="Clock.Always"/>.</summary>
+    /// <summary>Time of the last change between enabled and disabled, in <see cref="Clock.AppTime"/>.</summary>
     internal double SwitchedAt { get; private set; }
 
     protected virtual void Created() { }
@@ -55,14 +55,14 @@ public abstract class Component
     // --- timed work --------------------------------------------------------------------------------------------
 
     /// <summary>Starts a coroutine. It stops for good when the object is deactivated or destroyed; on an inactive object it doesn't start.</summary>
-    public Running Run(Routine routine) => Stage.Current.Run(this, routine);
+    public Coroutine Run(Routine routine) => Stage.Current.Run(this, routine);
 
     public void StopRoutines() => Stage.Current.StopRoutines(this);
 
     /// <summary>Calls the action once, after some seconds.</summary>
-    public Scheduled Delay(float seconds, Action action) => Stage.Current.Schedule(new Scheduled(this, action, seconds, 0));
+    public ScheduledCall Delay(float seconds, Action action) => Stage.Current.Schedule(new ScheduledCall(this, action, seconds, 0));
 
-    public Scheduled Repeat(float first, float every, Action action) => Stage.Current.Schedule(new Scheduled(this, action, first, Math.Max(every, 1e-4)));
+    public ScheduledCall Repeat(float first, float every, Action action) => Stage.Current.Schedule(new ScheduledCall(this, action, first, Math.Max(every, 1e-4)));
 
     /// <summary>Cancels all delayed and repeated calls of this component, or those of one action.</summary>
     public void StopTimers(Action? action = null) => Stage.Current.StopTimers(this, action);
@@ -72,10 +72,10 @@ public abstract class Component
     // --- named animations --------------------------------------------------------------------------------------
 
     /// <summary>Registers a short coroutine under a name, for <see cref="Play"/>.</summary>
-    public void Animation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
+    public void RegisterAnimation(string name, Func<Routine> routine) => (animations ??= [])[name] = routine;
 
     /// <summary>Plays a registered animation and stops the one before. An unknown name is logged.</summary>
-    public Running? Play(string name)
+    public Coroutine? Play(string name)
     {
         if (animations is not null && animations.TryGetValue(name, out var routine))
         {
@@ -89,7 +89,7 @@ public abstract class Component
     /// <summary>Stops the current animation and its tweens. All values stay as they are.</summary>
     public void StopAnimation()
     {
-        playing?.Cut();
+        playing?.StopWithTweens();
         playing = null;
     }
 
@@ -115,7 +115,7 @@ public abstract class Component
     {
         if (enabled == on || ended) return;
         enabled = on;
-        SwitchedAt = Clock.Always;
+        SwitchedAt = Clock.AppTime;
         if (on)
         {
             Enabled();

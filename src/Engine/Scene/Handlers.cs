@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Describes a pointer event to its handlers. Set <see cref="Passes"/> to pass the event on to the next handler above.</summary>
+/// <summary>Describes a pointer event to its handlers. Set <see cref="Bubbles"/> to pass the event on to the next handler above.</summary>
 public sealed class PointerEvent
 {
     /// <summary>Pixels of the window, from the top left.</summary>
@@ -20,15 +20,15 @@ public sealed class PointerEvent
     public float Wheel { get; set; }
 
     /// <summary>The object that was pressed.</summary>
-    public SceneObject? Pressed { get; set; }
+    public SceneObject? PressTarget { get; set; }
 
     /// <summary>The object that is being dragged.</summary>
     public SceneObject? Dragged { get; set; }
 
-    public bool Passes { get; set; }
+    public bool Bubbles { get; set; }
 
     /// <summary>True if the player hasn't released the button: something interrupted the drag or press, and the object should return to its place.</summary>
-    public bool IsTaken { get; set; }
+    public bool IsCancelled { get; set; }
 }
 
 public interface IPointerDown { void PointerDown(PointerEvent e); }

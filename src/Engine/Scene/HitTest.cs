@@ -47,7 +47,7 @@ sealed class HitTest(Stage stage)
                 if (Search(o.Children[i], local, except, firstOnly, false) && firstOnly) return true;
         for (var i = 0; i < o.Components.Count; i++)
         {
-            if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.Meets(local, rect)) continue;
+            if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.IsHit(local, rect)) continue;
             found.Add(o);
             return true;
         }

@@ -102,7 +102,7 @@ public sealed class Input
         var was = pressTarget.IfAlive();
         EndDrag(isTaken: true);
         pressTarget = null;
-        if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, Pressed = was, IsTaken = true }, (h, p) => h.PointerUp(p));
+        if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, PressTarget = was, IsCancelled = true }, (h, p) => h.PointerUp(p));
     }
 
     internal void Reset()
@@ -120,7 +120,7 @@ public sealed class Input
         WentDown = Released = AnyPress = false;
         Keys.Clear();
         ReleasedKeys.Clear();
-        if (!on && lockedBy is { } owner && (!owner.Alive || stage.Stands(owner.Object))) On = true;
+        if (!on && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
         if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // a destroyed or hidden object isn't dragged on
         foreach (var e in events)
         {
@@ -248,7 +248,7 @@ public sealed class Input
     bool TryAccept(MisclickGuard guard, SceneObject target, bool costs)
     {
         if (guard.TryAccept(target, costs)) return true;
-        IgnoredPress = (Pixel, Clock.Always, guard.AcceptsFrom(target, costs));
+        IgnoredPress = (Pixel, Clock.AppTime, guard.AcceptsFrom(target, costs));
         return false;
     }
 
@@ -290,7 +290,7 @@ public sealed class Input
     {
         if (pressTarget is { Alive: true } && button == 0 && dragged is null && Moved > DragAfter)
         {
-            var start = new PointerEvent { Pixel = pressedAt, Pressed = pressTarget };
+            var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressTarget };
             var taker = DragTaker(pressTarget, start);
             dragged ??= taker;      // unless the handler lifted off another object
             last = pressedAt;
@@ -298,7 +298,7 @@ public sealed class Input
         if (dragged is not { Alive: true }) return;
         var delta = (Pixel - last) / stage.Zoom;
         last = Pixel;
-        Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, Pressed = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
+        Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, PressTarget = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
     }
 
     /// <summary>The nearest object that a press on this would reach.</summary>
@@ -318,9 +318,9 @@ public sealed class Input
                 if (o.Get<IDrag>() is not null) return o;
                 continue;
             }
-            start.Passes = false;
+            start.Bubbles = false;
             Notify<IBeginDrag>(o, start, (h, e) => h.BeginDrag(e));
-            if (!start.Passes) return o;
+            if (!start.Bubbles) return o;
         }
         return null;
     }
@@ -350,12 +350,12 @@ public sealed class Input
     void Press(int button)
     {
         var hit = Hit(Pixel, except: ignored);
-        clicks = Clock.Always - lastClick < DoubleClick ? clicks + 1 : 1;
-        lastClick = Clock.Always;
+        clicks = Clock.AppTime - lastClick < DoubleClick ? clicks + 1 : 1;
+        lastClick = Clock.AppTime;
         if (Focus is not null && (hit is null || FindHandler<ITyping>(hit)?.Get<ITyping>() != Focus)) SetFocus(null);
         (pressTarget, this.button) = (hit, button);
         onlyDrags = false;
-        Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, Pressed = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
+        Bubble<IPointerDown>(hit, new PointerEvent { Pixel = Pixel, Button = button, PressTarget = hit, Clicks = clicks }, (h, e) => h.PointerDown(e));
     }
 
     /// <summary>Called by a press handler that has just removed its object: gives the same press to what lies there now.</summary>
@@ -375,7 +375,7 @@ public sealed class Input
         EndDrag();
         (pressTarget, button) = (null, null);
         if (!on || was is null || onlyDrags) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = released, Pressed = was, Clicks = clicks };
+        var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = was, Clicks = clicks };
         Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
         if (wasDragged) pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player sees where it was dropped
         if (wasDragged || !was.Alive) return;
@@ -395,7 +395,7 @@ public sealed class Input
         if (dragged is null) return;
         var was = dragged;
         dragged = null;
-        var e = new PointerEvent { Pixel = Pixel, Pressed = pressTarget, Dragged = was, IsTaken = isTaken };
+        var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isTaken };
         if (was.Alive) Notify<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 
@@ -457,9 +457,9 @@ public sealed class Input
     {
         while ((o = FindHandler<T>(o)) is not null)
         {
-            e.Passes = false;
+            e.Bubbles = false;
             Notify(o, e, tell);
-            if (!e.Passes) return;
+            if (!e.Bubbles) return;
             o = o.Parent;
         }
     }

@@ -25,7 +25,7 @@ public static class Loop
                 if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown && stage.ShowsSomething)
                 {
                     shown = true;
-                    Log.Tell(FirstPicture);
+                    Log.Print(FirstPicture);
                 }
             }
         }

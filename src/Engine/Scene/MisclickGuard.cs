@@ -30,7 +30,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
         aim = at;
         aimAncestors = [.. at?.Ancestors() ?? []];
         expected = null;
-        aimTime = Clock.Always;
+        aimTime = Clock.AppTime;
     }
 
     /// <summary>The player has just opened this, so that it can be pressed at once.</summary>
@@ -47,9 +47,9 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <returns>True if the press is meant for the target.</returns>
     public bool TryAccept(SceneObject target, bool costs)
     {
-        var isMeant = Clock.Always >= AcceptsFrom(target, costs);
-        if (Clock.Always - lastOwnPress > Pause) seriesBegan = Clock.Always;
-        lastOwnPress = lastPress = Clock.Always;
+        var isMeant = Clock.AppTime >= AcceptsFrom(target, costs);
+        if (Clock.AppTime - lastOwnPress > Pause) seriesBegan = Clock.AppTime;
+        lastOwnPress = lastPress = Clock.AppTime;
         if (isMeant) Aim(target);
         return isMeant;
     }

@@ -28,7 +28,7 @@ public static class Moves
     public static Tween ScaleTo(this SceneObject o, float scale, float time) => o.ScaleTo(scale, scale, time);
 
     /// <summary>Makes the object grow and shrink once, to confirm a click or attract attention.</summary>
-    public static void Nod(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
+    public static void Pulse(this SceneObject o, float by = 1.05f) => o.ScaleTo(by, 0.12f).Then(() => o.ScaleTo(1, 0.25f));
 
     /// <summary>Rotates the shorter way. For half a turn, the sign of the angle decides.</summary>
     public static Tween RotateTo(this SceneObject o, float degrees, float time) => Tween.From(o, time, () => o.Rotation, (from, t) =>

@@ -88,7 +88,7 @@ sealed class Painter(Stage stage)
     public IReadOnlyList<SKRectI> FindDamage()
     {
         IsRequested = false;
-        Sprite.Look = Clock.Frame;
+        Sprite.LastScan = Clock.Frame;
         entries.Clear();
         covers.Clear();
         layered.Clear();
@@ -134,7 +134,7 @@ sealed class Painter(Stage stage)
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not Graphic { Visible: true } graphic) continue;
-            var ink = graphic.Ink(rect);
+            var ink = graphic.DrawBounds(rect);
             if (ink.Width <= 0 || ink.Height <= 0) continue;
             var touched = SKRectI.Ceiling(matrix.MapRect(ink), true);
             touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
@@ -142,7 +142,7 @@ sealed class Painter(Stage stage)
             if (seen.IsEmpty) continue;
             o.Pixels = Union(o.Pixels, seen);
             entries.Add(new(graphic, matrix, rect, alpha, clip?.FindClipping(touched), seen));
-            if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.Solid(rect)), clip);
+            if (alpha >= 1 && matrix is { SkewX: 0, SkewY: 0 }) AddCover(matrix.MapRect(graphic.OpaqueBounds(rect)), clip);
         }
         o.LastEntry = entries.Count - 1;
         if (o.Children.Count == 0) return;
@@ -229,7 +229,7 @@ sealed class Painter(Stage stage)
         {
             entry.Clip?.Apply(canvas);
             if (entry.Graphic is Text text && entry.Clip is { } clip)
-                foreach (var (strip, from, to) in clip.FadingStrips(entry.Matrix.MapRect(text.Layout.LinesIn(entry.Rect)))) DrawFaded(canvas, entry, strip, from, to);
+                foreach (var (strip, from, to) in clip.FadingStrips(entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect)))) DrawFaded(canvas, entry, strip, from, to);
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         }

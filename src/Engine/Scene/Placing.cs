@@ -125,13 +125,13 @@ public static class Placing
     public static SceneObject Hide(this SceneObject o) { o.Active = false; return o; }
 
     /// <summary>Adds children to the object.</summary>
-    public static T Holds<T>(this T component, params IEnumerable<SceneObject> content) where T : Component
+    public static T WithChildren<T>(this T component, params IEnumerable<SceneObject> content) where T : Component
     {
         foreach (var o in content) component.Object.Add(o);
         return component;
     }
 
-    public static SceneObject Holds(this SceneObject o, params IEnumerable<SceneObject> content)
+    public static SceneObject WithChildren(this SceneObject o, params IEnumerable<SceneObject> content)
     {
         foreach (var c in content) o.Add(c);
         return o;

@@ -35,7 +35,7 @@ public sealed class SceneObject
     internal int LastEntry;
     internal bool IsDamaged;
     internal ClipArea? ClipArea;
-    internal bool IsDrawn => (active || Lingers) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
+    internal bool IsDrawn => (active || StaysVisible) && alpha > 0.001f && scale.X != 0 && scale.Y != 0;
 
     // --- the rectangle -----------------------------------------------------------------------------------------
 
@@ -180,9 +180,9 @@ public sealed class SceneObject
     }
 
     /// <summary>If true, the object is drawn although it is inactive, such as the content of a window that closes.</summary>
-    public bool Lingers { get; set; }
+    public bool StaysVisible { get; set; }
 
-    /// <summary>Time of the last change between visible and hidden, in <see cref="Clock.Always"/>.</summary>
+    /// <summary>Time of the last change between visible and hidden, in <see cref="Clock.AppTime"/>.</summary>
     internal double SwitchedAt => components.Count > 0 ? components[0].SwitchedAt : double.NegativeInfinity;
 
     public bool ActiveInTree => active && Alive && (Parent is null ? OnStage : Parent.ActiveInTree);

@@ -21,8 +21,8 @@ public sealed class Stage
     public static Stage Current => current ??= new Stage(new HeadlessHost((int)DesignWidth, (int)DesignHeight));
 
     readonly List<Component> toStart = [], withFrame = [];
-    readonly List<Running> routines = [];
-    readonly List<Scheduled> scheduledCalls = [];
+    readonly List<Coroutine> routines = [];
+    readonly List<ScheduledCall> scheduledCalls = [];
     readonly List<SceneObject> destroyed = [];
     readonly List<InputEvent> events = [];
     string? nextScene;
@@ -31,17 +31,17 @@ public sealed class Stage
     {
         Host = host;
         current = this;
-        Clock.Stands = false;
+        Clock.IsPaused = false;
         painter = new Painter(this);
         Input = new Input(this);
         Root = new SceneObject("Root");
         Scene = new SceneObject("Scene");
-        Lasting = new SceneObject("Lasting") { Layer = 1000 };
+        Persistent = new SceneObject("Lasting") { Layer = 1000 };
         Resize();
         Root.EnterStage();
-        Root.Add(Scene, Lasting);
+        Root.Add(Scene, Persistent);
         Stretch(Scene);
-        Stretch(Lasting);
+        Stretch(Persistent);
     }
 
     public Host Host { get; }
@@ -52,7 +52,7 @@ public sealed class Stage
     public SceneObject Scene { get; private set; }
 
     /// <summary>Contains what survives a change of scene. It is drawn above the scene and all its layers.</summary>
-    public SceneObject Lasting { get; }
+    public SceneObject Persistent { get; }
 
     public string SceneName { get; private set; } = "";
     public bool Quitting { get; private set; }
@@ -63,17 +63,17 @@ public sealed class Stage
     public float Zoom { get; private set; } = 1;
 
     /// <summary>Called when the player closes the window. Return false to keep it open.</summary>
-    public Func<bool>? Closing { get; set; }
+    public Func<bool>? ConfirmClose { get; set; }
 
     /// <summary>Called once before the game ends, however it ends.</summary>
     public event Action? Ending;
 
     /// <summary>Raised before the scene is left.</summary>
-    public event Action? Leaving;
+    public event Action? SceneUnloading;
 
     /// <summary>Raised when the player comes back from another program.</summary>
-    public event Action? Returning;
-    internal void RaiseReturning() => Returning?.Invoke();
+    public event Action? FocusReturned;
+    internal void RaiseReturning() => FocusReturned?.Invoke();
 
     public event Action? Resized;
 
@@ -108,7 +108,7 @@ public sealed class Stage
     public void End()
     {
         Ending?.Invoke();
-        foreach (var o in new[] { Scene, Lasting }) if (o.OnStage) o.RemoveFromStage();
+        foreach (var o in new[] { Scene, Persistent }) if (o.OnStage) o.RemoveFromStage();
     }
 
     /// <summary>Advances the game by one step: input, <see cref="Component.Started"/>, <see cref="Component.Frame"/>, coroutines, delayed calls, tweens, destroyed objects, in this order.</summary>
@@ -116,28 +116,28 @@ public sealed class Stage
     {
         Clock.Advance(seconds);
         events.Clear();
-        if (!Host.Pump(events) && Closing?.Invoke() != false) Quit();
+        if (!Host.Pump(events) && ConfirmClose?.Invoke() != false) Quit();
         if (Host.Width != pixelWidth || Host.Height != pixelHeight) Resize();
         if (layoutDirty) Arrange();
         Input.Step(events);
 
         StartNewComponents();
-        for (var i = 0; i < withFrame.Count; i++) if (!Stands(withFrame[i].Object)) withFrame[i].CallFrame();
+        for (var i = 0; i < withFrame.Count; i++) if (!IsPaused(withFrame[i].Object)) withFrame[i].CallFrame();
         withFrame.RemoveAll(c => !c.WantsFrame);
 
         // Those that are added in this loop start in the next step.
         for (int i = 0, n = routines.Count; i < n; i++)
         {
-            if (Stands(routines[i].Owner.Object)) routines[i].Shift(seconds);
-            else if (routines[i].Alive) StepSafely(routines[i]);
+            if (IsPaused(routines[i].Owner.Object)) routines[i].Postpone(seconds);
+            else if (routines[i].IsRunning) StepSafely(routines[i]);
         }
-        routines.RemoveAll(r => !r.Alive);
+        routines.RemoveAll(r => !r.IsRunning);
         for (int i = 0, n = scheduledCalls.Count; i < n; i++)
         {
-            if (Stands(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Shift(seconds);
-            else if (scheduledCalls[i].Alive) RunSafely(scheduledCalls[i].Step);
+            if (IsPaused(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Postpone(seconds);
+            else if (scheduledCalls[i].IsPending) RunSafely(scheduledCalls[i].Step);
         }
-        scheduledCalls.RemoveAll(c => !c.Alive);
+        scheduledCalls.RemoveAll(c => !c.IsPending);
         Tweens.Step(seconds);
 
         foreach (var o in destroyed.ToArray())
@@ -150,17 +150,17 @@ public sealed class Stage
     }
 
     /// <summary>True if the scene is paused and the object belongs to it.</summary>
-    internal bool Stands(SceneObject? o)
+    internal bool IsPaused(SceneObject? o)
     {
-        if (!Clock.Stands) return false;
-        while (o is not null && o != Lasting) o = o.Parent;
+        if (!Clock.IsPaused) return false;
+        while (o is not null && o != Persistent) o = o.Parent;
         return o is null;
     }
 
     /// <summary>The coroutine that is being stepped.</summary>
-    internal Running? CurrentRoutine { get; private set; }
+    internal Coroutine? CurrentRoutine { get; private set; }
 
-    void StepSafely(Running r)
+    void StepSafely(Coroutine r)
     {
         var outer = CurrentRoutine;
         CurrentRoutine = r;
@@ -200,9 +200,9 @@ public sealed class Stage
     internal void AddFrame(Component c) { if (!withFrame.Contains(c)) withFrame.Add(c); }
     internal void DestroyLater(SceneObject o) => destroyed.Add(o);
 
-    internal Running Run(Component owner, Routine routine)
+    internal Coroutine Run(Component owner, Routine routine)
     {
-        var running = new Running(owner, routine);
+        var running = new Coroutine(owner, routine);
         if (!owner.CanRun) { running.Stop(); return running; }
         routines.Add(running);
         StepSafely(running);        // runs up to its first wait, at once
@@ -214,7 +214,7 @@ public sealed class Stage
         foreach (var r in routines) if (r.Owner == owner) r.Stop();
     }
 
-    internal Scheduled Schedule(Scheduled call) { scheduledCalls.Add(call); return call; }
+    internal ScheduledCall Schedule(ScheduledCall call) { scheduledCalls.Add(call); return call; }
 
     internal void StopTimers(Component owner, Action? action)
     {
@@ -230,7 +230,7 @@ public sealed class Stage
     {
         var name = nextScene!;
         nextScene = null;
-        Leaving?.Invoke();
+        SceneUnloading?.Invoke();
         Scene.RemoveFromStage();
         Input.Reset();
         SceneName = name;
@@ -258,8 +258,8 @@ public sealed class Stage
         pixelHeight = Math.Max(1, Host.Height);
         Zoom = Math.Min(pixelWidth / DesignWidth, pixelHeight / DesignHeight);
         var point = Host.Density / Zoom;
-        TextLayout.SmallestTyped = MinPoints * point;
-        TextLayout.Smallest = Math.Max(TextLayout.SmallestTyped, Math.Min(ComfortablePoints * point, MaxComfortableUnits));
+        TextLayout.MinMonoSize = MinPoints * point;
+        TextLayout.MinSize = Math.Max(TextLayout.MinMonoSize, Math.Min(ComfortablePoints * point, MaxComfortableUnits));
         Root.SizeDelta = new Vector2(pixelWidth / Zoom, pixelHeight / Zoom);
         Root.Scale = new Vector2(Zoom);
         Root.Position = new Vector2(pixelWidth / 2f, -pixelHeight / 2f);

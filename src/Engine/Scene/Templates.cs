@@ -16,7 +16,7 @@ public static class Templates
     static Dictionary<string, MethodInfo>? methods;
 
     /// <summary>Registers the templates of an assembly.</summary>
-    public static void Use(Assembly assembly)
+    public static void Register(Assembly assembly)
     {
         methods ??= [];
         foreach (var type in assembly.GetTypes())

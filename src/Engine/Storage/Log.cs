@@ -8,7 +8,7 @@ public static class Log
     static string? folder, lastMessage;
 
     /// <summary>Prints a message on the console only, for what isn't an error.</summary>
-    public static void Tell(string message) => Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss} {message}");
+    public static void Print(string message) => Console.Error.WriteLine($"{DateTime.Now:HH:mm:ss} {message}");
 
     public static void Write(string message)
     {

@@ -89,7 +89,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Write($"Preferences can't be read: {path} ({e.Message})");
-            isUnread = SafeFile.IsHeld(e);
+            isUnread = SafeFile.IsLocked(e);
         }
     }
 

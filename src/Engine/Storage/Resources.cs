@@ -13,7 +13,7 @@ public static class Resources
     public static string Root { get; } = FindRoot();
 
     /// <summary>The path of a folder that is shipped with the program; applications on a Mac keep it apart from their code.</summary>
-    public static string Beside(string folder)
+    public static string ShippedFolder(string folder)
     {
         var apart = Path.Combine(AppContext.BaseDirectory, "..", "Resources", folder);
         return OperatingSystem.IsMacOS() && Directory.Exists(apart) ? Path.GetFullPath(apart) : Path.Combine(AppContext.BaseDirectory, folder);
@@ -22,7 +22,7 @@ public static class Resources
     static string FindRoot()
     {
         if (Environment.GetEnvironmentVariable("LIGHT_DATA") is { Length: > 0 } given) return Path.GetFullPath(given);
-        var beside = Beside("data");
+        var beside = ShippedFolder("data");
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null && !Directory.Exists(beside); folder = folder.Parent)
         {
             var built = Path.Combine(folder.FullName, "build", "data");

@@ -7,7 +7,7 @@ public static class SafeFile
     /// <summary>Seconds to wait for a file that another program has locked: virus scanners and backups do so for a moment.</summary>
     const double MaxWaitSeconds = 1;
 
-    /// <summary>Throws IOException if the file can't be read; <see cref="IsHeld"/> tells whether another program had locked it.</summary>
+    /// <summary>Throws IOException if the file can't be read; <see cref="IsLocked"/> tells whether another program had locked it.</summary>
     public static byte[] Read(string path)
     {
         byte[] bytes = [];
@@ -16,7 +16,7 @@ public static class SafeFile
     }
 
     /// <summary>True if the file is fine, but locked by another program.</summary>
-    public static bool IsHeld(Exception error)
+    public static bool IsLocked(Exception error)
     {
         if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();
         if (error is not IOException) return false;
@@ -32,21 +32,21 @@ public static class SafeFile
                 action();
                 return;
             }
-            catch (Exception error) when (IsHeld(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds) { }
+            catch (Exception error) when (IsLocked(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds) { }
     }
 
     /// <summary>Throws IOException if the file can't be deleted.</summary>
     public static void Delete(string path) => RetryWhileLocked(() => File.Delete(path));
 
     /// <summary>Path of a file's new content until it replaces the old one. The content is complete, even if another program prevented that.</summary>
-    public static string Beside(string path) => path + ".new";
+    public static string TemporaryPath(string path) => path + ".new";
 
     /// <summary>Replaces a file so that after a crash at any moment either the old or the new content is there, complete. Throws IOException if it can't be written; the old file then stays.</summary>
     /// <param name="backup">Path at which the old content is kept, in the same step.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var (part, beside) = (path + ".part", Beside(path));
+        var (part, beside) = (path + ".part", TemporaryPath(path));
         using (var file = new FileStream(part, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
@@ -63,13 +63,13 @@ public static class SafeFile
     /// <summary>Renames a file, never over another, and returns its new path, which contains the reason.</summary>
     public static string SetAside(string path, string why = "damaged")
     {
-        var free = Aside(path, why);
+        var free = PathAside(path, why);
         File.Move(path, free);
         return free;
     }
 
     /// <summary>Returns an unused path for a file that is set aside.</summary>
-    public static string Aside(string path, string why)
+    public static string PathAside(string path, string why)
     {
         var aside = $"{path}.{why}-{DateTime.Now:yyyyMMdd-HHmmss}";
         var free = aside;

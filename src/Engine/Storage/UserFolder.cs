@@ -12,7 +12,7 @@ public static class UserFolder
     static FileStream? lockFile;
 
     /// <summary>Locks the folder against other runs of the program until this one ends. Returns false if another run has locked it.</summary>
-    public static bool Take()
+    public static bool TryLock()
     {
         const int linux = 11, mac = 35, windows = unchecked((int)0x80070020);     // the errors for a locked file
         try

@@ -27,12 +27,12 @@ public sealed class TextLayout
     public float Height { get; }
 
     /// <summary>The minimum text size, so that a small window stays legible. Applies to texts laid out afterwards.</summary>
-    public static float Smallest { get; set; }
+    public static float MinSize { get; set; }
 
     /// <summary>The minimum size of monospaced text: tables of it have less room to grow.</summary>
-    public static float SmallestTyped { get; set; }
+    public static float MinMonoSize { get; set; }
 
-    internal static float MinSizeFor(TextStyle style) => style.Font == "mono" ? SmallestTyped : Smallest;
+    internal static float MinSizeFor(TextStyle style) => style.Font == "mono" ? MinMonoSize : MinSize;
 
     public TextLayout(string text, TextStyle style, float maxWidth = float.PositiveInfinity)
     {
@@ -86,10 +86,10 @@ public sealed class TextLayout
     public static bool CanShow(string text) => text.EnumerateRunes().All(rune => Typefaces.For("", false).Has(rune.Value));
 
     /// <summary>Escapes a text that a player typed, for use within markup: an invisible joiner breaks up whatever looks like a tag.</summary>
-    public static string Literal(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
+    public static string EscapeMarkup(string text) => text.Replace("<", "<\u2060").Replace("\\", "\\\u2060");
 
     /// <summary>The width of a text on one line. Markup isn't parsed.</summary>
-    public static float Advance(string text, TextStyle style)
+    public static float MeasureWidth(string text, TextStyle style)
     {
         var typefaces = Typefaces.For(style.Font, style.Bold);
         var sum = 0f;
@@ -98,19 +98,19 @@ public sealed class TextLayout
     }
 
     /// <summary>The width of the longest word, or of another part that can't be broken.</summary>
-    public static float Narrowest(string text, TextStyle style)
+    public static float MinWidth(string text, TextStyle style)
     {
         var (start, widest) = (0, 0f);
         for (var i = 1; i <= text.Length; i++)
         {
             if (i < text.Length && !LineBreaks.IsAllowed(text, i)) continue;
-            widest = Math.Max(widest, Advance(text[start..i].TrimEnd(), style));
+            widest = Math.Max(widest, MeasureWidth(text[start..i].TrimEnd(), style));
             start = i;
         }
         return widest;
     }
 
-    public static float Advance(char character, TextStyle style) =>
+    public static float MeasureWidth(char character, TextStyle style) =>
         Typefaces.For(style.Font, style.Bold)[character].Advance * Math.Max(style.Size, MinSizeFor(style));
 
     /// <param name="visible">How many characters are shown, for a text that is still being typed.</param>
@@ -160,9 +160,9 @@ public sealed class TextLayout
     float AlignY => (int)style.Align / 3 / 2f;
 
     /// <summary>The bounds of everything drawn: glyphs may extend beyond their lines.</summary>
-    public SKRect DrawBounds(SKRect box) => SKRect.Inflate(LinesIn(box), overhang, overhang);
+    public SKRect DrawBounds(SKRect box) => SKRect.Inflate(LineBounds(box), overhang, overhang);
 
-    internal SKRect LinesIn(SKRect box) => SKRect.Create(TopLeft(box), new(Width, Height));
+    internal SKRect LineBounds(SKRect box) => SKRect.Create(TopLeft(box), new(Width, Height));
 
     SKPoint TopLeft(SKRect box) => new(box.Left + AlignX * (box.Width - Width), box.Top + AlignY * (box.Height - Height));
 

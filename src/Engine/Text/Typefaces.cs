@@ -113,7 +113,7 @@ sealed class Typefaces
     static SKTypeface Load(string name)
     {
         if (!loaded.TryGetValue(name, out var typeface))
-            loaded[name] = typeface = SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
+            loaded[name] = typeface = SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), name + ".ttf")) ?? SKTypeface.Default;
         return typeface;
     }
 }

@@ -10,20 +10,20 @@ public static class Clock
     public static double Now { get; private set; }
 
     /// <summary>App time, for what survives scenes; never paused.</summary>
-    public static double Always { get; private set; }
+    public static double AppTime { get; private set; }
 
     static volatile bool isPaused;        // read by the sound thread
 
     /// <summary>Pauses the scene, with everything that moves, waits and sounds in it. What lies over the scene goes on.</summary>
-    public static bool Stands { get => isPaused; set => isPaused = value; }
+    public static bool IsPaused { get => isPaused; set => isPaused = value; }
 
     public static float Delta { get; private set; }
     public static long Frame { get; private set; }
 
     public static void Advance(double seconds)
     {
-        Always += seconds;
-        if (!Stands) Now += seconds;
+        AppTime += seconds;
+        if (!IsPaused) Now += seconds;
         Delta = (float)seconds;
         Frame++;
     }

@@ -4,11 +4,11 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// A running coroutine. It may yield a number (seconds to wait), null (one frame), a <see cref="Tween"/>, another routine, a <see cref="Running"/>
+/// A running coroutine. It may yield a number (seconds to wait), null (one frame), a <see cref="Tween"/>, another routine, a <see cref="Coroutine"/>
 /// one, a condition made with <see cref="Component.Until"/>, or a background task. In simulated time, as in tests, the game stops until the task is
 /// done.
 /// </summary>
-public sealed class Running
+public sealed class Coroutine
 {
     readonly Stack<IEnumerator> stack = new();
     internal readonly Component Owner;
@@ -17,14 +17,14 @@ public sealed class Running
     bool frozen;
     object? awaited;
 
-    public bool Alive { get; private set; } = true;
+    public bool IsRunning { get; private set; } = true;
 
-    internal Running(Component owner, IEnumerator routine) { Owner = owner; stack.Push(routine); }
+    internal Coroutine(Component owner, IEnumerator routine) { Owner = owner; stack.Push(routine); }
 
-    public void Stop() => Alive = false;
+    public void Stop() => IsRunning = false;
 
     /// <summary>Stops the coroutine and kills the tweens that it has started.</summary>
-    internal void Cut()
+    internal void StopWithTweens()
     {
         Stop();
         foreach (var tween in tweens) tween.Kill();
@@ -34,9 +34,9 @@ public sealed class Running
     public static TimeSpan TaskWaitTime { get; private set; }
 
     /// <summary>Returns true if the task is done. In simulated time it blocks until then, in real time never.</summary>
-    public static bool WaitFor(Task work)
+    public static bool TryAwait(Task work)
     {
-        if (work.IsCompleted || Stage.Current.Host.IsLive) return work.IsCompleted;
+        if (work.IsCompleted || Stage.Current.Host.RunsInRealTime) return work.IsCompleted;
         var begun = Stopwatch.GetTimestamp();
         Task.WaitAny(work);         // the coroutine gets the task's error
         TaskWaitTime += Stopwatch.GetElapsedTime(begun);
@@ -47,12 +47,12 @@ public sealed class Running
     {
         if (frozen == on) return;
         frozen = on;
-        if (on) frozenAt = Clock.Always; else wakeAt += Clock.Always - frozenAt;
+        if (on) frozenAt = Clock.AppTime; else wakeAt += Clock.AppTime - frozenAt;
         foreach (var tween in tweens) if (on) tween.Pause(); else tween.Resume();
     }
 
     /// <summary>Postpones the next step, because the scene was paused for this time.</summary>
-    internal void Shift(double seconds)
+    internal void Postpone(double seconds)
     {
         wakeAt += seconds;
         frozenAt += seconds;
@@ -60,37 +60,37 @@ public sealed class Running
 
     internal void AddTween(Tween tween)
     {
-        tweens.RemoveAll(m => !m.Running);
+        tweens.RemoveAll(m => !m.IsRunning);
         tweens.Add(tween);
     }
 
     internal void Step()
     {
-        if (frozen || Clock.Always < wakeAt - 1e-6) return;
+        if (frozen || Clock.AppTime < wakeAt - 1e-6) return;
         switch (awaited)
         {
-            case Tween { Running: true }:
-            case Running { Alive: true }:
+            case Tween { IsRunning: true }:
+            case Coroutine { IsRunning: true }:
             case Func<bool> condition when !condition(): return;
-            case Task work when !WaitFor(work): return;
+            case Task work when !TryAwait(work): return;
         }
         awaited = null;
-        while (Alive)
+        while (IsRunning)
         {
             if (!stack.Peek().MoveNext())
             {
                 stack.Pop();
                 if (stack.Count > 0) continue;
-                Alive = false;
+                IsRunning = false;
                 return;
             }
             switch (stack.Peek().Current)
             {
                 case IEnumerator inner: stack.Push(inner); continue;
-                case Tween { Running: false } or Running { Alive: false }: continue;
-                case float seconds: wakeAt = Clock.Always + seconds; return;
-                case double seconds: wakeAt = Clock.Always + seconds; return;
-                case int seconds: wakeAt = Clock.Always + seconds; return;
+                case Tween { IsRunning: false } or Coroutine { IsRunning: false }: continue;
+                case float seconds: wakeAt = Clock.AppTime + seconds; return;
+                case double seconds: wakeAt = Clock.AppTime + seconds; return;
+                case int seconds: wakeAt = Clock.AppTime + seconds; return;
                 case var other: awaited = other; return;
             }
         }
@@ -98,30 +98,30 @@ public sealed class Running
 }
 
 /// <summary>A call that is delayed or repeated. It happens even if its owner is inactive, but not after the owner is destroyed.</summary>
-public sealed class Scheduled
+public sealed class ScheduledCall
 {
     internal readonly Component Owner;
     internal readonly Action Action;
     readonly double interval;
     double dueAt;
 
-    public bool Alive { get; private set; } = true;
+    public bool IsPending { get; private set; } = true;
 
-    internal Scheduled(Component owner, Action action, double delay, double interval)
+    internal ScheduledCall(Component owner, Action action, double delay, double interval)
     {
         (Owner, Action, this.interval) = (owner, action, interval);
-        dueAt = Clock.Always + delay;
+        dueAt = Clock.AppTime + delay;
     }
 
-    public void Cancel() => Alive = false;
-    internal void Shift(double seconds) => dueAt += seconds;
+    public void Cancel() => IsPending = false;
+    internal void Postpone(double seconds) => dueAt += seconds;
 
     // An interval shorter than a frame leads to several calls per frame, so that their number is right.
     internal void Step()
     {
-        while (Alive && Clock.Always >= dueAt - 1e-6)
+        while (IsPending && Clock.AppTime >= dueAt - 1e-6)
         {
-            if (interval <= 0) Alive = false;
+            if (interval <= 0) IsPending = false;
             dueAt += interval;
             Action();
         }

@@ -14,7 +14,7 @@ public sealed class Tween
     bool finishedAtOnce;    // with a duration of 0, before After or Then was called
 
     /// <summary>True until the tween has completed or was killed; also while it is paused.</summary>
-    public bool Running { get; private set; } = true;
+    public bool IsRunning { get; private set; } = true;
     public bool IsPaused { get; private set; }
 
     internal SceneObject? Target => target;
@@ -22,7 +22,7 @@ public sealed class Tween
     Tween(SceneObject? target, float duration, Action<float> apply)
     {
         (this.target, this.duration, this.apply) = (target, duration, apply);
-        start = Clock.Always;
+        start = Clock.AppTime;
     }
 
     /// <summary>Calls <paramref name="apply"/> with the eased progress, from 0 to 1. The tween ends when its target is destroyed.</summary>
@@ -34,7 +34,7 @@ public sealed class Tween
         if (duration <= 0)
         {
             apply(1);
-            tween.Running = false;
+            tween.IsRunning = false;
             tween.finishedAtOnce = true;
         }
         return tween;
@@ -61,7 +61,7 @@ public sealed class Tween
         delay = seconds;
         if (!finishedAtOnce || seconds <= 0) return this;
         finishedAtOnce = false;
-        Running = true;
+        IsRunning = true;
         apply(0);
         return this;
     }
@@ -79,28 +79,28 @@ public sealed class Tween
         return this;
     }
 
-    public void Kill() => Running = false;
+    public void Kill() => IsRunning = false;
 
     /// <summary>Pauses the tween, or its delay, until <see cref="Resume"/>.</summary>
     public void Pause()
     {
         if (IsPaused) return;
-        (IsPaused, pausedAt) = (true, Clock.Always);
+        (IsPaused, pausedAt) = (true, Clock.AppTime);
     }
 
     public void Resume()
     {
         if (!IsPaused) return;
         IsPaused = false;
-        start += Clock.Always - pausedAt;
+        start += Clock.AppTime - pausedAt;
     }
 
     /// <summary>Jumps to the end and completes.</summary>
     public void Finish()
     {
-        if (!Running) return;
+        if (!IsRunning) return;
         apply(1);
-        Running = false;
+        IsRunning = false;
         onCompleted?.Invoke();
     }
 
@@ -112,10 +112,10 @@ public sealed class Tween
 
     internal void Step()
     {
-        if (!Running) return;
-        if (target is { Alive: false }) { Running = false; return; }
+        if (!IsRunning) return;
+        if (target is { Alive: false }) { IsRunning = false; return; }
         if (IsPaused) return;
-        var passed = (float)(Clock.Always - start) - delay;
+        var passed = (float)(Clock.AppTime - start) - delay;
         if (passed < 0) return;
         if (delay > 0) beforeFirstStep?.Invoke();
         beforeFirstStep = null;
@@ -141,10 +141,10 @@ internal sealed class TweenList
     {
         for (int i = 0, n = all.Count; i < n; i++)
         {
-            if (Stage.Current.Stands(all[i].Target)) all[i].Postpone(seconds);
+            if (Stage.Current.IsPaused(all[i].Target)) all[i].Postpone(seconds);
             else Stage.RunSafely(all[i].Step);
         }
-        all.RemoveAll(t => !t.Running);
+        all.RemoveAll(t => !t.IsRunning);
     }
 
     public void Kill(SceneObject target)

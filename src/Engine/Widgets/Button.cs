@@ -19,10 +19,10 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public SKColor[]? Colors { get; set; }
 
     /// <summary>Called when the state changes, for looks that are more than one colour.</summary>
-    public Action<ButtonState>? Look { get; set; }
+    public Action<ButtonState>? ShowState { get; set; }
 
     /// <summary>Looks hovered, because a key would press it.</summary>
-    public bool Marked { get; set { field = value; Show(); } }
+    public bool IsHighlighted { get; set { field = value; Show(); } }
 
     public bool CanClick => interactable && Object.ActiveInTree && Object.InteractableInTree;
 
@@ -32,7 +32,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
         {
             if (!interactable) return ButtonState.Disabled;
             if (isPressed && isHovered) return ButtonState.Pressed;
-            return isHovered || Marked ? ButtonState.Over : ButtonState.Idle;
+            return isHovered || IsHighlighted ? ButtonState.Hovered : ButtonState.Idle;
         }
     }
 
@@ -44,7 +44,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     /// <summary>Clicks the button as the player would. A disabled one only pulses.</summary>
     public void Press()
     {
-        if (!interactable || !Object.InteractableInTree) Object.Nod();
+        if (!interactable || !Object.InteractableInTree) Object.Pulse();
         if (!interactable) Refused?.Invoke();
         if (!CanClick) return;
         Clicking?.Invoke(this);
@@ -57,7 +57,7 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     void Show()
     {
         if (Face is not null && Colors is not null) Face.Color = Colors[Math.Min((int)State, Colors.Length - 1)];
-        Look?.Invoke(State);
+        ShowState?.Invoke(State);
     }
 
     public virtual void Click(PointerEvent e) => Press();
@@ -67,4 +67,4 @@ public class Button : Component, IClick, IEnter, IExit, IPointerDown, IPointerUp
     public void PointerUp(PointerEvent e) { isPressed = false; Show(); }
 }
 
-public enum ButtonState { Idle, Over, Pressed, Disabled }
+public enum ButtonState { Idle, Hovered, Pressed, Disabled }

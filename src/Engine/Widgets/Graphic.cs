@@ -15,15 +15,15 @@ public abstract class Graphic : Component
     public bool TakesPointer { get; set; }
 
     /// <summary>True if the pointer hits the graphic at this point: anywhere in its rectangle, unless it has its own shape.</summary>
-    public virtual bool Meets(SKPoint point, SKRect rect) => rect.Contains(point);
+    public virtual bool IsHit(SKPoint point, SKRect rect) => rect.Contains(point);
 
     public abstract void Draw(SKCanvas canvas, SKRect rect, float alpha);
 
     /// <summary>Bounds of what is drawn: the rectangle and a little more. A graphic that draws further must say so here, or leaves traces when it changes.</summary>
-    public virtual SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 8, 8);
+    public virtual SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 8, 8);
 
     /// <summary>The opaque part: what lies behind it isn't drawn.</summary>
-    public virtual SKRect Solid(SKRect rect) => default;
+    public virtual SKRect OpaqueBounds(SKRect rect) => default;
 
     /// <summary>True if drawing reads the pixels that lie behind, as a distortion does.</summary>
     public virtual bool ReadsPixels => false;
@@ -44,5 +44,5 @@ public class Area : Graphic
 {
     public Area() => TakesPointer = true;
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha) { }
-    public override SKRect Ink(SKRect rect) => default;
+    public override SKRect DrawBounds(SKRect rect) => default;
 }

@@ -49,9 +49,9 @@ public sealed class Image : Graphic
     /// <summary>Lets the pointer through where the picture is transparent.</summary>
     public bool HitsOpaque { get; set; }
 
-    public override bool Meets(SKPoint point, SKRect rect)
+    public override bool IsHit(SKPoint point, SKRect rect)
     {
-        if (!base.Meets(point, rect)) return false;
+        if (!base.IsHit(point, rect)) return false;
         if (!HitsOpaque || sprite is null) return true;
         var shown = FramedRect(rect, sprite);
         return sprite.IsOpaque((point.X - shown.Left) / shown.Width, (point.Y - shown.Top) / shown.Height);
@@ -80,13 +80,13 @@ public sealed class Image : Graphic
         }
     }
 
-    public override SKRect Ink(SKRect rect)
+    public override SKRect DrawBounds(SKRect rect)
     {
         sprite?.MarkOnScreen();
         return sprite is null ? default : rect;
     }
 
-    public override SKRect Solid(SKRect rect)
+    public override SKRect OpaqueBounds(SKRect rect)
     {
         var fillsRect = fill >= 1 && radius == 0 && Framing != Framing.Fit;
         return fillsRect && Color.Alpha == 255 && sprite is { IsSolid: true } ? rect : default;

@@ -22,7 +22,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public event Action? Submitted;
 
     /// <summary>Called when an empty text is submitted; without it the field only pulses.</summary>
-    public Action? Missing { get; set; }
+    public Action? SubmittedEmpty { get; set; }
 
     /// <summary>True if the player can't type; the game can still set the text.</summary>
     public bool ReadOnly { get; set { field = value; if (value && focused) Stage.Current.Input.SetFocus(null); } }
@@ -61,7 +61,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     /// <summary>Marks the text as wrong, and selects it to be corrected or replaced. If the player leaves the field before that, the next click selects it again.</summary>
     /// <param name="note">Shown until the text changes.</param>
-    public void TypeAgain(Graphic? note = null)
+    public void MarkWrong(Graphic? note = null)
     {
         (isMarkedWrong, wrongNote) = (true, note);
         if (note is not null) note.Object.Active = true;
@@ -127,8 +127,8 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void Submit()
     {
         if (text.Trim() != "") Submitted?.Invoke();
-        else if (Missing is not null) Missing();
-        else (Object.Parent ?? Object).Nod(1.02f);
+        else if (SubmittedEmpty is not null) SubmittedEmpty();
+        else (Object.Parent ?? Object).Pulse(1.02f);
     }
 
     (int From, int Length) Selection => (Math.Min(anchor, cursor), Math.Abs(anchor - cursor));
@@ -178,15 +178,15 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public SKRect Caret => Object.ScreenMatrix.MapRect(ScrollToCaret(Object.Rect));
 
     /// <summary>Scale at which the whole placeholder fits into the field, even if small texts are enlarged.</summary>
-    public float PlaceholderScale => Math.Min(1, Object.Width / Math.Max(1, TextLayout.Advance(Placeholder, Style)));
+    public float PlaceholderScale => Math.Min(1, Object.Width / Math.Max(1, TextLayout.MeasureWidth(Placeholder, Style)));
 
-    float OffsetAt(int index) => TextLayout.Advance(text[..index], Style);
+    float OffsetAt(int index) => TextLayout.MeasureWidth(text[..index], Style);
 
     /// <summary>Scrolls no further than needed to show the caret, and returns the caret's rectangle.</summary>
     SKRect ScrollToCaret(SKRect rect)
     {
-        var caret = TextLayout.Advance(text[..cursor] + composition, Style);
-        var end = TextLayout.Advance(text.Insert(cursor, composition), Style);
+        var caret = TextLayout.MeasureWidth(text[..cursor] + composition, Style);
+        var end = TextLayout.MeasureWidth(text.Insert(cursor, composition), Style);
         var maxScroll = Math.Max(0, end + CaretMargin - rect.Width);
         var minScroll = Math.Max(0, caret + CaretMargin - rect.Width);
         scroll = Math.Clamp(Math.Min(scroll, maxScroll), minScroll, caret);

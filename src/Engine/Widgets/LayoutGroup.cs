@@ -18,19 +18,19 @@ public sealed class LayoutGroup : Component, IArranges
     public bool Frozen { get; set => Set(ref field, value); }
 
     /// <summary>Sizes the object along the flow to its content.</summary>
-    public bool Grows { get; init; } = true;
+    public bool FitsAlong { get; init; } = true;
 
     /// <summary>Sizes the object across the flow to its broadest child.</summary>
-    public bool Hugs { get; init; }
+    public bool FitsAcross { get; init; }
 
     /// <summary>Makes all children as broad as the group, across the flow.</summary>
     public bool Stretches { get; init; }
 
     /// <summary>Number of children after which a new column (or row) begins; 0 = never.</summary>
-    public int Wrap { get; init; }
+    public int WrapAfter { get; init; }
 
     /// <summary>Alignment of children across the flow: 0 = left or top, 0.5 = middle.</summary>
-    public float Across { get; init; }
+    public float CrossAlign { get; init; }
 
     void Set<T>(ref T field, T value)
     {
@@ -46,7 +46,7 @@ public sealed class LayoutGroup : Component, IArranges
         var size = Object.Size;
         float along = down ? Top : Left, cross = down ? Left : Top, thickest = 0, longest = along;
         var count = 0;
-        if (Hugs)
+        if (FitsAcross)
         {
             foreach (var child in Object.Children)
                 if (IsPlaced(child)) thickest = Math.Max(thickest, AcrossFlow(child.SizeDelta) * AcrossFlow(child.Scale));
@@ -58,7 +58,7 @@ public sealed class LayoutGroup : Component, IArranges
         foreach (var child in Object.Children)
         {
             if (!IsPlaced(child)) continue;
-            if (Wrap > 0 && count > 0 && count % Wrap == 0)
+            if (WrapAfter > 0 && count > 0 && count % WrapAfter == 0)
             {
                 along = down ? Top : Left;
                 cross += thickest + Spacing;
@@ -68,7 +68,7 @@ public sealed class LayoutGroup : Component, IArranges
             if (Stretches && down) child.GiveWidth(breadth);
             if (Stretches && !down) child.GiveHeight(breadth);
             var childSize = child.SizeDelta * child.Scale;
-            var offset = Wrap == 0 ? (breadth - AcrossFlow(childSize)) * Across : 0;
+            var offset = WrapAfter == 0 ? (breadth - AcrossFlow(childSize)) * CrossAlign : 0;
             var corner = down ? new Vector2(cross + offset, -along) : new Vector2(along, -cross - offset);
             child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, corner.Y - childSize.Y * (1 - child.Pivot.Y));
             along += AlongFlow(childSize) + Spacing;
@@ -76,11 +76,11 @@ public sealed class LayoutGroup : Component, IArranges
             thickest = Math.Max(thickest, AcrossFlow(childSize));
             count++;
         }
-        if (!Grows) return;
+        if (!FitsAlong) return;
         size = Object.Size;
         var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
         var fullBreadth = cross + thickest + (down ? Right : Bottom);
-        if (Wrap == 0) fullBreadth = AcrossFlow(size);
+        if (WrapAfter == 0) fullBreadth = AcrossFlow(size);
         Object.FitTo(down ? new(fullBreadth, length) : new(length, fullBreadth));
 
         float AlongFlow(Vector2 v) => down ? v.Y : v.X;

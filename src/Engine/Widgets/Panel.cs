@@ -29,7 +29,7 @@ public class Panel : Graphic
         shadowRect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
         shadowRect.Offset(0, shadow / 3);
         // The part covered by the panel needs no shadow.
-        var covered = Solid(rect);
+        var covered = OpaqueBounds(rect);
         canvas.Save();
         if (isUpright)
         {
@@ -43,7 +43,7 @@ public class Panel : Graphic
         canvas.Restore();
     }
 
-    public override SKRect Ink(SKRect rect)
+    public override SKRect DrawBounds(SKRect rect)
     {
         if (shadow <= 0) return rect;
         rect.Inflate(ShadowReach(shadow), ShadowReach(shadow));
@@ -51,7 +51,7 @@ public class Panel : Graphic
         return rect;
     }
 
-    public override SKRect Solid(SKRect rect)
+    public override SKRect OpaqueBounds(SKRect rect)
     {
         if (Color.Alpha < 255) return default;
         rect.Inflate(-0.3f * radius, -0.3f * radius);       // where the arc of a corner is half way

@@ -26,7 +26,7 @@ public sealed class Polyline : Graphic
     /// <summary>True for square ends that extend half the width beyond the last point. Otherwise the joins decide: round, or cut off at the point.</summary>
     public bool LineCaps { get; init; }
 
-    public override SKRect Ink(SKRect rect)
+    public override SKRect DrawBounds(SKRect rect)
     {
         if (points.Count < 2) return default;
         var ink = new SKRect(points.Min(p => p.X), -points.Max(p => p.Y), points.Max(p => p.X), -points.Min(p => p.Y));

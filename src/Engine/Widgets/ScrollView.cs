@@ -21,7 +21,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     public SceneObject? Track { get; set; }
 
     /// <summary>False if the player can't scroll; the game still can.</summary>
-    public bool Scrolls { get; set { field = value; if (!value) (velocity, dragging) = (default, false); } } = true;
+    public bool PlayerCanScroll { get; set { field = value; if (!value) (velocity, dragging) = (default, false); } } = true;
 
     public event Action? Scrolled;
 
@@ -41,8 +41,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
         }
     }
 
-    public void ToTop() => Offset = 0;
-    public void ToEnd() { Stage.Current.Arrange(); Offset = MaxOffset; }
+    public void ScrollToTop() => Offset = 0;
+    public void ScrollToEnd() { Stage.Current.Arrange(); Offset = MaxOffset; }
 
     public Tween ScrollTo(float offset, float time)
     {
@@ -52,7 +52,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     }
 
     /// <summary>Scrolls an object of the content into view, and <paramref name="around"/> units above and below it.</summary>
-    public void Reveal(SceneObject item, float around = 0)
+    public void BringIntoView(SceneObject item, float around = 0)
     {
         if (Horizontal) return;
         var view = Object.ScreenRect;
@@ -77,14 +77,14 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
 
     public void Wheel(PointerEvent e)
     {
-        if (MaxOffset <= 0 || !Scrolls) { e.Passes = true; return; }
+        if (MaxOffset <= 0 || !PlayerCanScroll) { e.Bubbles = true; return; }
         velocity = default;
-        ScrollTo((scrolling is { Running: true } ? targetOffset : Offset) - e.Wheel * WheelStep, 0.15f);
+        ScrollTo((scrolling is { IsRunning: true } ? targetOffset : Offset) - e.Wheel * WheelStep, 0.15f);
     }
 
     public void BeginDrag(PointerEvent e)
     {
-        if (MaxOffset <= 0 || !Scrolls) { e.Passes = true; return; }
+        if (MaxOffset <= 0 || !PlayerCanScroll) { e.Bubbles = true; return; }
         dragging = true;
         velocity = default;
         scrolling?.Kill();
@@ -138,8 +138,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Moves the knob to where the player presses the track.</summary>
     public void PointerDown(PointerEvent e)
     {
-        e.Passes = e.Button != 0 || Track is null || e.Pressed?.IsIn(Track) != true || !Scrolls;
-        if (e.Passes) return;
+        e.Bubbles = e.Button != 0 || Track is null || e.PressTarget?.IsIn(Track) != true || !PlayerCanScroll;
+        if (e.Bubbles) return;
         scrolling?.Kill();
         velocity = default;
         GrabKnob(e.Pixel);
@@ -160,7 +160,7 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     bool IsNearBar(Vector2 pixel)
     {
         var near = GrabMargin * Stage.Current.Zoom;
-        return Scrolls && Track is { Active: true } && SKRect.Inflate(Track.ScreenRect, near, near).Contains(pixel.X, pixel.Y);
+        return PlayerCanScroll && Track is { Active: true } && SKRect.Inflate(Track.ScreenRect, near, near).Contains(pixel.X, pixel.Y);
     }
 
     void MoveKnob(Vector2 pixel)

@@ -24,7 +24,7 @@ public sealed class Slider : Component, IPointerDown, IBeginDrag, IDrag
     }
 
     /// <summary>Sets the value without raising <see cref="Changed"/>.</summary>
-    public void Set(float value)
+    public void SetSilently(float value)
     {
         this.value = Math.Clamp(value, 0, 1);
         Show();

@@ -30,7 +30,7 @@ public sealed class Sprite
     {
         public long LastDrawn;      // the step; later than now for pixels rendered in advance
         public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
-        public bool IsOnScreen => Owner.lastOnScreen >= Look || LastDrawn >= Clock.Frame - 1;
+        public bool IsOnScreen => Owner.lastOnScreen >= LastScan || LastDrawn >= Clock.Frame - 1;
     }
 
     readonly Func<SKPicture?> read;
@@ -58,7 +58,7 @@ public sealed class Sprite
     public float Width => bounds.Width;
     public float Height => bounds.Height;
     /// <summary>Position of the picture in the scene that it is a part of, from the top left; 0, 0 for most.</summary>
-    public SKPoint Place => bounds.Location;
+    public SKPoint Offset => bounds.Location;
 
     /// <summary>Returns the picture at a resource path, or null, and logs it, if there is none.</summary>
     public static Sprite? Load(string path)
@@ -80,7 +80,7 @@ public sealed class Sprite
     public bool IsSoft { get; set; }
 
     /// <summary>The last step in which the painter went through all objects, and marked the sprites on screen. Until the next time, they count as on screen.</summary>
-    internal static long Look
+    internal static long LastScan
     {
         get;
         set
@@ -129,7 +129,7 @@ public sealed class Sprite
     }
 
     /// <summary>Draws the vector drawing instead of cached pixels. Slow, but possible on any thread: for combining several pictures into one.</summary>
-    public void DrawLines(SKCanvas canvas, SKRect rect)
+    public void DrawVector(SKCanvas canvas, SKRect rect)
     {
         using var drawing = read();
         Draw(drawing, canvas, rect);
@@ -173,9 +173,9 @@ public sealed class Sprite
             if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon these pixels will be too small
             approximated.Add((width, height, Clock.Frame));
         }
-        if (rendering is not null && !Stage.Current.Host.IsLive)
+        if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
         {
-            Running.WaitFor(rendering);
+            Coroutine.TryAwait(rendering);
             if (near is null) TryTakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
@@ -204,7 +204,7 @@ public sealed class Sprite
     public Task<Action>? PrepareAhead(float zoom) => Prerenders ? PrepareAhead(Width * zoom, Height * zoom) : null;
 
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
-    public Routine MakeReady(float zoom)
+    public Routine PrepareInBackground(float zoom)
     {
         if (PrepareAhead(zoom) is not { } pixels) yield break;
         yield return pixels;

@@ -43,7 +43,7 @@ public sealed class Text : Graphic, IArranges
     public override SKColor Color { get => style.Color; set => Style = style with { Color = value }; }
 
     /// <summary>How many characters are visible, for a text that is being typed. The layout is that of the whole text.</summary>
-    public int Shown { get => visibleCharacters; set => Set(ref visibleCharacters, value); }
+    public int VisibleCharacters { get => visibleCharacters; set => Set(ref visibleCharacters, value); }
 
     /// <summary>Parts in their own colour, such as marked phrases.</summary>
     public IReadOnlyList<Tint> Tints
@@ -75,9 +75,9 @@ public sealed class Text : Graphic, IArranges
 
     string Shorten(string plain, float width)
     {
-        var room = width - TextLayout.Advance("…", style);
+        var room = width - TextLayout.MeasureWidth("…", style);
         var end = 0;
-        for (; end < plain.Length && room > 0; end++) room -= TextLayout.Advance(plain[end].ToString(), style);
+        for (; end < plain.Length && room > 0; end++) room -= TextLayout.MeasureWidth(plain[end].ToString(), style);
         return plain[..Math.Max(0, end - 1)].TrimEnd(' ', '.', ',') + "…";
     }
 
@@ -85,9 +85,9 @@ public sealed class Text : Graphic, IArranges
     public Tween Type(float seconds)
     {
         var all = Layout.Plain.Length;
-        Shown = 0;
+        VisibleCharacters = 0;
         typing?.Kill();
-        return typing = Tween.Run(Object, seconds, t => Shown = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
+        return typing = Tween.Run(Object, seconds, t => VisibleCharacters = t >= 1 ? int.MaxValue : (int)(all * t)).With(Eases.Linear);
     }
 
     public void Arrange()
@@ -97,7 +97,7 @@ public sealed class Text : Graphic, IArranges
         Object.FitTo(new(width, Layout.Height));
     }
 
-    public override SKRect Ink(SKRect rect) => content.Length > 0 ? Layout.DrawBounds(rect) : default;
+    public override SKRect DrawBounds(SKRect rect) => content.Length > 0 ? Layout.DrawBounds(rect) : default;
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

@@ -9,28 +9,28 @@ public sealed class Toggle : Component, IClick
     public ToggleGroup? Group { get; init; }
 
     /// <summary>Called when the state changes, to show it.</summary>
-    public Action<bool>? Look { get; set; }
+    public Action<bool>? ShowState { get; set; }
     public bool Interactable { get; set; } = true;
 
-    public bool On { get => on; set { if (Set(value)) Changed?.Invoke(on); } }
+    public bool On { get => on; set { if (SetSilently(value)) Changed?.Invoke(on); } }
 
     /// <summary>Sets the state without raising <see cref="Changed"/>. Returns false if it was already set.</summary>
-    public bool Set(bool value)
+    public bool SetSilently(bool value)
     {
         if (on == value) return false;
         on = value;
         if (on) Group?.TurnOthersOff(this);
-        Look?.Invoke(on);
+        ShowState?.Invoke(on);
         Repaint();
         return true;
     }
 
-    protected override void Created() { Group?.Members.Add(this); Look?.Invoke(on); }
+    protected override void Created() { Group?.Members.Add(this); ShowState?.Invoke(on); }
     protected override void Destroyed() => Group?.Members.Remove(this);
 
     public void Click(PointerEvent e)
     {
-        if (!Interactable || !Object.InteractableInTree) Object.Nod();
+        if (!Interactable || !Object.InteractableInTree) Object.Pulse();
         else if (!on || Group is null) On = !on;
     }
 }

@@ -29,15 +29,15 @@ sealed class AnwserReport : Component
         var given = question.Answers.ElementAtOrDefault(answer);
         Text Line(string label, string text, bool bold)
         {
-            var line = Words("", 22, brand.Ink, bold: bold);
-            line.Say(() => $"<color=#4E727B>{I18N.Say(label)}</color>{I18N.Say(text)}");
+            var line = OneLine("", 22, brand.Ink, bold: bold);
+            line.SetText(() => $"<color=#4E727B>{I18N.Say(label)}</color>{I18N.Say(text)}");
             return line;
         }
         var ground = new Panel { Color = Clear, Radius = 4 };
         var button = new Button { Face = ground, Colors = [Clear, Wellnigh.Amber.WithAlpha(40), Wellnigh.Amber.WithAlpha(70), Clear] };
         var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
         button.Clicked += () => ShowAnwser(row, question);
-        return row.Holds(Words($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
+        return row.WithChildren(OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
             Line("^houtai134", question.Text, false).Top(32, 60, 5, 12), Line("^houtai135", given ?? "^houtai137", true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
     }
 
@@ -46,7 +46,7 @@ sealed class AnwserReport : Component
         if (choiceBox is { Alive: true }) return;
         var brand = Wellnigh.Brand;
         var height = question.Answers.Length * OptionHeight + 20;
-        var list = new Panel { Color = SkiaSharp.SKColors.White, Border = brand.Accent, Radius = 8, Shadow = 24 }.Name("choicelist").Holds(
+        var list = new Panel { Color = SkiaSharp.SKColors.White, Border = brand.Accent, Radius = 8, Shadow = 24 }.Name("choicelist").WithChildren(
             Column(0, question.Answers.Select(answer => (SceneObject)QuietButton(answer, ShowCannotChange, brand: brand).At(0, 0, 0, OptionHeight))).Fill(10, 10, 10, 10));
         choiceBox = Group("choicebox", new Area().Fill().Object.OnClick(HideChoiceBox), list).Fill();
         sheet.Add(choiceBox);

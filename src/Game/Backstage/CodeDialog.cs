@@ -33,16 +33,16 @@ sealed class CodeDialog : CustomDialog
         var dialog = new CodeDialog
         {
             width = 560, height = 528, listing = CodeRun.Make(code, MaxLines),
-            img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = Words("", Small, Soft, TextAlign.Right, font: "mono"),
+            img_red = new Panel { Color = Danger, TakesPointer = false }, txt_download = OneLine("", Small, Soft, TextAlign.Right, font: "mono"),
         };
         dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
         dialog.command.Submitted += dialog.OnTyped;
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
-            new SceneObject("view") { Clip = 0 }.Fill().Holds(dialog.door.Top(459, top: -30)),
+            new SceneObject("view") { Clip = 0 }.Fill().WithChildren(dialog.door.Top(459, top: -30)),
             dialog.form = Group("form", dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill(),
-            dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).Holds(
+            dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).WithChildren(
                 Label("^missionresult13", Title, code, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
                 Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide(),
             dialog.img_red.Fill(),
@@ -54,13 +54,13 @@ sealed class CodeDialog : CustomDialog
     void OnTyped()
     {
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
-        if (Array.Find(Named(RowName.Backstage), clue => I18N.instance.IsText(Clue.Row(clue)!.message, typed)) is { } right)
+        if (Array.Find(FindIds(RowName.Backstage), clue => I18N.instance.Matches(Clue.Row(clue)!.message, typed)) is { } right)
         {
             Clue.Give([right], false);
             return;
         }
         listing.Add("^code_letter", 0.6f);
-        command.TypeAgain();
+        command.MarkWrong();
     }
 
     protected override void AfterShowSize()
@@ -68,22 +68,22 @@ sealed class CodeDialog : CustomDialog
         listing.Add("^code_waits", 0.6f);
         listing.Add("^code_letter", 0.6f);
         Repeat(0, 1, () => txt_download.Content = FormattableString.Invariant($"{Random.Shared.NextSingle() * 255:0.00}KB/s"));
-        Clue.Seek(Named(RowName.Backstage));
-        if (Named(RowName.Backstage).Any(Clue.Owned)) Run(ShowRed());
+        Clue.Highlight(FindIds(RowName.Backstage));
+        if (FindIds(RowName.Backstage).Any(Clue.IsOwned)) Run(ShowRed());
     }
 
-    protected override void Created() => gameManager.homeScene!.notebook.Filed += OnClueFiled;
+    protected override void Created() => gameManager.homeScene!.notebook.ClueFiled += OnClueFiled;
 
     protected override void Destroyed()
     {
-        if (gameManager.homeScene is { } home) home.notebook.Filed -= OnClueFiled;
+        if (gameManager.homeScene is { } home) home.notebook.ClueFiled -= OnClueFiled;
     }
 
     /// <summary>Runs the code if the right clue was taken, or closes the window.</summary>
     void OnClueFiled(string clue)
     {
         if (IsClosing) return;
-        if (!Named(RowName.Backstage).Contains(clue)) Hide();
+        if (!FindIds(RowName.Backstage).Contains(clue)) Hide();
         else if (!isRunning) Run(ShowRed());
     }
 
@@ -117,6 +117,6 @@ sealed class CodeDialog : CustomDialog
         if (!isanykey || !Stage.Current.Input.AnyHeld) return;
         isanykey = false;
         Hide();
-        Windows.Bring(HoutaiPanel.Path);
+        Windows.OpenOrFocus(HoutaiPanel.Path);
     }
 }

@@ -15,7 +15,7 @@ sealed class DevelopmentPanel : Component
     {
         var panel = new DevelopmentPanel { system = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
         var entry = VoiceLock.Make(house, house.Content.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
-        panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).Holds(entry.At(0, -16))).Fill();
+        panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).WithChildren(entry.At(0, -16))).Fill();
         panel.result01 = ResultListPanel.Make(house);
         var folders = house.Content.Folders;
         foreach (var (i, folder) in folders.Index())
@@ -30,7 +30,7 @@ sealed class DevelopmentPanel : Component
         img_bk.Active = !playerdata.isvoiceopen;
         folderpanel.Active = playerdata.isvoiceopen;
         result01.Object.Active = false;
-        title.Say("^houtai04");
+        title.SetText("^houtai04");
     }
 
     static void Open()
@@ -42,7 +42,7 @@ sealed class DevelopmentPanel : Component
     void ShowItems(int folder)
     {
         folderpanel.Active = false;
-        title.Say(system.Content.Folders[folder].Name, playerdata.nickname);
+        title.SetText(system.Content.Folders[folder].Name, playerdata.nickname);
         result01.ShowItems(system.Content.Folders[folder]);
     }
 

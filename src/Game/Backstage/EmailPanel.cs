@@ -40,8 +40,8 @@ sealed class EmailPanel : Component
 
     static Text Line(float size, Func<string> words, bool bold = false)
     {
-        var line = Words("", size, Posthorn.Brand.Ink, bold: bold);
-        line.Say(words);
+        var line = OneLine("", size, Posthorn.Brand.Ink, bold: bold);
+        line.SetText(words);
         return line;
     }
 
@@ -52,13 +52,13 @@ sealed class EmailPanel : Component
         var envelope = new Panel { Color = brand.Sheet, Radius = 5, Shadow = 14, Border = brand.Line };
         var button = new Button();
         button.Clicked += open;
-        var o = new SceneObject("emailitem").With(envelope).With(button).Holds(
+        var o = new SceneObject("emailitem").With(envelope).With(button).WithChildren(
             new AirmailEdge().Top(8).Object, Posthorn.Face(I18N.Say(letter.sender), 84, 4).Pin(0, 0.5f).At(32, -4),
             Line(28, () => I18N.Say(letter.title), bold: true).Top(40, 148, 24, 240),
-            Line(20, () => Soft("^houtai24") + Posthorn.Parts(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
+            Line(20, () => Soft("^houtai24") + Posthorn.SplitSender(I18N.Say(letter.sender)).Name).Top(30, 148, 66, 460),
             Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).Top(30, 148, 96, 460),
-            Words("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 200, 32)).At(0, 0, 1080, 140);
-        button.Look = state =>
+            OneLine("^houtai25", 20, brand.Accent, TextAlign.Right, bold: true).Pin(1, 0.5f).At(-36, -4, 200, 32)).At(0, 0, 1080, 140);
+        button.ShowState = state =>
         {
             envelope.Border = state == ButtonState.Idle ? brand.Line : Wellnigh.Amber;
             o.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f);
@@ -73,16 +73,16 @@ sealed class EmailPanel : Component
             .Select(passage =>
             {
                 var line = Paragraph("", 24, passage.Kind == PassageKind.Link ? Posthorn.Brand.Soft : Posthorn.Brand.Ink);
-                line.Say(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // links don't work on paper
+                line.SetText(() => passage.Kind == PassageKind.Link ? $"[{I18N.Say(passage.Text)}]" : I18N.Say(passage.Text));      // links don't work on paper
                 return (SceneObject)line;
             });
         SceneObject[] head = [Line(20, () => Soft("^houtai24") + I18N.Say(letter.sender)).At(0, 0, 0, 30), Line(20, () => Soft("^houtai22") + I18N.Say(letter.sendTime)).At(0, 0, 0, 30)];
         var title = Paragraph(letter.title, 38, Posthorn.Brand.Ink, font: "serif", spacing: 1.1f);
         var sheet = new Panel { Color = Posthorn.Brand.Sheet, Radius = 5, Shadow = 28 }.Name("sheet").Object
             .With(new LayoutGroup { Stretches = true, Left = 72, Right = 72, Top = 56, Bottom = 64, Spacing = 18 })
-            .Holds([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. text]);
+            .WithChildren([title, .. head, Rule(Posthorn.Brand.Line).At(0, 0, 0, 1), .. text]);
         var edge = new AirmailEdge().Top(8).Object;
-        sheet.Holds(edge.With(new LayoutIgnored()));
+        sheet.WithChildren(edge.With(new LayoutIgnored()));
         (sheet.Pivot, sheet.SizeDelta) = (new(0.5f, 0.5f), new(width, 0));
         return sheet.At(0, -30);
     }

@@ -28,24 +28,24 @@ sealed class FolderItem : Component
         {
             houtaiPanel = house, folder = folder, id = id, onOpened = open,
             img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = new Panel { Radius = 10 },
-            img_icon = Icon("lock", 28, brand.Ink), txt_content3 = Words("", 22, brand.Ink, bold: true),
+            img_icon = Icon("lock", 28, brand.Ink), txt_content3 = OneLine("", 22, brand.Ink, bold: true),
         };
-        var button = new Button { Look = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
+        var button = new Button { ShowState = state => item.Object.ScaleTo(state == ButtonState.Idle ? 1 : 1.01f, 0.2f) };
         button.Clicked += item.Click;
         Text Line(Func<string> words, float size = 22, bool bold = false)
         {
             var line = Paragraph("", size, brand.Ink, TextAlign.Top, bold, spacing: 1.1f);
-            line.Say(words);
+            line.SetText(words);
             return line;
         }
-        var label = new Panel { Color = brand.Sheet, Radius = 4, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 22, Bottom = 22, Spacing = 10 }).Holds(
+        var label = new Panel { Color = brand.Sheet, Radius = 4, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 22, Bottom = 22, Spacing = 10 }).WithChildren(
             Line(() => $"{I18N.Say("^houtai112")} {id + 1}"),
             Line(() => I18N.Say(folder.Name, playerdata.nickname), 34, bold: true), Rule(brand.Line).At(0, 0, 0, 1),
             Line(() => I18N.Say("^houtai113") + folder.Reports.Length), Line(() => I18N.Say("^houtai114") + I18N.Say(folder.For)));
         label.Pivot = new(0.5f, 1);
-        return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).Holds(
+        return item.Name("folder" + (id + 1)).At(0, 0, Breadth, Height).Object.With(new Area()).With(button).WithChildren(
             item.tab.Pin(0, 1).At(0, 34, 190, 60), item.img_bk.Fill(), label.Pin(0.5f, 1).At(0, -64, Breadth - 64, 0),
-            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).Holds(item.img_icon.Pin(0, 0.5f).At(20, 0), item.txt_content3.Fill(60, 0, 12)));
+            Block(brand.Sheet, 24).Pin(0.5f, 0).At(0, 40, 220, 48).WithChildren(item.img_icon.Pin(0, 0.5f).At(20, 0), item.txt_content3.Fill(60, 0, 12)));
     }
 
     /// <summary>True while this folder is locked. The first one never is.</summary>
@@ -55,7 +55,7 @@ sealed class FolderItem : Component
 
     void Refresh()
     {
-        txt_content3.Say(islock ? "^houtai116" : "^houtai115");
+        txt_content3.SetText(islock ? "^houtai116" : "^houtai115");
         img_icon.Source = islock ? "Icon/lock" : "Icon/unlocked";
         img_bk.Color = islock ? board : boardOpen;
         tab.Color = img_bk.Color.Mix(Wellnigh.Brand.Ink, 0.18f);
@@ -128,7 +128,7 @@ static class LockPanel
     {
         var brand = Wellnigh.Brand;
         return Group(name, new Panel { Color = brand.Ink.WithAlpha(120) }.Fill(), new Panel { Color = brand.Sheet, Radius = 16, Shadow = 36 }.At(0, 0, width, height)
-            .Holds([.. content, IconButton("close", close, 48, brand: brand).Name("btn_closelock").Pin(1, 1).At(-14, -14)])).Fill();
+            .WithChildren([.. content, IconButton("close", close, 48, brand: brand).Name("btn_closelock").Pin(1, 1).At(-14, -14)])).Fill();
     }
 }
 
@@ -158,7 +158,7 @@ sealed class HoutaiNumDialog : Component
         var field = dialog.inputField = new InputField();
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
-        var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.Holds(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new WaitingField(field));
+        var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.WithChildren(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new AutoFocus(field));
         return LockPanel.Make("lockpanel", 820, 400, close,
             Label(folder.WantsNickname ? "^houtai119" : folder.Hint, 34, brand.Ink, TextAlign.Center, bold: true).At(0, 108, 700, 90),
             frame.At(0, 16, 560, 68), dialog.warningTip.At(0, -50, 700, 40), MainButton("^houtai117", field.Submit, brand: brand).Name("btn_submit").At(0, -124, 280, 60)).With(dialog);
@@ -171,11 +171,11 @@ sealed class HoutaiNumDialog : Component
             warningTip.Object.Active = true;
             inputField.ReadOnly = true;
             warningTip.Color = VoiceLock.AcceptedColor;
-            warningTip.Say("^houtai118");
+            warningTip.SetText("^houtai118");
             opened();
             return;
         }
-        warningTip.Say("^invade_phone0204");
-        inputField.TypeAgain(warningTip);
+        warningTip.SetText("^invade_phone0204");
+        inputField.MarkWrong(warningTip);
     }
 }

@@ -57,7 +57,7 @@ partial class HoutaiPanel
     static void OpenRoom(int room)
     {
         playerdata.isshowhoutaizimu0 = room >= 0;
-        Windows.Bring(Path);
+        Windows.OpenOrFocus(Path);
         Samples.Wait(OpenDelay + 0.5);
         if (room >= 0) Windows.Find<HoutaiPanel>()!.Object.GetBelow<TotalPanel>().First().ShowPanel(room);
     }
@@ -67,13 +67,13 @@ partial class HoutaiPanel
     {
         var panel = new HoutaiPanel { logo = Picture("Logo/wellnigh*").At(0, 0, 512, 140), subtitleBar = Group("zimu") };
         panel.logo.Alpha = 0;
-        panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().Holds(panel.logo).Name("img_start");
+        panel.img_start = new Panel { Color = Wellnigh.Brand.Ground }.Fill().WithChildren(panel.logo).Name("img_start");
 
         // Subtitles are on the floor of the corridor, and over the table in the rooms.
         panel.subtitle = new Text { Fit = Fit.Both, MaxWidth = 1500, Style = new() { Size = 30, Color = Wellnigh.Brand.Ground } };
         panel.subtitle.Object.With(new I18NText());
         panel.subtitleBar = Block(new(0xF0123640), 14).Name("zimu").Pin(0.5f, 0).At(0, 40).Object;
-        panel.subtitleBar.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).Holds(panel.subtitle).Active = false;
+        panel.subtitleBar.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 32, Right = 32, Top = 16, Bottom = 16 }).WithChildren(panel.subtitle).Active = false;
 
         var total = TotalPanel.Make(panel);
         panel.middlepanel = Group("middlepanel", total.Rooms.Prepend(total.Object)).Fill();
@@ -81,16 +81,16 @@ partial class HoutaiPanel
         panel.middlepanel.Alpha = 0;
         var close = IconButton("close", panel.ClosePanel, 56, Wellnigh.Brand.Ground, Wellnigh.Brand with { Ink = SKColors.White }).Name("btn_close");
         close.Face!.Object.With(new MenuSounds(Sounds.WindowCloses));
-        panel.middlepanel.Holds(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).Holds(close));
-        panel.Object.Layer = Above.Boards;
-        return panel.Fill().Holds(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
+        panel.middlepanel.WithChildren(Block(new(0xFF123640), 28).Pin(1, 1).At(-32, -28, 56, 56).WithChildren(close));
+        panel.Object.Layer = ZOrder.Boards;
+        return panel.Fill().WithChildren(new Panel { Color = new(0xFF0F2F38) }.Fill(), panel.middlepanel, panel.subtitleBar, panel.img_start).Object;
     }
 
     /// <summary>Makes the frame of a room: its table, its name, and the way back.</summary>
     internal static SceneObject MakeRoom(string name, Text title, Action back, params IEnumerable<SceneObject> content) => Group(name,
         new Panel { Color = Clear }.Fill(), Picture("Backstage/desk").At(0, 0, 4096, 1536),
         title.Pin(0.5f, 1).At(0, -28, 900, 56),
-        Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).Holds(content);
+        Back(back).Pin(0, 1).At(32, -28, 170, 56)).Fill().Hide().With(new MenuSounds()).WithChildren(content);
 
     /// <summary>Shows a sheet over the room, below the subtitles.</summary>
     internal void ShowSheet(SceneObject sheet) => middlepanel.Add(sheet);

@@ -10,7 +10,7 @@ public sealed partial class HoutaiPanel : Component
 
     const float LogoDelay = 1.5f, OpenDelay = 3, CallDelay = 2.6f, FadeTime = 0.2f, DuckedVolume = 0.15f, SubtitleSeconds = 5;
 
-    Running? speechRoutine;
+    Coroutine? speechRoutine;
 
     internal Backstage Content { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
 
@@ -58,7 +58,7 @@ public sealed partial class HoutaiPanel : Component
             yield return 0.5f;
             var voice = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, true);
             var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
-            subtitle.Say(line.Text);
+            subtitle.SetText(line.Text);
             subtitleBar.Active = true;
             subtitle.Type(time);
             yield return time + SubtitleSeconds;
@@ -87,11 +87,11 @@ public sealed partial class HoutaiPanel : Component
     internal void FinishReports()
     {
         gameManager.UnlockAchievements(AchievementName.AllReports);
-        if (Consequences.Of(Occasion.AllRead).All(Talks.IsHeard)) return;
+        if (Consequences.For(StoryEvent.AllRead).All(Talks.IsHeard)) return;
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        gameManager.homeScene!.due.In(CallDelay, Consequences.Of(Occasion.AllRead));
+        gameManager.homeScene!.due.Schedule(CallDelay, Consequences.For(StoryEvent.AllRead));
         Delay(CallDelay + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
     }
 

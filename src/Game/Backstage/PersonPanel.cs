@@ -56,24 +56,24 @@ static class RoleItem
         var (brand, ishurt) = (Wellnigh.Brand, person[4] == Closed);
         Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
         {
-            var line = Words("", size, color ?? brand.Soft, bold: bold);
-            line.Say(words);
+            var line = OneLine("", size, color ?? brand.Soft, bold: bold);
+            line.SetText(words);
             return line;
         }
-        var txt_status = Words(ishurt ? "^houtai16" : "^houtai15", Small, ishurt ? closed : brand.Accent, TextAlign.Right, bold: true);
+        var txt_status = OneLine(ishurt ? "^houtai16" : "^houtai15", Small, ishurt ? closed : brand.Accent, TextAlign.Right, bold: true);
         var img_role = Avatar(file.Face, 6).Pin(0, 0.5f).At(16, 0, 104, 120);
         if (ishurt) img_role.Object.Alpha = 0.55f;
         var img_bk = new Panel { Color = brand.Sheet, Radius = 6, Shadow = 10, Border = brand.Line };
         var button = new Button();
-        button.Look = state =>
+        button.ShowState = state =>
         {
-            var over = state is ButtonState.Over or ButtonState.Pressed;
+            var over = state is ButtonState.Hovered or ButtonState.Pressed;
             img_bk.Border = over ? Wellnigh.Amber : brand.Line;
             img_bk.BorderWidth = over ? 3 : 1;
         };
         button.Interactable = !ishurt;
         button.Clicked += () => show(dbid, file);
-        return new SceneObject("role" + dbid).With(img_bk).With(button).Holds(
+        return new SceneObject("role" + dbid).With(img_bk).With(button).WithChildren(
             img_role,
             Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
             Line(() => PersonPanel.NumberLine(dbid)).Top(26, 136, 46, 100), txt_status.Top(26, 300, 46, 16),
@@ -92,20 +92,20 @@ static class Singleperson
         SceneObject Row(string label, Func<string> value)
         {
             var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
-            said.Say(value);
-            return new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 170, Bottom = 10 }).Holds(
-                said, Words(label, 20, brand.Soft).Pin(0, 1).At(0, -3, 160, 30).Object.With(new LayoutIgnored()), Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored()));
+            said.SetText(value);
+            return new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 170, Bottom = 10 }).WithChildren(
+                said, OneLine(label, 20, brand.Soft).Pin(0, 1).At(0, -3, 160, 30).Object.With(new LayoutIgnored()), Rule(brand.Line).Bottom(1).Object.With(new LayoutIgnored()));
         }
         var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
-        name.Say(() => I18N.Say(person[0]));
-        var number = Words("", 22, brand.Soft);
-        number.Say(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(person[1])}");
+        name.SetText(() => I18N.Say(person[0]));
+        var number = OneLine("", 22, brand.Soft);
+        number.SetText(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(person[1])}");
         var lines = Column(14, name, number.At(0, 0, 0, 40),
             Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
             Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));
         var photograph = Snapshot(Avatar(file.Face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
-        return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).Holds(
+        return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).WithChildren(
             Block(Wellnigh.Amber).Top(10), photograph,
-            Words("^houtai_door", 20, brand.Soft).Pin(0, 1).At(64, -448, 320, 30), Paragraph(file.Door, 30, brand.Ink, font: "serif", spacing: 1.1f).Name("door").Pin(0, 1).At(64, -482, 320, 0), lines.Fill(430, 60, 64, 40)).Object;
+            OneLine("^houtai_door", 20, brand.Soft).Pin(0, 1).At(64, -448, 320, 30), Paragraph(file.Door, 30, brand.Ink, font: "serif", spacing: 1.1f).Name("door").Pin(0, 1).At(64, -482, 320, 0), lines.Fill(430, 60, 64, 40)).Object;
     }
 }

@@ -20,11 +20,11 @@ sealed class ReasonPic : Component, IKey
     {
         var pic = new ReasonPic { report = report, house = house, onClosed = closed };
         pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsForm ? 1032 : 820).Object;      // a tall sheet covers the room's name
-        pic.content.Holds(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
-        if (report.Pencil != "") pic.content.Holds(Note(report.Pencil));
+        pic.content.WithChildren(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
+        if (report.Pencil != "") pic.content.WithChildren(Note(report.Pencil));
         pic.content.Scale = new(0.9f);
         pic.Object.Alpha = 0;
-        return pic.Name("reasonpic").Fill().Object.With(new MenuSounds()).Holds(new Panel { Color = Wellnigh.Brand.Ink.WithAlpha(150) }.Fill().Object.OnClick(pic.Hide), pic.content);
+        return pic.Name("reasonpic").Fill().Object.With(new MenuSounds()).WithChildren(new Panel { Color = Wellnigh.Brand.Ink.WithAlpha(150) }.Fill().Object.OnClick(pic.Hide), pic.content);
     }
 
     protected override void Started()
@@ -55,15 +55,15 @@ sealed class ReasonPic : Component, IKey
 
     SceneObject Head()
     {
-        var number = Words("", 22, Wellnigh.Brand.Soft);
-        number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
+        var number = OneLine("", 22, Wellnigh.Brand.Soft);
+        number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
         return Group("head", Picture("Logo/wellnigh*").Pin(0, 1).At(0, 0, 176, 48), number.Pin(0, 1).At(200, -12, 300, 32), Rule(Wellnigh.Brand.Soft).Bottom(2)).Top(70, Margin, 56, Margin + (IsForm ? 0 : 60));
     }
 
     SceneObject Foot()
     {
-        var readers = Words("", 20, Wellnigh.Brand.Soft);
-        readers.Say(() => I18N.Say("^houtai114") + I18N.Say(house.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
+        var readers = OneLine("", 20, Wellnigh.Brand.Soft);
+        readers.SetText(() => I18N.Say("^houtai114") + I18N.Say(house.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
         return readers.Bottom(32, Margin, 28, Margin).Object;
     }
 
@@ -74,11 +74,11 @@ sealed class ReasonPic : Component, IKey
     {
         var ink = Wellnigh.Brand.Ink;
         var title = Paragraph(report.Title, IsForm ? 48 : 60, ink, font: "serif", spacing: 1.1f);
-        var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsForm ? 16 : 24 }).Holds([title, .. report.Lines.Select(Line)]);
+        var column = new SceneObject("print").With(new LayoutGroup { Stretches = true, Spacing = IsForm ? 16 : 24 }).WithChildren([title, .. report.Lines.Select(Line)]);
         column.AnchorMin = column.AnchorMax = column.Pivot = new(0, 1);
         column.At(Margin, -152, IsForm ? Breadth - 2 * Margin : Column, 0);
-        if (report.Steps.Length > 0) column.Holds(Steps(), StruckOut(report.Crossed));
-        if (report.Questions.Length > 0) column.Holds(AnwserReport.Make(report.Questions, content));
+        if (report.Steps.Length > 0) column.WithChildren(Steps(), StruckOut(report.Crossed));
+        if (report.Questions.Length > 0) column.WithChildren(AnwserReport.Make(report.Questions, content));
         return column;
     }
 
@@ -86,7 +86,7 @@ sealed class ReasonPic : Component, IKey
     SceneObject Line(string text)
     {
         var line = Paragraph("", IsForm ? 24 : 32, Wellnigh.Brand.Ink, spacing: 1.2f);
-        line.Say(() =>
+        line.SetText(() =>
         {
             var words = I18N.Say(text, playerdata.nickname);
             var colon = words[..Math.Max(0, words.Length - 1)].LastIndexOfAny(['：', ':']);
@@ -102,17 +102,17 @@ sealed class ReasonPic : Component, IKey
     {
         const float width = 267, drawing = 170;
         var words = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(60).Max();
-        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 20, Across = 0 }).At(0, 0, 0, 2 * (drawing + words + 26)).Holds(report.Steps.Select((step, i) =>
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawing + words + 26)).WithChildren(report.Steps.Select((step, i) =>
         {
             var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
-            text.Say(() => $"{i + 1}  {I18N.Say(step)}");
-            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).Holds(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(words, 0, drawing + 8)).At(0, 0, width, drawing + words + 16);
+            text.SetText(() => $"{i + 1}  {I18N.Say(step)}");
+            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(words, 0, drawing + 8)).At(0, 0, width, drawing + words + 16);
         }));
     }
 
     static SceneObject StruckOut(string text)
     {
-        var words = Words(text, 26, Wellnigh.Brand.Soft);
+        var words = OneLine(text, 26, Wellnigh.Brand.Soft);
         return words.At(0, 0, 0, 38).Object.With(new Strike { Words = words });
     }
 

@@ -45,16 +45,16 @@ sealed class ResultListPanel : Component
     {
         var brand = Wellnigh.Brand;
         var paper = new Panel { Color = Paper.Strip, Radius = 2, Shadow = 18, Border = brand.Line };
-        var button = new Button { Look = state => (paper.Border, paper.BorderWidth) = state is ButtonState.Idle ? (brand.Line, 1) : (Wellnigh.Amber, 3) };
+        var button = new Button { ShowState = state => (paper.Border, paper.BorderWidth) = state is ButtonState.Idle ? (brand.Line, 1) : (Wellnigh.Amber, 3) };
         button.Clicked += () => ShowReport(report);
-        var number = Words("", 20, brand.Soft);
-        number.Say(() => $"{I18N.Say("^houtai120")} {report.Number}");
-        var o = new SceneObject("report" + report.Number).With(paper).With(button).Holds(
+        var number = OneLine("", 20, brand.Soft);
+        number.SetText(() => $"{I18N.Say("^houtai120")} {report.Number}");
+        var o = new SceneObject("report" + report.Number).With(paper).With(button).WithChildren(
             Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -76, 260, 30),
             Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
         // Bars stand for the text, which is too small to read here.
-        for (var i = 0; i < 6; i++) o.Holds(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
-        if (playerdata.IsReportOpen(report.Number)) o.Holds(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).Holds(Icon("check", 24, SkiaSharp.SKColors.White)));
+        for (var i = 0; i < 6; i++) o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
+        if (playerdata.IsReportOpen(report.Number)) o.WithChildren(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White)));
         return o;
     }
 }

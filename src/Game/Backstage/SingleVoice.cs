@@ -16,10 +16,10 @@ sealed class SingleVoice : Component
     internal static SceneObject Make(HouseVoice voice, Action<int> speak, Action<bool> sure)
     {
         var brand = Wellnigh.Brand;
-        var right = voice.Pieces.Count(piece => piece.At > 0);
+        var right = voice.Pieces.Count(piece => piece.Position > 0);
         var single = new SingleVoice { correctanswer = string.Concat(Enumerable.Range(1, right)) };
         var table = Group("pieces").Fill();
-        table.Holds(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, right * Step + 72, 196));
+        table.WithChildren(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 }.At(0, 150, right * Step + 72, 196));
         for (var i = 0; i < right; i++)
         {
             var blank = new VoiceBlank();
@@ -29,8 +29,8 @@ sealed class SingleVoice : Component
         }
         var spare = right;
         foreach (var (i, piece) in voice.Pieces.Index())
-            table.Add(BigVoiceItem.Make(piece.Text, piece.At > 0 ? piece.At : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
-        single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).Why("^houtai_gaps").Name("btn_sure");
+            table.Add(BigVoiceItem.Make(piece.Text, piece.Position > 0 ? piece.Position : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
+        single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).DisabledReason("^houtai_gaps").Name("btn_sure");
         return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table, single.play.At(0, -300, 280, 64)).Fill().With(single);
     }
 
@@ -61,7 +61,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     {
         var brand = Wellnigh.Brand;
         var piece = new BigVoiceItem { Id = id, speak = speak, blanks = blanks, oriposition = home };
-        return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).Holds(
+        return piece.Name("piece" + id).At(home.X, home.Y, 216, 136).Object.With(new Panel { Color = new(0xFFFFF0CC), Border = Wellnigh.Amber, Radius = 8, Shadow = 14 }).WithChildren(
             new Wave(text) { Color = Wellnigh.Amber.Mix(brand.Ink, 0.2f) }.Top(62, 16, 12, 16), Label(text, 30, brand.Ink, TextAlign.Center, bold: true, wrap: false).Bottom(48, 8, 10, 8));
     }
 
@@ -80,7 +80,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
 
     public void EndDrag(PointerEvent e)
     {
-        if (e.IsTaken) { MoveToPlace(); return; }
+        if (e.IsCancelled) { MoveToPlace(); return; }
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
         if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // another piece is there
         PutInto(target);

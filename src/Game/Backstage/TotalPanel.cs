@@ -18,7 +18,7 @@ sealed class TotalPanel : Component
     {
         var total = new TotalPanel { system = house };
         total.Rooms = [PersonPanel.Make(house, total), EmailPanel.Make(house, total), VoicePanel.Make(house, total), DevelopmentPanel.Make(house, total)];
-        return total.Name("totalpanel").Fill().Holds(
+        return total.Name("totalpanel").Fill().WithChildren(
             [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Spacing, -34))]);
     }
 
@@ -56,15 +56,15 @@ static class BigItem
         var light = Block(SkiaSharp.SKColors.White.WithAlpha(150)).Fill();
         var halo = Picture("Canvas/halo").At(0, 352, 420, 420);
         var button = new Button();
-        button.Look = state =>
+        button.ShowState = state =>
         {
-            var lit = state is ButtonState.Over or ButtonState.Pressed;
+            var lit = state is ButtonState.Hovered or ButtonState.Pressed;
             light.Object.FadeTo(lit ? 1 : 0, 0.15f);
             halo.Object.FadeTo(lit ? 1 : 0, 0.15f);
         };
         button.Clicked += open;
         light.Object.Alpha = halo.Object.Alpha = 0;
-        return new SceneObject("door").With(new Area()).With(button).With(new MenuSounds()).Holds(
+        return new SceneObject("door").With(new Area()).With(button).With(new MenuSounds()).WithChildren(
             halo, Group("pane", light, Icon(icon, 72, ink).At(0, 46), Label(name, 26, ink, TextAlign.Center, bold: true).At(0, -48, 172, 72)).At(0, 88, 182, 294)).At(0, 0, 280, 572);
     }
 }

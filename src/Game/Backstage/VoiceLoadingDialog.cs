@@ -18,15 +18,15 @@ sealed class VoiceLoadingDialog : Component
     {
         var brand = Wellnigh.Brand;
         var dialog = new VoiceLoadingDialog { img_slider = Meter(14, brand, Wellnigh.Amber), txt_loading = Label("", 28, brand.Ink, TextAlign.Center, bold: true, wrap: false), code = CodeRun.Make(brand.Soft.WithAlpha(120), 5) };
-        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).Holds(dialog.txt_loading.At(0, 104, 700, 48), dialog.img_slider.At(0, 44, 600, 14), dialog.code.At(0, -78, 600, 130));
-        return dialog.Name("voiceloadingdialog").Fill().Hide().Holds(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
+        var card = new Panel { Color = brand.Sheet, Radius = 14, Shadow = 36 }.At(0, 0, 760, 340).WithChildren(dialog.txt_loading.At(0, 104, 700, 48), dialog.img_slider.At(0, 44, 600, 14), dialog.code.At(0, -78, 600, 130));
+        return dialog.Name("voiceloadingdialog").Fill().Hide().WithChildren(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
     }
 
     internal void Open(Action then) => Show("^houtai33", () => { }, then);
 
     internal void Compare(bool isRight, Action then) => Show("^houtai51", () =>
     {
-        txt_loading.Say(isRight ? "^houtai52" : "^houtai53");
+        txt_loading.SetText(isRight ? "^houtai52" : "^houtai53");
         txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
     }, then, isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
 
@@ -36,15 +36,15 @@ sealed class VoiceLoadingDialog : Component
         Object.ToFront();
         txt_loading.Color = Wellnigh.Brand.Ink;
         img_slider.Bar.Color = Wellnigh.Amber;
-        var running = Run(code.Idle(0.3f));
+        var running = Run(code.TypeListing(0.3f));
         Run(Loading());
 
         Routine Loading()
         {
             yield return Tween.Value(Object, 0, 1, FillTime, share =>
             {
-                img_slider.Share = share;
-                txt_loading.Say(doing, ((int)(share * 100)).ToString());
+                img_slider.Fill = share;
+                txt_loading.SetText(doing, ((int)(share * 100)).ToString());
             });
             running.Stop();
             told();

@@ -12,7 +12,7 @@ sealed class VoiceLock : Component
 
     readonly List<(string Id, Button Choice)> choices = [];
     HoutaiPanel house = null!;
-    Running? speechRoutine;
+    Coroutine? speechRoutine;
     string answer = "";
     string correct = "";
     bool iscanclick = true;
@@ -31,11 +31,11 @@ sealed class VoiceLock : Component
     {
         var brand = Wellnigh.Brand;
         var door = new VoiceLock { house = house, correct = correct, onAccepted = kept, onOpened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
-        door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).Why("^houtai_novoice");
+        door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).DisabledReason("^houtai_novoice");
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.Clip = 12;
-        door.screen.Holds(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
+        door.screen.WithChildren(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
         var known = Row(24);
         foreach (var voice in house.Content.Voices)
         {
@@ -44,7 +44,7 @@ sealed class VoiceLock : Component
             known.Add(choice);
         }
         known.Pivot = new(0.5f, 0.5f);
-        return door.At(0, 0, 860, 520).Holds(door.txt_tip.At(0, 206, 820, 84), door.screen.At(0, 76, 760, 140), known.At(0, -64, 0, 60), door.btn_sure.Name("btn_answer").At(0, -180, 300, 64));
+        return door.At(0, 0, 860, 520).WithChildren(door.txt_tip.At(0, 206, 820, 84), door.screen.At(0, 76, 760, 140), known.At(0, -64, 0, 60), door.btn_sure.Name("btn_answer").At(0, -180, 300, 64));
     }
 
     protected override void Enabled()
@@ -111,7 +111,7 @@ sealed class VoiceLock : Component
 
     void SetMessage(string words, SKColor color)
     {
-        txt_tip.Say(words);
+        txt_tip.SetText(words);
         txt_tip.Color = color;
     }
 }

@@ -27,14 +27,14 @@ sealed class VoicePanel : Component
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
         var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
-        tape.Look = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Over or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
+        tape.ShowState = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Hovered or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
         tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(house, voice));
-        var state = Words("", 24, brand.Accent, TextAlign.Center, bold: true);
+        var state = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
         tapes[voice.Id] = (tape, state);
-        return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).Holds(
+        return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).WithChildren(
             Label(voice.Name, 44, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(64, 32, 36, 32), Rule(brand.Line).Top(2, 48, 112, 48),
-            new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).Holds(
-                Reel(-150), Reel(150), Block(brand.Ground, 6).At(0, 0, 150, 96).Holds(new Wave(voice.Id) { Color = brand.Accent }.Fill(10, 10, 10, 10))),
+            new Panel { Color = brand.Ink, Radius = 16, TakesPointer = false }.At(0, -14, 504, 210).WithChildren(
+                Reel(-150), Reel(150), Block(brand.Ground, 6).At(0, 0, 150, 96).WithChildren(new Wave(voice.Id) { Color = brand.Accent }.Fill(10, 10, 10, 10))),
             state.Bottom(40, 32, 42, 32)).At(0, 0, 600, 520);
 
         static SceneObject Reel(float x) => Picture("Tools/reel").At(x, 0, 140, 140).Object;
@@ -48,7 +48,7 @@ sealed class VoicePanel : Component
         foreach (var (id, (tape, state)) in tapes)
         {
             tape.Interactable = !Voices.IsComplete(id);
-            state.Say(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
+            state.SetText(Voices.IsComplete(id) ? "^houtai48" : "^houtai47");
         }
     }
 
@@ -85,7 +85,7 @@ static class Voices
     /// <summary>Plays all pieces of a recording in order.</summary>
     public static Routine Speak(HoutaiPanel house, string id)
     {
-        foreach (var piece in house.Content.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.At > 0).OrderBy(piece => piece.At))
+        foreach (var piece in house.Content.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
             yield return gameManager.soundManager.PlayEventFinished(house.Content.Bank, piece.Clip, true);
     }
 

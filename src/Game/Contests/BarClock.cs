@@ -27,9 +27,9 @@ sealed class BarClock : Component
         var bar = new BarClock { brand = brand, txt_time = OneLineLabel("", Body, brand.Accent, "mono"), timeLeft = timeLeft, isLow = isLow };
         var button = new Button { Face = bar.face, Colors = [brand.Sheet, brand.Raised, brand.Ground] };
         button.Clicked += bar.BringClockToFront;
-        bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, Across = 0.5f });
-        bar.face.Object.Layer = Above.Clock;        // pictures that are shown large cover the bar
-        gameManager.homeScene!.hB3Top.Holds(bar.face.Name("barclock").Holds(Icon(icon, 20, brand.Accent), OneLineLabel(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
+        bar.face.Object.With(button).With(new MenuSounds()).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 16, Right = 16, Top = 5, Bottom = 5, CrossAlign = 0.5f });
+        bar.face.Object.Layer = ZOrder.Clock;        // pictures that are shown large cover the bar
+        gameManager.homeScene!.hB3Top.WithChildren(bar.face.Name("barclock").WithChildren(Icon(icon, 20, brand.Accent), OneLineLabel(name, Small, brand.Ink), bar.txt_time).Pin(0.5f, 0.5f).Hide());
         clock.With(bar);
     }
 
@@ -47,7 +47,7 @@ sealed class BarClock : Component
     void Refresh()
     {
         var time = timeLeft();
-        if (time is not null && gameManager.homeScene!.ClocksStand) return;     // a call covers the clock and pauses it, so the player needn't see it
+        if (time is not null && gameManager.homeScene!.ClocksArePaused) return;     // a call covers the clock and pauses it, so the player needn't see it
         if (time is not null) txt_time.Content = time;
         (txt_time.Color, face.Border) = isLow() ? (Danger.Mix(SKColors.White, 0.3f), Danger) : (brand.Accent, brand.Accent.WithAlpha(110));
         var isCovered = time is not null && IsCovered;
@@ -55,7 +55,7 @@ sealed class BarClock : Component
         if (isCovered == wasCovered && face.Object.Active != isCovered)
         {
             face.Object.Active = isCovered;
-            face.Object.Nod();
+            face.Object.Pulse();
         }
         wasCovered = isCovered;
     }
@@ -85,7 +85,7 @@ sealed class BarClock : Component
 
         Routine Rise()
         {
-            Container.Layer = Above.Goals;
+            Container.Layer = ZOrder.Goals;
             yield return Until(() => Stage.Current.Input.WentDown && !Container.HasPointer());
             Container.Layer = null;
         }

@@ -5,18 +5,18 @@ namespace Game;
 
 /// <summary>What the failure screen says after a lost contest, and which choices it offers.</summary>
 /// <param name="Headline">Says what happened.</param>
-/// <param name="Again">Label of the button for another try.</param>
+/// <param name="RetryLabel">Label of the button for another try.</param>
 /// <param name="KeepsCase">True if the case stays as it is when the player gives up; otherwise it starts over.</param>
-public sealed record Failure(string Headline, string Again, bool KeepsCase = false)
+public sealed record Failure(string Headline, string RetryLabel, bool KeepsCase = false)
 {
     /// <summary>The explanation below the headline.</summary>
     public string Text { get; init; } = "";
 
     /// <summary>Label of the button that gives up while the case is kept.</summary>
-    public string Later { get; init; } = "^mission_faild_later";
+    public string GiveUpLabel { get; init; } = "^mission_faild_later";
 
     /// <summary>The question before giving up while the case is kept.</summary>
-    public string LaterAsk { get; init; } = "^mission_faild_laterask";
+    public string GiveUpQuestion { get; init; } = "^mission_faild_laterask";
 }
 
 /// <summary>
@@ -39,36 +39,36 @@ public abstract class Contest : Component
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
     /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
-    internal static string AnewAfterLeaving => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.Anew ?? "";
+    internal static string RestartNotice => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.OwnRestartNotice ?? "";
 
     /// <summary>The warning for this contest. By default it starts over from the beginning.</summary>
-    internal virtual string Anew => "^leave_contest";
+    internal virtual string OwnRestartNotice => "^leave_contest";
 
     /// <summary>Ends all contests because the case is closed.</summary>
-    public static void LeaveAll()
+    public static void EndAll()
     {
-        foreach (var contest in UnderWay.ToArray()) contest.Leave();
+        foreach (var contest in UnderWay.ToArray()) contest.End();
     }
 
     static IEnumerable<Contest> UnderWay => (gameManager.homeScene?.Object.Children ?? []).Select(o => o.Get<Contest>()).OfType<Contest>().Where(contest => contest.Alive);
 
     /// <summary>True if the contest starts again by itself in the next session when the player quits before winning.</summary>
-    internal virtual bool Lasts => false;
+    internal virtual bool SurvivesLeaving => false;
 
     /// <summary>Its name in content; null if content can't start it.</summary>
     protected abstract ContestKind? Kind { get; }
 
-    Consequence AsConsequence => new(Outcome.Contest, $"{Kind}");
+    Consequence AsConsequence => new(ConsequenceKind.Contest, $"{Kind}");
 
     /// <summary>Starts the contest of this name, unless it needs a free desktop and something else has taken it over.</summary>
     public static void Start(string name)
     {
-        if (Make(name) is { } contest) contest.Start();
+        if (Create(name) is { } contest) contest.Start();
         else Log.Write($"there is no contest \"{name}\"");
     }
 
     /// <summary>Creates the contest of this name; null if only a newer version of the game knows it.</summary>
-    internal static Contest? Make(string name)
+    internal static Contest? Create(string name)
     {
         if (!Enum.TryParse<ContestKind>(name, out var kind)) return null;
         return kind switch
@@ -84,14 +84,14 @@ public abstract class Contest : Component
 
     public virtual void Start()
     {
-        if (!IsPatient || DeskIsFree) Begin();
+        if (!NeedsFreeDesk || IsDeskFree) Begin();
     }
 
     /// <summary>True if nothing has taken over the desktop and no break-in is under way.</summary>
-    internal static bool DeskIsFree => gameManager.homeScene?.IsTaken != true && Intrusion.Open is null;
+    internal static bool IsDeskFree => gameManager.homeScene?.IsTakenOver != true && Intrusion.Current is null;
 
     /// <summary>True if the contest doesn't start while something else has taken over the desktop. The player can start it again later.</summary>
-    protected virtual bool IsPatient => false;
+    protected virtual bool NeedsFreeDesk => false;
 
     /// <summary>Starts the contest, also for another try.</summary>
     public void Begin()
@@ -100,17 +100,17 @@ public abstract class Contest : Component
         CloseWindows();
         RenewTakeover();
         (isUndecided, consequences) = (true, null);
-        if (Lasts) ResumeIfLeft();
+        if (SurvivesLeaving) ResumeIfLeft();
         Run(PlayAndWin());
     }
 
     protected abstract Routine Play();
 
-    /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="Lasts"/> does from the beginning.</summary>
-    protected void ResumeIfLeft() => Home.due.Hold([AsConsequence]);
+    /// <summary>Lets the contest start again by itself if the player quits from now on, as <see cref="SurvivesLeaving"/> does from the beginning.</summary>
+    protected void ResumeIfLeft() => Home.due.AddManaged([AsConsequence]);
 
     /// <summary>Records the win before <see cref="Play"/> ends, so that quitting doesn't lose it. The consequences in the chapter's rules follow when the contest's windows have closed.</summary>
-    protected void Win() => consequences = Home.due.Hold(Consequences.Of(Occasion.Won, $"{Kind}"), insteadOf: AsConsequence);
+    protected void Win() => consequences = Home.due.AddManaged(Consequences.For(StoryEvent.Won, $"{Kind}"), insteadOf: AsConsequence);
 
     /// <summary>Runs after the contest is won and its consequences are released.</summary>
     protected virtual void Won() { }
@@ -138,13 +138,13 @@ public abstract class Contest : Component
     /// <summary>Clears the desktop for the failure screen: interrupts calls, answers open questions with "no", and drops remarks on a chat or phone call that has just failed.</summary>
     static void DismissTalks()
     {
-        foreach (var talk in new[] { "chat", "phone" }) Home.due.Forget(talk);
-        foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<Answers>()?.Escape?.Press();
-        Conversation.CutOff();
+        foreach (var talk in new[] { "chat", "phone" }) Home.due.Cancel(talk);
+        foreach (var question in Home.Object.GetBelow<DeleteWindow>().ToArray()) question.Object.Get<QuestionKeys>()?.EscapeAnswer?.Press();
+        Conversation.Interrupt();
     }
 
     /// <summary>Ends the contest without a win or a loss. <see cref="Play"/> has to return after its own call.</summary>
-    public void Leave()
+    public void End()
     {
         isUndecided = false;
         StopRoutines();
@@ -156,8 +156,8 @@ public abstract class Contest : Component
     {
         yield return Play();
         if (consequences is null) Win();
-        Leave();
-        Home.due.Happen(consequences!);
+        End();
+        Home.due.Release(consequences!);
         Won();
     }
 
@@ -192,9 +192,9 @@ public abstract class Contest : Component
     }
 
     /// <summary>Opens a screen behind all windows, so that the tools can be used in front of it.</summary>
-    protected T Lay<T>() where T : Component
+    protected T OpenBehindWindows<T>() where T : Component
     {
-        var screen = Templates.Create<T>(Home.ground);
+        var screen = Templates.Create<T>(Home.contestLayer);
         windows.Add(screen);
         return screen;
     }
@@ -205,7 +205,7 @@ public abstract class Contest : Component
 
     /// <summary>Lets Rir comment on the failure.</summary>
     /// <param name="kind">What the player failed at; her comment depends on how often.</param>
-    protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.Failed(kind, playerdata));
+    protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.CommentOnFailure(kind, playerdata));
 
     /// <summary>Starts a call that the contest has adapted, and waits until it is over.</summary>
     /// <param name="due">Repeats the call in the next session if the player quits during it.</param>

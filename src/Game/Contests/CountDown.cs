@@ -14,7 +14,7 @@ public sealed class CountDown : Component
     Panel background = null!;
 
     /// <summary>From this number of seconds on the clock blinks; if it is more than 10, the clock blinks twice as fast in the last 10.</summary>
-    public int Warning { get; set; } = FinalSeconds - 1;
+    public int WarningSeconds { get; set; } = FinalSeconds - 1;
 
     /// <summary>Seconds left.</summary>
     public int count_down { get; private set; }
@@ -23,7 +23,7 @@ public sealed class CountDown : Component
     internal string TimeText => format(count_down);
 
     /// <summary>True while the clock blinks because time is short.</summary>
-    internal bool IsLow => count_down <= Warning;
+    internal bool IsLow => count_down <= WarningSeconds;
 
     /// <summary>True while the clock is started, even if all clocks are paused.</summary>
     internal bool IsRunning { get; private set; }
@@ -37,7 +37,7 @@ public sealed class CountDown : Component
     public event Action? callBak;
 
     /// <summary>A clock for several minutes, which shows only seconds and starts without a delay.</summary>
-    public static CountDown Long(Palette brand, string unit = "s", float size = 58)
+    public static CountDown MakeLong(Palette brand, string unit = "s", float size = 58)
     {
         var clock = Make(brand);
         clock.grace = 1;
@@ -49,14 +49,14 @@ public sealed class CountDown : Component
     /// <param name="withHours">Shows hours, too, as servers do.</param>
     public static CountDown Make(Palette brand, bool withHours = false)
     {
-        var clock = new CountDown { Brand = brand, txt_time = Words("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
+        var clock = new CountDown { Brand = brand, txt_time = OneLine("", 58, brand.Accent, TextAlign.Center, bold: true, font: "mono") };
         clock.background = new Panel { Color = brand.Sheet, Border = brand.Line, Radius = 12, TakesPointer = false };
         if (withHours)
         {
             clock.format = left => $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}";
             clock.txt_time.Style = clock.txt_time.Style with { Size = 48 };
         }
-        return clock.Holds(clock.background.Fill(), clock.txt_time.Fill());
+        return clock.WithChildren(clock.background.Fill(), clock.txt_time.Fill());
     }
 
     /// <summary>Sets the time left, without starting or stopping the clock.</summary>
@@ -97,7 +97,7 @@ public sealed class CountDown : Component
 
     void Tick()
     {
-        if (gameManager.homeScene!.ClocksStand) return;
+        if (gameManager.homeScene!.ClocksArePaused) return;
         if (count_down <= 0)
         {
             PauseTime();
@@ -108,7 +108,7 @@ public sealed class CountDown : Component
         Refresh();
         Ticked?.Invoke();
         if (!IsLow) return;
-        var fast = Warning > FinalSeconds && count_down <= FinalSeconds;
+        var fast = WarningSeconds > FinalSeconds && count_down <= FinalSeconds;
         Blink(fast ? 0.4f : 0.8f);
         if (fast) Delay(0.5f, () => Blink(0.4f));
     }

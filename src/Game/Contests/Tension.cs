@@ -7,7 +7,7 @@ sealed class Tension : Component
 {
     const float HurrySeconds = 30, HeartbeatSeconds = 10, MaxGlow = 0.7f;
 
-    readonly Rim rim = new() { Color = Theme.Danger };
+    readonly EdgeGlow rim = new() { Color = Theme.Danger };
     Takeover takeover = null!;
     int totalSeconds;
 
@@ -42,7 +42,7 @@ sealed class Tension : Component
     }
 
     /// <summary>Removes the effects, because the clock has ended or starts anew.</summary>
-    public void Relax()
+    public void Reset()
     {
         takeover.Pitch = 1;
         rim.Object.KillTweens();

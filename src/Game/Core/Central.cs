@@ -11,5 +11,5 @@ public static class Central
     public static PlayerData playerdata => gameManager.player.playerdata;
 
     /// <summary>Ids of the table rows to which the story's rules give this name.</summary>
-    public static string[] Named(RowName name) => gameManager.dataManager.Rules.Names[name];
+    public static string[] FindIds(RowName name) => gameManager.dataManager.Rules.Names[name];
 }

@@ -86,14 +86,14 @@ public sealed class DataManager : Component
         () => dic14_userid = BuildTable("data14", dic14.Values, row => row.user),
         // Otherwise the first call or the first save would wait for these.
         () => _ = Rules,
-        WindowFile.Prepare,
+        WindowFile.PrepareSerializers,
         SaveFile.PrepareSerializer,
     ];
 
     void CheckFiles()
     {
         if (checkedFolder == dataFolder) return;
-        if (Manifest.FirstBad(dataFolder) is { } file) throw DamageError(file, "it isn't as it was installed");
+        if (Manifest.FindDamaged(dataFolder) is { } file) throw DamageError(file, "it isn't as it was installed");
         checkedFolder = dataFolder;
     }
 
@@ -122,7 +122,7 @@ public sealed class DataManager : Component
     RuleBook? rules;
 
     /// <summary>Id of the clue that a text or a picture contains, or "".</summary>
-    public string ClueIn(string text) => clueOfText.GetValueOrDefault(text, "");
+    public string FindClue(string text) => clueOfText.GetValueOrDefault(text, "");
     Dictionary<string, string> clueOfText = [];
 
     public string GetDataConfigPath(string fileName) => TableFile.Path(dataFolder, fileName);
@@ -181,7 +181,7 @@ public sealed class DataManager : Component
     {
         return GetSurveillanceItems(eventid).Where(target => IsKnown(target) && HasRoute(target) == !byCamera).ToList();
 
-        static bool IsKnown(TrackedRow target) => gameManager.isbug || target.itemids.Ids().Any(Clue.Owned);
+        static bool IsKnown(TrackedRow target) => gameManager.isbug || target.itemids.Ids().Any(Clue.IsOwned);
         static bool HasRoute(TrackedRow target) => WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
     }
 

@@ -29,7 +29,7 @@ partial class GameManager
         panels = Group("panels").Fill();
         setting = Templates.Create("Dialog/setting", null)!;
         setting.Active = false;
-        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24).Hide();
+        txt_studio = Label("Vorla", Theme.Small, Theme.Soft, TextAlign.BottomLeft, wrap: false).Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24).Hide();
         floatBox = new Panel { Color = SKColors.Black }.Name("floatBox").Fill().Hide();
         floatBox.Object.With(new KeyBlocker());
         floatBox.Object.Alpha = 0;
@@ -40,6 +40,6 @@ partial class GameManager
         saveManager.Saving += saving.Show;
         Object.Name = "GameManager";
         Object.With(dataManager).With(player).With(saveManager).With(soundManager).With(musicManager);
-        return Object.Fill().Holds(txt_studio, panels, setting, errorWindow, closeWindow, floatBox, saving);
+        return Object.Fill().WithChildren(txt_studio, panels, setting, errorWindow, closeWindow, floatBox, saving);
     }
 }

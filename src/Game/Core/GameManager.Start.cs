@@ -55,7 +55,7 @@ partial class GameManager
 
         Routine Wait()
         {
-            yield return Until(() => Clock.Now >= end || StartAniManager.IsKnownAndSkipped());
+            yield return Until(() => Clock.Now >= end || StartAniManager.TrySkip());
             Stage.Current.Load("start");
         }
     }

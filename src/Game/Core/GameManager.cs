@@ -12,14 +12,14 @@ public sealed partial class GameManager : Component
     {
         Instance = this;
         saveManager = new SaveManager(player);
-        saveManager.SaveFailed += _ => Tippanel.Tell("^error_save_failed");
-        saveManager.Saved += () => Tippanel.Forget("^error_save_failed");
-        Engine.Button.Clicking = MenuSounds.Clicking;
+        saveManager.SaveFailed += _ => Tippanel.Show("^error_save_failed");
+        saveManager.Saved += () => Tippanel.Dismiss("^error_save_failed");
+        Engine.Button.Clicking = MenuSounds.PlayFor;
         storeAccountManager = new StoreAccountManager { successCallback = LoadFirstScene };
     }
 
     /// <summary>Returns the central object. If the game hasn't started normally (for a picture or a test), creates it first and loads everything.</summary>
-    public static GameManager Ready()
+    public static GameManager EnsureLoaded()
     {
         if (IsRunning) return Instance;
         var manager = Create();
@@ -30,25 +30,25 @@ public sealed partial class GameManager : Component
     protected override void Created()
     {
         // These belong to the scene: without references to them its memory can be released.
-        Stage.Current.Leaving += () =>
+        Stage.Current.SceneUnloading += () =>
         {
             homeScene = null;
             reasoningManager = null;
             loginPanel = null;
             startAniManager = null;
         };
-        Stage.Current.Closing = TryClose;
-        Stage.Current.Returning += storeAccountManager.Resume;
+        Stage.Current.ConfirmClose = TryClose;
+        Stage.Current.FocusReturned += storeAccountManager.Resume;
     }
 
     /// <summary>Pauses the desktop while a menu covers it.</summary>
-    protected override void Frame() => Clock.Stands = homeScene is not null && (setting.Active || panels.Children.Count > 0);
+    protected override void Frame() => Clock.IsPaused = homeScene is not null && (setting.Active || panels.Children.Count > 0);
 
     /// <summary>Saves before the window closes. If that fails the player is asked first; closing the window again while the question is open quits without saving.</summary>
     bool TryClose()
     {
-        saveManager.Keep();
-        if (saveManager.IsSaved || closeWindow.Object.Active) return true;
+        saveManager.SaveBeforeLeaving();
+        if (saveManager.Flush || closeWindow.Object.Active) return true;
         closeWindow.Show(I18N.Say("^menu_quit_unsaved"));
         return false;
     }
@@ -60,7 +60,7 @@ public sealed partial class GameManager : Component
     {
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
-        Stage.Current.Lasting.Add(manager.Look(), Echo.Make());
+        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());
         return manager;
     }
 
@@ -114,7 +114,7 @@ public sealed partial class GameManager : Component
         {
             Preferences.Set("isShowRedTip", value ? 1 : 0);
             playerdata.isfixredline |= value;
-            Clue.ShowAgain();
+            Clue.RefreshMarks();
         }
     }
 
@@ -132,7 +132,7 @@ public sealed partial class GameManager : Component
         }
     }
 
-    public void UnlockAchievements(string achiname) => Log.Tell("Achievement: " + achiname);
+    public void UnlockAchievements(string achiname) => Log.Print("Achievement: " + achiname);
 
     /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
     public void DelDrag() => Stage.Current.Input.LetGo();
@@ -170,7 +170,7 @@ public sealed partial class GameManager : Component
     /// <summary>Seconds that the curtain takes to close.</summary>
     public const float CurtainTime = 0.5f;
 
-    Running? curtainRoutine;
+    Coroutine? curtainRoutine;
 
     Routine MoveCurtain(bool black, bool takesPointer)
     {
@@ -182,7 +182,7 @@ public sealed partial class GameManager : Component
         yield return 1.5f * CurtainTime;
         var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
         yield return CurtainTime / 2;
-        if (takesPointer) Memory.GiveBack();        // the memory of the previous scene
+        if (takesPointer) Memory.ReleaseUnused();        // the memory of the previous scene
         yield return pictures;
         box.TakesPointer = false;
         yield return box.FadeTo(0, CurtainTime).With(Eases.Linear);

@@ -45,7 +45,7 @@ public sealed class I18N
     {
         try
         {
-            if (Manifest.FirstBad(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null) throw new IOException("It isn't as it was installed.");
+            if (Manifest.FindDamaged(Path.GetDirectoryName(path)!, Path.GetFileName(path)) is not null) throw new IOException("It isn't as it was installed.");
             return new I18N(File.ReadAllText(path));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -84,7 +84,7 @@ public sealed class I18N
         if (parameters.Length == 0) return text;
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, text, [.. parameters.Select(TextLayout.Literal)]);
+            return string.Format(CultureInfo.InvariantCulture, text, [.. parameters.Select(TextLayout.EscapeMarkup)]);
         }
         catch (FormatException)
         {
@@ -97,10 +97,10 @@ public sealed class I18N
     public static string Say(string keyOrWords, params string[] values) => keyOrWords.StartsWith('^') ? instance.getValue(keyOrWords, values) : keyOrWords;
 
     /// <summary>Joins sentences into one text, with spaces where the language has them. Empty ones are left out.</summary>
-    public static string Join(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
+    public static string JoinSentences(params string[] sentences) => string.Join(IsChinese ? "" : " ", sentences.Where(sentence => sentence != ""));
 
     /// <summary>Joins words into a list, separated by the language's comma.</summary>
-    public static string List(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
+    public static string JoinWords(IEnumerable<string> words) => string.Join(IsChinese ? "、" : ", ", words);
 
     /// <summary>The texts of a key in all languages.</summary>
     public IEnumerable<string> InAllLanguages(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
@@ -112,10 +112,10 @@ public sealed class I18N
     public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));
 
     /// <summary>True if the input is this text in any language, ignoring case and surrounding spaces.</summary>
-    public bool IsText(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
+    public bool Matches(string key, string typed) => texts.GetValueOrDefault(key)?.Any(text => text?.Trim().Equals(typed.Trim(), StringComparison.OrdinalIgnoreCase) == true) == true;
 
     /// <summary>Escapes what a player typed, so that it is neither looked up as a key nor read as markup.</summary>
-    public static string Plain(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.Literal(typed);
+    public static string EscapeInput(string typed) => (typed.StartsWith('^') ? "\u2060" : "") + TextLayout.EscapeMarkup(typed);
 
     /// <summary>Sets the language by its name, such as "CN".</summary>
     public void setLanguage(string langCode) =>

@@ -12,11 +12,11 @@ public sealed class MusicManager : Component
     bool loops;
     readonly Dictionary<Component, float> duckedVolumes = [];      // ducked volumes, by the component that asked for them
     bool isFadingOut;           // true while the previous track fades out
-    Running? changeRoutine;
+    Coroutine? changeRoutine;
     Tween? volumeTween;
 
     /// <summary>The channel of the music. The settings mute it, and some endings stop it.</summary>
-    public AudioChannel audiosource { get; } = new() { Volume = StoredVolume, GoesOn = true };
+    public AudioChannel audiosource { get; } = new() { Volume = StoredVolume, PlaysWhilePaused = true };
 
     /// <summary>True from <see cref="Stop"/> until the next track is requested.</summary>
     public bool isStop { get; private set; } = true;
@@ -43,7 +43,7 @@ public sealed class MusicManager : Component
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
             var manager = gameManager;
-            if (Chapter.Current.MusicReturns && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
+            if (Chapter.Current.ResumesMusic && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
         });
     }
 
@@ -67,7 +67,7 @@ public sealed class MusicManager : Component
     public void ResumeVol(Component? by = null) => SetDuckedVolume(by, null);
 
     /// <summary>True while the music is ducked.</summary>
-    public bool IsLowered => duckedVolumes.Count > 0;
+    public bool IsDucked => duckedVolumes.Count > 0;
     float TargetVolume => duckedVolumes.Values.Append(StoredVolume).Min();
 
     /// <summary>Saves the player's choice of volume. Ducked music stays ducked.</summary>
@@ -99,7 +99,7 @@ public sealed class MusicManager : Component
     /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>
     void ChangeTrack(Action start, bool isLow = false, Action? whenOver = null)
     {
-        if (!isLow) ResumeVol(); else if (!IsLowered) LowerVol(VolumeUnderVoices);
+        if (!isLow) ResumeVol(); else if (!IsDucked) LowerVol(VolumeUnderVoices);
         changeRoutine?.Stop();
         changeRoutine = Run(Changing());
 

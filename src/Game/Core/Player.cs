@@ -44,7 +44,7 @@ public sealed class Player : Component
     public void ClearEvent() => playerdata.ClearEvent0();
 
     /// <summary>Marks a page, folder or step of a contest as opened until the end of the chapter, so that no password is needed again; or as closed.</summary>
-    public void KeepOpen(string page, bool open = true)
+    public void SetOpened(string page, bool open = true)
     {
         if (playerdata.opened.Contains(page) == open) return;
         if (open) playerdata.opened.Add(page); else playerdata.opened.Remove(page);
@@ -78,10 +78,10 @@ public sealed class Player : Component
     void KeepBetter(int key, string value, Func<int, int, bool> isBetter)
     {
         var records = playerdata.alllevelinfo;
-        if (!records.TryAdd(key, value) && isBetter(Number(value), Number(records[key]))) records[key] = value;
+        if (!records.TryAdd(key, value) && isBetter(ParseNumber(value), ParseNumber(records[key]))) records[key] = value;
     }
 
-    internal static int Number(string text) => int.TryParse(text, out var number) ? number : 0;
+    internal static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
 
     // --- mailboxes ---------------------------------------------------------------------------------------------
 

@@ -119,7 +119,7 @@ public sealed class PlayerData
     public List<string> asked = [];                                                 // name and fact of the last search in the Civil Register, if it found a person
 
     public List<string> told = [];                                                  // lessons of the tutorial that were read
-    public List<Consequence>? due;                                                  // consequences that haven't happened yet, see Due; null in old saves, where the next desktop works them out
+    public List<Consequence>? due;                                                  // consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out
     public HashSet<string> seen = [], sought = [];                                  // clues that were on screen, taken or not, and lines heard in calls; clues that are highlighted
     public List<string> unread = [];                                                // calls in `heard` that the player may not have read, because they were said during other work
     [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that arrived during play → when, in story time
@@ -130,7 +130,7 @@ public sealed class PlayerData
     [JsonExtensionData, Kept] public Dictionary<string, JsonElement>? unknown;
 
     /// <summary>True if the save comes from a newer version of the game, so that this version would lose a part of it.</summary>
-    [JsonIgnore] public bool IsNewer => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == Outcome.Unknown) == true || eventid > GameManager.maxChapter;
+    [JsonIgnore] public bool IsFromNewerVersion => unknown?.Count > 0 || due?.Exists(follows => follows.Kind == ConsequenceKind.Unknown) == true || eventid > GameManager.maxChapter;
 
     /// <summary>Digest of the JSON text that was last read or written; "" if that text was damaged.</summary>
     [JsonIgnore] public string Digest { get; set; } = "";
@@ -139,7 +139,7 @@ public sealed class PlayerData
     [JsonIgnore] public bool IsDamaged => Digest == "";
 
     /// <summary>True if there is progress that the player would miss.</summary>
-    [JsonIgnore] public bool HasStory => isstarttask || eventid > 1;
+    [JsonIgnore] public bool HasProgress => isstarttask || eventid > 1;
 
     /// <summary>Creates the state of a new player.</summary>
     public static PlayerData CreateNewPlayerData(string nickname)

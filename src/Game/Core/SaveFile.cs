@@ -101,10 +101,10 @@ static class SaveFile
                 foreach (var field in typeof(PlayerData).GetFields()) DropNulls(field.GetValue(player));
                 if (player.savetime > LatestTime) player.savetime /= 1000;      // older versions saved milliseconds
                 foreach (var name in RemovedFields) player.unknown?.Remove(name);
-                player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
+                player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown && follows.Value.StartsWith("read "));     // letters were once opened by a consequence, too
                 // Older saves have no digest, and no unknown fields either: if there are any, the file is damaged.
                 player.Digest = ComputeDigest(text);
-                var isDamaged = container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsNewer;
+                var isDamaged = container.TryGetValue(DigestKey, out var digest) ? digest != player.Digest : player.IsFromNewerVersion;
                 if (isDamaged) MakePlayable(player);
                 return player;
             }
@@ -112,7 +112,7 @@ static class SaveFile
         }
         catch (Exception error) when (IsReadError(error))
         {
-            isLocked = SafeFile.IsHeld(error);
+            isLocked = SafeFile.IsLocked(error);
             Log.Write($"The save {NameForLog(path)} can't be read: {error.Message}");
         }
         return null;
@@ -123,7 +123,7 @@ static class SaveFile
     {
         player.Digest = "";
         player.unknown = null;
-        player.due?.RemoveAll(follows => follows.Kind == Data.Outcome.Unknown);
+        player.due?.RemoveAll(follows => follows.Kind == Data.ConsequenceKind.Unknown);
         player.eventid = Math.Clamp(player.eventid, 1, GameManager.maxChapter);
     }
 

@@ -36,10 +36,10 @@ public sealed class SaveManager(Player player) : Component
     public string DamagedSave { get; private set; } = "";
 
     /// <summary>True if the automatic save comes from a newer version of the game. It is left unchanged, and set aside before another one is written.</summary>
-    public bool IsNewerSave { get; private set; }
+    public bool IsFromNewerVersion { get; private set; }
 
     /// <summary>True if another program had locked the automatic save when it was read. It is set aside before another one is written.</summary>
-    public bool IsHeld { get; private set; }
+    public bool IsSaveLocked { get; private set; }
 
     /// <summary>True if the newest automatic save was damaged, and its backup is played. Reset by the next successful save.</summary>
     public bool UsedBackup { get; private set; }
@@ -49,13 +49,13 @@ public sealed class SaveManager(Player player) : Component
 
     protected override void Created()
     {
-        Stage.Current.Leaving += FinishSaving;
+        Stage.Current.SceneUnloading += FinishSaving;
         Stage.Current.Ending += FinishSaving;
     }
 
     protected override void Destroyed()
     {
-        Stage.Current.Leaving -= FinishSaving;
+        Stage.Current.SceneUnloading -= FinishSaving;
         Stage.Current.Ending -= FinishSaving;
     }
 
@@ -86,9 +86,9 @@ public sealed class SaveManager(Player player) : Component
     /// all chapters are carried over. Returns false without a change if the old state can't be saved.
     /// </summary>
     /// <param name="next">The save that is loaded by the change, if there is one.</param>
-    public bool Replace(Action change, PlayerData? next = null)
+    public bool ReplacePlayer(Action change, PlayerData? next = null)
     {
-        if (!IsSaved) return false;
+        if (!Flush) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
@@ -102,16 +102,16 @@ public sealed class SaveManager(Player player) : Component
     bool TryKeepCurrent(PlayerData? next)
     {
         var played = player.playerdata;
-        if (!played.HasStory) return true;
+        if (!played.HasProgress) return true;
         var saves = GetAllSaveList().Append(next).OfType<PlayerData>();
         if (saves.Any(save => SaveFile.HaveSameProgress(save, played))) return true;
-        return TryFileChange(() => SaveFile.Write(SafeFile.Aside(AutoPath, Replaced), played));
+        return TryFileChange(() => SaveFile.Write(SafeFile.PathAside(AutoPath, Replaced), played));
     }
 
     /// <summary>Loads a save and opens its desktop. Returns false if the current state can't be kept.</summary>
     public bool LoginSystem(PlayerData saved)
     {
-        if (!Replace(() => player.playerdata = saved, saved)) return false;
+        if (!ReplacePlayer(() => player.playerdata = saved, saved)) return false;
         gameManager.musicManager.Stop();
         gameManager.panels.DestroyChildren();
         Stage.Current.Load("loading");
@@ -119,7 +119,7 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>Saves before the player leaves the game or the desktop. At the title there is nothing to save.</summary>
-    public void Keep()
+    public void SaveBeforeLeaving()
     {
         if (GameManager.IsInChapter) SavePlayerData();
     }
@@ -130,14 +130,14 @@ public sealed class SaveManager(Player player) : Component
     protected override void Frame()
     {
         if (writeTask is { IsCompleted: true }) EndWriting();
-        if (isSavePending && writeTask is null && Clock.Always - lastTime >= SaveInterval) WriteInBackground();
+        if (isSavePending && writeTask is null && Clock.AppTime - lastTime >= SaveInterval) WriteInBackground();
     }
 
     /// <summary>Starts writing the automatic save; the game continues meanwhile.</summary>
     void WriteInBackground()
     {
         BeginWriting();
-        if (Running.WaitFor(writeTask!)) EndWriting();
+        if (Coroutine.TryAwait(writeTask!)) EndWriting();
     }
 
     /// <summary>Writes a requested save at once: before the scene changes, the state is replaced, or the game ends.</summary>
@@ -150,7 +150,7 @@ public sealed class SaveManager(Player player) : Component
     }
 
     /// <summary>True if all progress is on the disk. Writes a requested save first.</summary>
-    public bool IsSaved
+    public bool Flush
     {
         get
         {
@@ -162,8 +162,8 @@ public sealed class SaveManager(Player player) : Component
     void BeginWriting()
     {
         // A save that was locked or comes from a newer version is set aside, with its backup and temporary file.
-        if (!IsLoaded && (IsNewerSave || IsHeld))
-            foreach (var path in new[] { BackupPath, SafeFile.Beside(AutoPath) }) SetAside(path);
+        if (!IsLoaded && (IsFromNewerVersion || IsSaveLocked))
+            foreach (var path in new[] { BackupPath, SafeFile.TemporaryPath(AutoPath) }) SetAside(path);
         player.playerdata.savetime = Now;
         Saving?.Invoke();
         isSavePending = false;
@@ -171,7 +171,7 @@ public sealed class SaveManager(Player player) : Component
         var (next, last) = (player.playerdata.Digest, playedDigest);
         writeTask = Task.Run(() =>
         {
-            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.Aside(AutoPath, Replaced) : BackupPath);
+            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.PathAside(AutoPath, Replaced) : BackupPath);
             playedDigest = next;
             // Another machine has written the file meanwhile; the next save would overwrite it.
             if (last != "" && SaveFile.DigestOf(BackupPath) != last) SetAside(BackupPath);
@@ -184,10 +184,10 @@ public sealed class SaveManager(Player player) : Component
         var work = writeTask!;
         writeTask = null;     // also if writing has failed
         var isWritten = TryFileChange(work.GetAwaiter().GetResult);
-        lastTime = isWritten ? Clock.Always : Clock.Always + RetryDelay;
+        lastTime = isWritten ? Clock.AppTime : Clock.AppTime + RetryDelay;
         isSavePending |= !isWritten;
         if (!isWritten) return;
-        IsNewerSave = IsHeld = UsedBackup = UsedDamaged = false;
+        IsFromNewerVersion = IsSaveLocked = UsedBackup = UsedDamaged = false;
         DamagedSave = "";
         Saved?.Invoke();
     }
@@ -224,22 +224,22 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Loads the automatic save if another machine, or another copy of the game, has continued it since it was last read or written here.</summary>
     void LoadIfNewer()
     {
-        if (!IsSaved) return;
-        if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsNewer: false } other) return;
-        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) Replace(() => player.playerdata = other, other);
+        if (!Flush) return;
+        if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsFromNewerVersion: false } other) return;
+        if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) ReplacePlayer(() => player.playerdata = other, other);
     }
 
     /// <summary>The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save overwrites them.</summary>
     public PlayerData? GetAutoSaveItem()
     {
-        if (!IsSaved) return player.playerdata;     // newer than the files
+        if (!Flush) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
-        if (IsHeld) return recovered;
+        if (IsSaveLocked) return recovered;
         PlayerData? damaged = null;
         foreach (var path in new[] { AutoPath, BackupPath })
         {
             var saved = SaveFile.Read(path, out var isLocked);
-            IsHeld = isLocked;
+            IsSaveLocked = isLocked;
             if (isLocked) return null;
             if (saved is { IsDamaged: false })
             {
@@ -248,8 +248,8 @@ public sealed class SaveManager(Player player) : Component
                     SetAside(AutoPath, "damaged");
                     UsedBackup = true;
                 }
-                IsNewerSave = saved.IsNewer;
-                return saved.IsNewer ? null : saved;
+                IsFromNewerVersion = saved.IsFromNewerVersion;
+                return saved.IsFromNewerVersion ? null : saved;
             }
             damaged ??= saved;
         }
@@ -265,9 +265,9 @@ public sealed class SaveManager(Player player) : Component
     /// </summary>
     PlayerData? RecoverTemporary()
     {
-        var temporary = SafeFile.Beside(AutoPath);
+        var temporary = SafeFile.TemporaryPath(AutoPath);
         var unfinished = SaveFile.Read(temporary, out var isLocked);
-        IsHeld = isLocked;
+        IsSaveLocked = isLocked;
         if (unfinished is null) return null;
         if (unfinished.IsDamaged || IsOlderThanSave())
         {
@@ -276,8 +276,8 @@ public sealed class SaveManager(Player player) : Component
         }
         SetAside(AutoPath);
         var isMoved = TryFileChange(() => File.Move(temporary, AutoPath), isReported: false);
-        if (isMoved || unfinished.IsNewer) return null;
-        IsHeld = true;
+        if (isMoved || unfinished.IsFromNewerVersion) return null;
+        IsSaveLocked = true;
         return unfinished;
 
         bool IsOlderThanSave() => SaveFile.Read(AutoPath) is { IsDamaged: false } saved && saved.savetime > unfinished.savetime;
@@ -299,7 +299,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Starts with a new player, and saves at once. Returns false if the current state can't be kept.</summary>
     public bool CreateNewPlayer(string playername)
     {
-        if (!Replace(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
+        if (!ReplacePlayer(() => player.playerdata = PlayerData.CreateNewPlayerData(playername))) return false;
         WriteInBackground();
         return true;
     }
@@ -365,7 +365,7 @@ public sealed class SaveManager(Player player) : Component
     internal sealed record ManualSave(string Name, PlayerData Data, DateTime Created);
 
     /// <summary>When the automatic save was last written.</summary>
-    internal static DateTime AutoTime => File.GetLastWriteTime(AutoPath);
+    internal static DateTime AutoSaveTime => File.GetLastWriteTime(AutoPath);
 
     /// <summary>The records of every chapter over all saves and the current state: most clues (by chapter number), fewest minutes (number + 1000).</summary>
     public OrderedDictionary<int, string> getAllLevelInfo()
@@ -374,7 +374,7 @@ public sealed class SaveManager(Player player) : Component
         var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
         foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
-                if (!best.TryGetValue(key, out var old) || !save.IsDamaged && IsBetter(key, Player.Number(record), Player.Number(old)))
+                if (!best.TryGetValue(key, out var old) || !save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(old)))
                     best[key] = record;
         return best;
 

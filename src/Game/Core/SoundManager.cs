@@ -14,23 +14,23 @@ public sealed class SoundManager : Component
     public AudioChannel audiosourceloop { get; } = new() { Volume = Preferences.Float(Preference, 1) };
 
     /// <summary>The voice of a <see cref="Remark"/>. It has its own channel, because windows stop all other voices when they close.</summary>
-    public AudioChannel Aside { get; } = new();
+    public AudioChannel RemarkVoice { get; } = new();
 
     /// <summary>Clicks have their own channel, because they are heard in menus while everything else is paused.</summary>
-    readonly AudioChannel clicks = new() { GoesOn = true };
+    readonly AudioChannel clicks = new() { PlaysWhilePaused = true };
 
     /// <summary>The faint background noise of the player's room. It never stops, and can be heard when nothing else plays.</summary>
-    public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), GoesOn = true };
+    public static AudioChannel RoomTone { get; } = new() { Volume = Preferences.Float(Preference, 1), PlaysWhilePaused = true };
 
     /// <summary>Starts the noise of the room, at the start of the game.</summary>
-    public static void EnterRoom() => RoomTone.Play(Clip("room"), loop: true);
+    public static void StartRoomTone() => RoomTone.Play(Clip("room"), loop: true);
 
     /// <summary>Applies the volume and the mute setting of the effects to all other channels.</summary>
     protected override void Frame()
     {
-        RoomTone.Volume = Aside.Volume = clicks.Volume = audiosource.Volume;
+        RoomTone.Volume = RemarkVoice.Volume = clicks.Volume = audiosource.Volume;
         audiosourceloop.Volume = audiosource.Volume * loopFactor;
-        audiosourceloop.Mute = RoomTone.Mute = Aside.Mute = clicks.Mute = audiosource.Mute;
+        audiosourceloop.Mute = RoomTone.Mute = RemarkVoice.Mute = clicks.Mute = audiosource.Mute;
     }
 
     public float GetSoundVoice() => audiosource.Volume;
@@ -76,11 +76,11 @@ public sealed class SoundManager : Component
 
     /// <summary>A voice of a chapter, such as 3 of "110001"; null if the chapter or the language has no voices.</summary>
     public AudioClip? GetEventSound(int id, string eventID) =>
-        Chapter.Find(eventID) is { } chapter ? FindVoice(chapter.Voices, id) : null;
+        Chapter.Find(eventID) is { } chapter ? FindVoice(chapter.VoiceBank, id) : null;
 
     public void PlayEvent(string eventID, int id)
     {
-        Log.Tell("eventid:::" + eventID);
+        Log.Print("eventid:::" + eventID);
         audiosource.PlayOneShot(GetEventSound(id, eventID));
     }
 
@@ -94,13 +94,13 @@ public sealed class SoundManager : Component
     public float PlayLiveOrzQuestion(int id) => PlayVoice(FindVoice("seanreadquestion", id));
 
     /// <summary>The last line that was played.</summary>
-    public AudioClip? Said { get; private set; }
+    public AudioClip? LastLine { get; private set; }
 
     float PlayVoice(AudioClip? clip, bool play = true)
     {
         if (play)
         {
-            Said = clip;
+            LastLine = clip;
             audiosource.PlayOneShot(clip);
         }
         return clip?.Length ?? 0;

@@ -17,7 +17,7 @@ sealed class Portrait : Component
         portrait.photo = Group("photo", Avatar(isKnown ? person.Face : "moren").Fill());
         portrait.Name("portrait").Object.With(Paper.Sheet(Paper.Strip, shadow: 16))
             .With(new PhotoWithName { Photo = portrait.photo, Name = portrait.name, Padding = breadth * 0.07f, MinNameHeight = 38 })
-            .Holds(portrait.photo, portrait.name);
+            .WithChildren(portrait.photo, portrait.name);
         portrait.At(0, 0, breadth, breadth * 0.98f + 40).Object.Rotation = tilt;
         return portrait;
     }
@@ -29,6 +29,6 @@ sealed class Portrait : Component
         photo.Add(face);
         face.Alpha = 0;
         face.FadeTo(1, time);
-        name.Say(person.Text);
+        name.SetText(person.Text);
     }
 }

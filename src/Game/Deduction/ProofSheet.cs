@@ -20,13 +20,13 @@ sealed class ProofSheet : Component, IArranges
     {
         var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = Top - ReasoningItem.LowestY - neighboursHeight };
         var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Top = Padding, Bottom = Padding + 8 })
-            .Holds([.. WithoutExcerpts(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
+            .WithChildren([.. WithoutExcerpts(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
         sheet.scroll = Scroll(papers, brand: Paper.Lit);
-        var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).Holds(Icon("close", 22, Ink).At(0, 0));
+        var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).WithChildren(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
         sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), Top, Breadth, 0)
-            .Holds(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
+            .WithChildren(sheet.scroll.Fill(), close.Pin(item.Side < 0 ? 1 : 0, 1).At(item.Side * -4, 4, 42, 42).Name("btn_close"));
         sheet.Object.Alpha = 0;
         return sheet;
     }
@@ -71,7 +71,7 @@ sealed class ProofSheet : Component, IArranges
     {
         yield return 0.05f;     // until the layout has set the height
         if (scroll.Content.Children[0].GetBelow<PencilLine>().FirstOrDefault(line => line.IsInText) is not { } mark) yield break;
-        scroll.Reveal(mark.Object);
+        scroll.BringIntoView(mark.Object);
         if (scroll.Offset > 0) scroll.Offset += 3 * Padding;
     }
 

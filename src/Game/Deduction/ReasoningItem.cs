@@ -32,7 +32,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
-        var isFound = gameManager.isbug || Game.Clue.Owned(clue.Clue);
+        var isFound = gameManager.isbug || Game.Clue.IsOwned(clue.Clue);
         var item = new ReasoningItem { Clue = clue, Side = number % 2 == 0 ? -1 : 1, reasoningPanel = panel, iscanclick = isFound };
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
@@ -40,15 +40,15 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         item.pin = new Pin { Stuck = item.iscanclick };
         var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
         item.Name("clue" + clue.Clue);
-        if (item.iscanclick) item.Holds(Pile(clue)).Holds(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
+        if (item.iscanclick) item.WithChildren(Pile(clue)).WithChildren(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
         else
         {
             item.questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
             item.advice = AdviceNote.Make(panel.Leave, TextAlign.Top);
             item.Object.With(new Panel { Color = Ground.WithAlpha(130), Border = Lamp.WithAlpha(70), Radius = 3 })
-                .Holds(item.questionMark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
+                .WithChildren(item.questionMark, item.advice.Pin(0.5f, 1).At(0, -24, Breadth - 44, 0), slip);
         }
-        item.Holds(item.pin.Pin(0.5f, 1).At(0, 8));
+        item.WithChildren(item.pin.Pin(0.5f, 1).At(0, 8));
 
         // The evidence is dealt to two columns in turn, beginning on the left.
         var rows = item.Side < 0 ? (count + 1) / 2 : count / 2;
@@ -77,7 +77,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         (top.Clip, top.TakesPointer) = (0, false);
         var color = print.Get<Panel>()!.Color;
         yield return new Panel { Color = color, Shadow = 18 }.Fill().Object;
-        if (paper.Kind != PaperKind.Photograph) top.Holds(new Fading { Color = color }.Bottom(44, 0, LabelHeight - 8));     // fades the end of the excerpt, so that no line is cut through
+        if (paper.Kind != PaperKind.Photograph) top.WithChildren(new VerticalGradient { Color = color }.Bottom(44, 0, LabelHeight - 8));     // fades the end of the excerpt, so that no line is cut through
         yield return top;
     }
 
@@ -89,7 +89,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
         var questionMarks = 5 + Clue.Clue[^1] % 5;
-        txt_content.Say(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
+        txt_content.SetText(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
         if (!isHintKept) ShowHint(showHint);
     }
 

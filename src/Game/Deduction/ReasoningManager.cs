@@ -8,7 +8,7 @@ public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
 
-    Running? pendingOpening;     // waits for the end of a call to open the board that the player asked for
+    Coroutine? pendingOpening;     // waits for the end of a call to open the board that the player asked for
 
     static HomeScene Home => gameManager.homeScene!;
 
@@ -35,7 +35,7 @@ public sealed class ReasoningManager : Component
             pendingOpening?.Stop();
             pendingOpening = Run(OpenAfterCall(board, isover, comesFirst));
         }
-        else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Nod(1.02f);
+        else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Pulse(1.02f);
         else
         {
             var left = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id);
@@ -43,7 +43,7 @@ public sealed class ReasoningManager : Component
             left?.Reopen();
             open = left ?? ReasoningPanel.Open(board, Home.Object);
         }
-        if (Home.Remark is { } remark && remark.Call == board.Before) remark.End(isUnderstood: true);
+        if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
     }
 
@@ -57,11 +57,11 @@ public sealed class ReasoningManager : Component
     /// <summary>Cancels the call that introduces the board when its question has lost a clue again.</summary>
     internal void WithdrawPreVideo(string id)
     {
-        if (boards.TryGetValue(id, out var board)) Home.due.Forget(board.Before);
+        if (boards.TryGetValue(id, out var board)) Home.due.Cancel(board.Before);
     }
 
     /// <summary>After a call that introduces a board, highlights the row that opens it, unless the player has asked for the board already.</summary>
-    public void Introduce(string call)
+    public void OnCallEnded(string call)
     {
         // Calls without an id introduce no board.
         if (call == "" || pendingOpening is not null) return;
@@ -74,7 +74,7 @@ public sealed class ReasoningManager : Component
         var front = Windows.Front;
         yield return Until(() => !Home.isshowvideo && !Home.Evidence.IsFiling);
         pendingOpening = null;
-        var isStillWanted = isIntroduced && !Home.IsTaken && Windows.Front == front;
+        var isStillWanted = isIntroduced && !Home.IsTakenOver && Windows.Front == front;
         if (isStillWanted) ShowReasoningPanel(board.Id, isOver);
         else yield return HighlightRow(board);
     }
@@ -84,37 +84,37 @@ public sealed class ReasoningManager : Component
         yield return Until(() => open is not null || IsRowVisible());
         if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
 
-        static bool IsRowVisible() => !Home.IsTaken && !Home.CallsAreHeld && Home.Evidence is { isshow: false, Shown: 0 };
+        static bool IsRowVisible() => !Home.IsTakenOver && !Home.WindowHoldsCalls && Home.Evidence is { isshow: false, VisibleWidth: 0 };
     }
 
     static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
 
     /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
-    internal Board? BoardBefore(string clue)
+    internal Board? BoardLeadingTo(string clue)
     {
         return boards.Values.FirstOrDefault(board => !playerdata.reasoninglist.Contains(board.Id) && LeadsToClue(board));
 
         bool LeadsToClue(Board board) => Talks.Find(board.After)?.After?.Any(GivesClue) == true;
-        bool GivesClue(Data.Consequence consequence) => consequence.Kind == Outcome.Clues && consequence.Value.Ids().Contains(clue);
+        bool GivesClue(Data.Consequence consequence) => consequence.Kind == ConsequenceKind.Clues && consequence.Value.Ids().Contains(clue);
     }
 
     /// <summary>True if the clue is evidence on a solved board.</summary>
-    internal bool IsProof(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
+    internal bool IsEvidenceOfSolved(string clue) => boards.Values.Any(board => playerdata.reasoninglist.Contains(board.Id) && Array.Exists(board.Clues, paper => paper.Clue == clue));
 
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 
     /// <summary>Highlights the row of the board that leads to this clue. Returns false if the board isn't ready or there is none.</summary>
-    internal bool LeadTo(string clue)
+    internal bool GuideToBoard(string clue)
     {
-        if (BoardBefore(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
+        if (BoardLeadingTo(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
         Home.Evidence.Hide();       // the evidence box covers the row
         Run(HighlightRow(board));
         return true;
     }
 
     /// <summary>The call that follows the solved board.</summary>
-    public static string Closing(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
+    public static string ClosingCall(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
 
-    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.Call != call;
+    static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.CallId != call;
 }

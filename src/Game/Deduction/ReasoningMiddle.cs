@@ -38,44 +38,44 @@ public sealed class ReasoningMiddle : Component
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
         middle.txt_detail = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.Sheets).Why("^board_unanswered");
+        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.Sheets).DisabledReason("^board_unanswered");
         middle.footer = Group("foot",
             middle.txt_top.Fill(), middle.txt_detail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
         middle.Name("middlePanel").Object.With(Paper.Sheet(shadow: 34))
             .With(new LayoutGroup { Stretches = true, Spacing = 20, Left = LeftMargin, Right = RightMargin, Top = 40, Bottom = 28 })
-            .Holds(margin.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
+            .WithChildren(margin.Object.With(new LayoutIgnored()), middle.findings, middle.uncovered, middle.page, middle.footer, middle.threads).At(0, 0, Breadth, 0);
         middle.faces = Group("faces", ReasoningPanel.Portraits(board, PhotoWidth, (i, _) => new(0, -i * 166)));
-        middle.Holds(middle.faces.Pin(1, 1).At(-12 - PhotoWidth / 2, -94, 0, 0).With(new LayoutIgnored()));
+        middle.WithChildren(middle.faces.Pin(1, 1).At(-12 - PhotoWidth / 2, -94, 0, 0).With(new LayoutIgnored()));
         return middle;
     }
 
     /// <summary>Opens the first unsolved page; pages solved earlier are shown as findings.</summary>
     public void Begin()
     {
-        var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Steps.Length);
-        for (; solvedCount < done; solvedCount++) PinFinding(board.Steps[solvedCount]);
+        var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Pages.Length);
+        for (; solvedCount < done; solvedCount++) PinFinding(board.Pages[solvedCount]);
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f);
-        if (solvedCount < board.Steps.Length) OpenPage(); else Finish();
+        if (solvedCount < board.Pages.Length) OpenPage(); else Finish();
     }
 
     /// <summary>True while a page is open and not solved yet.</summary>
     internal bool HasOpenPage => step is { Alive: true, IsSolved: false };
 
     /// <summary>The first unsolved page; null when all are solved.</summary>
-    internal BoardStep? NextPage => solvedCount < board.Steps.Length ? board.Steps[solvedCount] : null;
+    internal BoardPage? NextPage => solvedCount < board.Pages.Length ? board.Pages[solvedCount] : null;
 
     void OpenPage()
     {
-        step = ReasoningStep.Make(board.Steps[solvedCount], this);
+        step = ReasoningStep.Make(board.Pages[solvedCount], this);
         ClearMessage();
         txt_found.Content = "";
         page.Add(step);
         faces.Active = !step.Step.Pieces.Concat(step.Step.Sides).Any(piece => piece.Face != "");      // the page shows these faces itself, as pieces or sides
         PlaceSheet(0);
         btn_sure.Object.Active = step.HasButton;
-        btn_sure.Caption().Say("^board_confirm");
+        btn_sure.Caption().SetText("^board_confirm");
         Refresh();
         if (lastPin is not null) Tie(lastPin, step.QuestionPin).Extend(0.3f);
         lastPin = step.QuestionPin;
@@ -173,19 +173,19 @@ public sealed class ReasoningMiddle : Component
         if (done.Step.Found != "")
         {
             ShowContinueButton();
-            txt_found.Say(done.Step.Found);
+            txt_found.SetText(done.Step.Found);
             var typing = txt_found.Type(1.5f);
             done.Object.TakesPointer = false;
             waitsForPress = true;
             isPressed = false;
-            yield return Until(() => !typing.Running || isPressed);
+            yield return Until(() => !typing.IsRunning || isPressed);
             typing.Finish();
             isPressed = false;
             yield return Until(() => isPressed);
             waitsForPress = false;
             btn_sure.Object.Active = false;
         }
-        if (solvedCount == board.Steps.Length)
+        if (solvedCount == board.Pages.Length)
         {
             Finish();
             yield break;
@@ -205,8 +205,8 @@ public sealed class ReasoningMiddle : Component
     void ShowContinueButton()
     {
         btn_sure.Object.Active = btn_sure.Interactable = true;
-        if (solvedCount < board.Steps.Length) btn_sure.Caption().Say("^board_next", $"{solvedCount + 1}", $"{board.Steps.Length}");
-        else btn_sure.Caption().Say("^board_continue");
+        if (solvedCount < board.Pages.Length) btn_sure.Caption().SetText("^board_next", $"{solvedCount + 1}", $"{board.Pages.Length}");
+        else btn_sure.Caption().SetText("^board_continue");
     }
 
     /// <summary>Shows the verdict; all pages are solved, perhaps in an earlier session.</summary>
@@ -218,7 +218,7 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Shows the pictures and the answer of a solved page above the next one.</summary>
-    void PinFinding(BoardStep done)
+    void PinFinding(BoardPage done)
     {
         uncovered.Add(done);
         var rightAnswers = done.Pieces.Where(piece => piece.Right).ToArray();
@@ -244,7 +244,7 @@ public sealed class ReasoningMiddle : Component
     public void SetTopContent(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;
-        txt_top.Say(key);
+        txt_top.SetText(key);
         var progress = step?.Progress ?? "";
         txt_detail.Content = progress == "" && step is not null ? I18N.Say(step.Step.Wrong) : progress;
         var beside = step is { HasButton: true } ? ButtonWidth + 24 : 0;

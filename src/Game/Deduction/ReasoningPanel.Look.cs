@@ -36,7 +36,7 @@ partial class ReasoningPanel
     static void Begun(string id) => AtPage(id, 1);
 
     [Sample(":last", Each = typeof(Board))]
-    static void AtLastPage(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Steps.Length);
+    static void AtLastPage(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Pages.Length);
 
     [Sample(":read", Each = typeof(Board), After = 1)]
     static void Opened(string id)
@@ -47,7 +47,7 @@ partial class ReasoningPanel
     }
 
     [Sample(":solved", Each = typeof(Board), After = 12)]
-    static void Solved(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Steps.Length + 1);
+    static void Solved(string id) => AtPage(id, WindowFile.Read<Board>(Resources.Root, id).Pages.Length + 1);
 
     /// <param name="page">Counted from 1; one more than there are pages shows the verdict.</param>
     internal static ReasoningPanel AtPage(string id, int page)
@@ -66,7 +66,7 @@ partial class ReasoningPanel
         threads.TakesPointer = false;
         var knot = new Pin { Stuck = true };
         var question = Paper.Paragraph(board.Title, 34, align: TextAlign.Top, head: true);
-        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).Holds(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
+        panel.img_title = Paper.Sheet(shadow: 26).Object.With(new LayoutGroup { Stretches = true, Left = 30, Right = 30, Top = 44, Bottom = 36 }).WithChildren(question, knot.Pin(0.5f, 1).At(0, -20)).At(0, -30, QuestionWidth, 0);
         knot.Object.With(new LayoutIgnored());
 
         var labels = Group("labels").Fill();
@@ -82,11 +82,11 @@ partial class ReasoningPanel
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
         var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
-        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).GoesOn();
+        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).PressedByKeys();
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
-        if (panel.MissingClues > 0) missing.Say("^board_missing", panel.MissingClues.ToString());
+        if (panel.MissingClues > 0) missing.SetText("^board_missing", panel.MissingClues.ToString());
         panel.toppanel = Group("toppanel", missing.At(0, -250, QuestionWidth, 200)).Fill();
         panel.bottompanel = Group("bottompanel",
             panel.btn_exit.Pin(0, 0).At(HomeScene.Dock, 32, 300, 52).Name("btn_exit"),
@@ -98,9 +98,9 @@ partial class ReasoningPanel
         panel.img_bklight.Scale = default;
         panel.img_bklight.Get<Image>()!.Sprite!.IsSoft = true;
         panel.Object.Name = "ReasoningPanel" + board.Id;
-        panel.Object.Layer = Above.Boards;
+        panel.Object.Layer = ZOrder.Boards;
         panel.Object.With(new MenuSounds());
-        return panel.Fill().Holds(
+        return panel.Fill().WithChildren(
             new Panel { Color = Ground }.Fill(), Picture("Board/table", Framing.Cover).Fill(),
             threads, panel.faces, panel.img_title, labels,
             Picture("Board/dusk", Framing.Cover).Fill(), panel.reasoningMiddle.Hide(), panel.Verdict(),
@@ -113,11 +113,11 @@ partial class ReasoningPanel
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((person, i) =>
         {
-            var isNamed = person.Clue == "" || gameManager.isbug || Clue.Owned(person.Clue);
+            var isNamed = person.Clue == "" || gameManager.isbug || Clue.IsOwned(person.Clue);
             var isKnown = i < board.About.Length && Clue.KnowsFace(person.Face) && isNamed;
             var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
-            if (!isKnown) photo.OnClick(() => Reason.Say(HowToIdentify(person)));
-            photo.Holds(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4));
+            if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
+            photo.WithChildren(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4));
             photo.Position = place(i, all.Length);
             return photo;
         });
@@ -133,7 +133,7 @@ partial class ReasoningPanel
         txt_continue = Label("^board_continue", Small, new SKColor(0xFFB9A58C), TextAlign.Center, wrap: false);
         (txt_result.Object.Alpha, txt_continue.Object.Alpha) = (0, 0);
         img_result = Group("img_result",
-            Paper.Sheet(shadow: 40).Holds(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
+            Paper.Sheet(shadow: 40).WithChildren(Picture("Image/" + board.Picture, Framing.Cover).Fill(20, 20, 20, 20)).At(0, 70, 1200, 690),
             txt_result.At(0, -350, 1500, 110), txt_continue.At(0, -450, 600, 40)).Fill();
         for (var i = 0; i < board.People.Length; i++)
         {

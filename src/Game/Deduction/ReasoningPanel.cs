@@ -8,7 +8,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 {
     Board board = null!;
     readonly List<ReasoningItem> reasoningItems = [];
-    readonly Takeover takeover = new() { Music = Tracks.Tense, HoldsCalls = true, StopsClocks = true };
+    readonly Takeover takeover = new() { Music = Tracks.Tense, HoldsCalls = true, PausesClocks = true };
     ReasoningMiddle reasoningMiddle = null!;
 
     /// <summary>True while the verdict is shown and the next click closes the board.</summary>
@@ -55,7 +55,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     }
 
     /// <summary>Number of clues that the player hasn't found yet.</summary>
-    internal int MissingClues => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.Owned(clue.Clue));
+    internal int MissingClues => gameManager.isbug ? 0 : board.Clues.Count(clue => !Clue.IsOwned(clue.Clue));
 
     void Begin()
     {
@@ -112,7 +112,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         foreach (var list in new[] { playerdata.canweizhuangcondition, playerdata.reasoninglist })
             if (!list.Contains(id)) list.Add(id);
         playerdata.boardpages.Remove(id);
-        Home.ShowVideoTip(ReasoningManager.Closing(board));
+        Home.ShowVideoTip(ReasoningManager.ClosingCall(board));
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -22,7 +22,7 @@ public sealed partial class HB3Top : Component
     }
 
     /// <summary>Advances the story's clock to this time, unless it is later already.</summary>
-    internal void Set(DateTime now)
+    internal void AdvanceTo(DateTime now)
     {
         playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
         var day = crtDate.Content;
@@ -44,8 +44,8 @@ public sealed partial class HB3Top : Component
     {
         var now = Now;
         // the format of letters and posts, so that dates can be compared
-        crtDate.Say(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
-        crtTime.Say(now.ToString("HH:mm", CultureInfo.InvariantCulture));
-        crtWeek.Say("^week_" + now.DayOfWeek);
+        crtDate.SetText(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        crtTime.SetText(now.ToString("HH:mm", CultureInfo.InvariantCulture));
+        crtWeek.SetText("^week_" + now.DayOfWeek);
     }
 }

@@ -18,34 +18,34 @@ partial class HomeScene
         var home = new HomeScene
         {
             dialogtool = Layer("dialogtool"), middle = Layer("middle"), otherdialogpanel = Layer("otherdialogpanel"),
-            panels = Layer("panels").Fill(Dock, Bar), ground = Layer("ground").Fill(Dock, Bar),
-            night = Block(new(0xFF02060A)).Fill(),
+            panels = Layer("panels").Fill(Dock, Bar), contestLayer = Layer("ground").Fill(Dock, Bar),
+            darkOverlay = Block(new(0xFF02060A)).Fill(),
             wallpaper = Picture("", Framing.Cover).Fill(),
             newsPanel = NewsPanel.Look(), logPanel = LogPanel.Look(),
             tinyLamp = TinyLamp.OnDesk(), computerButtonBox = ComputerButtonBox.Look(), hB3Top = HB3Top.Look(), videoTip = VideoTip.Look(),
             noClick = new Panel { Color = Ground.WithAlpha(120) }.Fill(top: Bar).Hide(),       // the pause menu can be opened during a call
         };
-        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Hint("^btntools", Side.Right);
+        home.btn_tool = IconButton("chevron-left", home.computerButtonBox.ShowBtnBox, Bar - 8).Pin(0, 0.5f).At((Dock - Bar + 8) / 2, 0).Tooltip("^btntools", Side.Right);
         home.btn_tool.Object.With(new MenuSounds());
-        home.hB3Top.Holds(home.btn_tool);
-        home.panels.Holds(
+        home.hB3Top.WithChildren(home.btn_tool);
+        home.panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            From(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
-            From(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
+            SlideGroup(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
+            SlideGroup(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;
-        home.night.Alpha = 0;
+        home.darkOverlay.Alpha = 0;
         home.Object.Name = "Desktop";
-        return home.Object.Fill().Holds(
+        return home.Object.Fill().WithChildren(
             home.wallpaper,
-            home.panels, home.ground, home.night,
-            Layer("windows").Holds(home.dialogtool, home.middle),
+            home.panels, home.contestLayer, home.darkOverlay,
+            Layer("windows").WithChildren(home.dialogtool, home.middle),
             home.tinyLamp, home.computerButtonBox, home.hB3Top,
             home.otherdialogpanel, home.noClick, home.videoTip);
     }
 
     /// <summary>How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.</summary>
-    internal static float Lowered(SceneObject window, float width, float height)
+    internal static float LoweringOf(SceneObject window, float width, float height)
     {
         const float news = Bar + Margin + NewsPanel.Height, gap = 12;
         var (screen, left) = (Stage.Current.Root.Size, window.X - width / 2);
@@ -59,5 +59,5 @@ partial class HomeScene
     static SceneObject Layer(string name) => Group(name).Fill();
 
     /// <summary>Makes the point at the left edge from which a panel slides in: at the upper (1) or lower (0) corner.</summary>
-    static SceneObject From(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
+    static SceneObject SlideGroup(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
 }

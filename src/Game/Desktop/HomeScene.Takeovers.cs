@@ -6,27 +6,27 @@ namespace Game;
 partial class HomeScene
 {
     readonly List<Takeover> takeovers = [];
-    SceneObject night = null!;
-    int? music;
+    SceneObject darkOverlay = null!;
+    int? currentTrack;
     float darkness;
 
-    internal void Take(Takeover takeover) => takeovers.Add(takeover);
+    internal void AddTakeover(Takeover takeover) => takeovers.Add(takeover);
 
     /// <summary>The topmost takeover that fulfils the condition. Hidden ones don't count.</summary>
-    Takeover? Top(Predicate<Takeover> wish) => takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
-    bool Any(Predicate<Takeover> wish) => Top(wish) is not null;
+    Takeover? FindTop(Predicate<Takeover> wish) => takeovers.FindLast(takeover => takeover is { Alive: true, IsEnabled: true } && wish(takeover));
+    bool Any(Predicate<Takeover> wish) => FindTop(wish) is not null;
 
     /// <summary>True while a takeover holds back calls.</summary>
-    internal bool IsTaken => Any(takeover => takeover.HoldsCalls);
+    internal bool IsTakenOver => Any(takeover => takeover.HoldsCalls);
 
     /// <summary>True if something other than a call does so.</summary>
-    internal bool IsTakenBesides => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
+    internal bool IsTakenOverByOther => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
 
     /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>
-    internal bool ClocksStand => eventsystem.IsAway || Any(takeover => takeover.StopsClocks);
+    internal bool ClocksArePaused => eventsystem.IsAway || Any(takeover => takeover.PausesClocks);
 
     /// <summary>The takeover that hides or darkens the desktop.</summary>
-    internal Takeover? Hider => Top(takeover => takeover.HidesDesk || takeover.Darkness > 0);
+    internal Takeover? TopHidingTakeover => FindTop(takeover => takeover.HidesDesk || takeover.Darkness > 0);
 
     internal bool DockIsLocked => Any(takeover => takeover.LocksDock);
 
@@ -34,34 +34,34 @@ partial class HomeScene
     {
         takeovers.RemoveAll(takeover => !takeover.Alive);
         PlayMusic();
-        Darken(Top(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
+        Darken(FindTop(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
         var hides = Any(takeover => takeover.HidesDesk);
         if (hides && !iszhibojian) HideAll();
         if (!hides && iszhibojian) ResumeAll();
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 
-        if (IsListening || Remark is not null || !due.HasCalls) waits = Clock.Now;
+        if (IsListening || Remark is not null || !due.HasCalls) waitingSince = Clock.Now;
         if (!isshowvideo) ShowNextVideo();
     }
 
     void PlayMusic()
     {
         var manager = gameManager.musicManager;
-        var loudest = Top(takeover => takeover.Music is not null);
+        var loudest = FindTop(takeover => takeover.Music is not null);
         var track = loudest?.Music ?? Tracks.Desktop;
         manager.audiosource.Pitch = loudest?.Pitch ?? 1;
-        if (track == music) return;
-        music = track;
-        manager.PlayMusicLoop(track, isneedlow: manager.IsLowered);     // the music stays ducked if there is a voice
+        if (track == currentTrack) return;
+        currentTrack = track;
+        manager.PlayMusicLoop(track, isneedlow: manager.IsDucked);     // the music stays ducked if there is a voice
     }
 
     void Darken(float alpha)
     {
         if (alpha == darkness) return;
         darkness = alpha;
-        night.KillTweens();
-        night.FadeTo(alpha, 1);
+        darkOverlay.KillTweens();
+        darkOverlay.FadeTo(alpha, 1);
     }
 
     void HideAll()

@@ -9,19 +9,19 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Address and password of the player's own mailbox.</summary>
     public const string OwnMailbox = "ruvok";
 
-    const float RingAfter = 5;
+    const float FirstCallDelay = 5;
 
     /// <summary>Layers: windows, calls and chapter screens; the dock's tools; alerts above both.</summary>
     public SceneObject middle = null!, dialogtool = null!, otherdialogpanel = null!;
 
     /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
-    internal SceneObject ground = null!;
+    internal SceneObject contestLayer = null!;
 
     /// <summary>Pointer and keyboard.</summary>
     public Input eventsystem => Stage.Current.Input;
 
     /// <summary>Despite its name: true while a break-in window is open, when tools can't be opened.</summary>
-    public bool Iscanopentool() => Intrusion.Open is not null;
+    public bool Iscanopentool() => Intrusion.Current is not null;
 
     public ItemBox notebook = null!;
 
@@ -64,14 +64,14 @@ public sealed partial class HomeScene : Component, IKey
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
-    internal float Signs => panels.Children.Max(o => o.Get<EnterButton>()?.Room ?? 0);
+    internal float SignsHeight => panels.Children.Max(o => o.Get<EnterButton>()?.CoveredHeight ?? 0);
 
     SceneObject panels = null!, tinyLamp = null!;
     Image wallpaper = null!;
 
     protected override void Created()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         playerdata.SetCourse(GameManager.IsInTutorial ? 0 : 1);
         gameManager.homeScene = this;
         due = new(this);
@@ -81,7 +81,7 @@ public sealed partial class HomeScene : Component, IKey
         playerdata.isfixredline |= gameManager.IsShowRedTip;       // the setting may have been changed at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
-        wallpaper.Holds(TowerClock.In(wallpaper.Source));
+        wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
         notebook = Templates.Create<ItemBox>(middle);
         if (Chapter.Current.HasLiveRoom)
         {
@@ -104,7 +104,7 @@ public sealed partial class HomeScene : Component, IKey
         }
         if (playerdata.isstarttask) { ContinueGame(); return; }
         playerdata.due = [];
-        Delay(RingAfter, RingFirst);
+        Delay(FirstCallDelay, RingFirst);
     }
 
     /// <summary>Stops all sounds of this desktop.</summary>
@@ -119,7 +119,7 @@ public sealed partial class HomeScene : Component, IKey
     internal void RingFirst()
     {
         videoTip.Object.Active = true;
-        videoTip.Object.MoveTo(0, VideoTip.Place, 0.5f);
+        videoTip.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
@@ -163,7 +163,7 @@ public sealed partial class HomeScene : Component, IKey
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
-        due.GoOn();
+        due.Restore();
     }
 
     void ShowDesktop()
@@ -188,11 +188,11 @@ public sealed partial class HomeScene : Component, IKey
     }
 
     /// <summary>Ids of the news with which the case begins.</summary>
-    static string[] Opening => Chapter.Current.Row.newsid2.Ids();
+    static string[] OpeningNews => Chapter.Current.Row.newsid2.Ids();
 
     void AddOpeningNews()
     {
-        foreach (var news in Opening) AddNews(news, false);
+        foreach (var news in OpeningNews) AddNews(news, false);
     }
 
     /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>
@@ -202,7 +202,7 @@ public sealed partial class HomeScene : Component, IKey
         if (!isloadoldnew)
         {
             if (playerdata.newsidlist.Contains(id)) return;
-            if (!HB3Top.IsFirstDay && !Opening.Contains(id) && playerdata.newsidlist.Exists(Opening.Contains)) ForgetNews();
+            if (!HB3Top.IsFirstDay && !OpeningNews.Contains(id) && playerdata.newsidlist.Exists(OpeningNews.Contains)) ForgetNews();
             playerdata.newsidlist.Add(id);
         }
         newsPanel.SetNewContent(id);
@@ -211,7 +211,7 @@ public sealed partial class HomeScene : Component, IKey
     void ForgetNews()
     {
         playerdata.newsidlist.Clear();
-        newsPanel.Forget();
+        newsPanel.Clear();
     }
 
     // --- pages -------------------------------------------------------------------------------------------------
@@ -226,12 +226,12 @@ public sealed partial class HomeScene : Component, IKey
     }
 
     /// <summary>Shows a page again as the player left it, or opens it anew if the browser no longer has it.</summary>
-    public void ReturnTo(string page)
+    public void ReopenPage(string page)
     {
         if (gameManager.dataManager.dic2.TryGetValue(page, out var row) && newbrowserDialog is { } browser && browser.FindPage(row) is { } tab)
         {
             computerButtonBox.FrontTool(ComputerButtonBox.Browser);
-            browser.BringBack(tab);
+            browser.ShowTab(tab);
         }
         else OpenPage(page, asOwner: false);
     }

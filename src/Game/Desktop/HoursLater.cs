@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Shows in the dark how late it is, after some hours have passed. The windows close meanwhile.</summary>
 sealed class HoursLater : Component
 {
-    const float Falls = 0.8f, Rests = 1.6f;
+    const float FadeTime = 0.8f, ShowTime = 1.6f;
 
     readonly Text hour = Label("", Head, Lamp, TextAlign.Center, wrap: false);
 
@@ -20,21 +20,21 @@ sealed class HoursLater : Component
     static SceneObject Look()
     {
         var later = new HoursLater();
-        later.Object.Layer = Above.Call;
+        later.Object.Layer = ZOrder.Call;
         later.Object.Alpha = 0;
-        return later.Object.Fill().With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true })
-            .With(new Panel { Color = Ground }).Holds(later.hour.Serif().At(0, 0, 600, 80));
+        return later.Object.Fill().With(new Takeover { HoldsCalls = true, PausesClocks = true, LocksDock = true })
+            .With(new Panel { Color = Ground }).WithChildren(later.hour.Serif().At(0, 0, 600, 80));
     }
 
     protected override void Started() => Run(Passing());
 
     Routine Passing()
     {
-        hour.Say(gameManager.homeScene!.hB3Top.crtTime.Content);
-        yield return Object.FadeTo(1, Falls);
+        hour.SetText(gameManager.homeScene!.hB3Top.crtTime.Content);
+        yield return Object.FadeTo(1, FadeTime);
         foreach (var window in Windows.All.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().ToArray()) window.Hide();
-        yield return Rests;
-        yield return Object.FadeTo(0, Falls);
+        yield return ShowTime;
+        yield return Object.FadeTo(0, FadeTime);
         Object.Destroy();
     }
 }

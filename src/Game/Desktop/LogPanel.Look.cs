@@ -5,7 +5,7 @@ namespace Game;
 
 partial class LogPanel
 {
-    const string Arrows = ">>>>>>>>>>>>";
+    const string TimeSeparator = ">>>>>>>>>>>>";
 
     Button btn_open = null!;
     Text txt_open = null!;
@@ -21,7 +21,7 @@ partial class LogPanel
         log.lines = Column(12);
         log.scrollview = Scroll(log.lines);
         log.empty = Paragraph("^log_empty", Small, Soft).Top(0, 20, 60, 20).Object;
-        return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).Holds(
+        return new SceneObject("log").With(Card(Theme.Panel.WithAlpha(250))).With(log).With(new MenuSounds()).WithChildren(
             Label("^logpanel01", Small, Ink, bold: true, wrap: false).Top(48, left: 20, right: 140),
             log.btn_open.Pin(1, 1).At(-8, -6, 110, 36),
             Rule().Top(1, top: 48),
@@ -29,26 +29,26 @@ partial class LogPanel
     }
 
     /// <summary>Makes the row a link to the transcript of its call.</summary>
-    static void LetRead(SceneObject row, Text text, string call)
+    static void LinkToCall(SceneObject row, Text text, string call)
     {
         var sign = Icon("chevron-right", 16, Soft);
-        var button = new Button { Look = state => text.Color = sign.Color = state is ButtonState.Over or ButtonState.Pressed ? Accent : Soft.Mix(Ink, 0.6f) };
-        button.Clicked += () => HeardCall.Read(call);
-        row.With(new Area()).With(button).Holds(sign.At(0, 0, 24, 24));
+        var button = new Button { ShowState = state => text.Color = sign.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Accent : Soft.Mix(Ink, 0.6f) };
+        button.Clicked += () => CallTranscript.ShowCalls(call);
+        row.With(new Area()).With(button).WithChildren(sign.At(0, 0, 24, 24));
     }
 
-    void Write(string line)
+    void AddRow(string line)
     {
         empty.Active = false;
-        var at = line.IndexOf(Arrows, StringComparison.Ordinal);
-        var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + Arrows.Length)..]);
+        var at = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
+        var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + TimeSeparator.Length)..]);
         var text = Paragraph(words, Small);
         // Rows about calls contain the key of the topic and, after "|", the caller's name, if it isn't the usual one.
-        if (words.Split('|') is [['^', ..] about, .. var who]) text.Say(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
-        var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, Hugs = true })
-            .Holds(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
-        if (playerdata.heard.ContainsKey(words.Split('|')[0])) LetRead(row, text, words.Split('|')[0]);
+        if (words.Split('|') is [['^', ..] about, .. var who]) text.SetText(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
+        var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true })
+            .WithChildren(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
+        if (playerdata.heard.ContainsKey(words.Split('|')[0])) LinkToCall(row, text, words.Split('|')[0]);
         lines.Add(row);
-        scrollview.Follow(part => part.GetAbove<Button>() is not null, scrollview.ToEnd);
+        scrollview.ScrollToNew(part => part.GetAbove<Button>() is not null, scrollview.ScrollToEnd);
     }
 }

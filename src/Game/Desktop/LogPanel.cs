@@ -5,27 +5,27 @@ namespace Game;
 /// <summary>The log of what has happened.</summary>
 public sealed partial class LogPanel : Component
 {
-    const float InX = -958, OutX = -1855.5f, Breadth = 450, Folded = 220, Unfolded = 880;
+    const float InX = -958, OutX = -1855.5f, Breadth = 450, FoldedHeight = 220, UnfoldedHeight = 880;
 
     bool isCovered;
-    int windows;        // number of windows when it was unfolded
-    Tween? growing;
+    int windowsWhenUnfolded;        // number of windows when it was unfolded
+    Tween? sizeTween;
 
     // keeps the newest line in view when the window's size changes
-    protected override void Enabled() => Stage.Current.Resized += scrollview.ToEnd;
-    protected override void Disabled() => Stage.Current.Resized -= scrollview.ToEnd;
+    protected override void Enabled() => Stage.Current.Resized += scrollview.ScrollToEnd;
+    protected override void Disabled() => Stage.Current.Resized -= scrollview.ScrollToEnd;
 
     protected override void Started()
     {
         btn_open.Clicked += () => OpenAllList(-1);
-        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) Write(line);        // older saves have such lines
+        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have such lines
     }
 
     /// <summary>Hides the panel while a window covers a part of it, and folds it when the player does something else.</summary>
     protected override void Frame()
     {
-        if (Object.Layer is not null && IsLeft) Object.Layer = null;
-        var liesBelow = Object.Layer is null && Windows.LieAt(Object.ScreenRect);
+        if (Object.Layer is not null && IsPlayerElsewhere) Object.Layer = null;
+        var liesBelow = Object.Layer is null && Windows.AnyAt(Object.ScreenRect);
         if (liesBelow && IsUnfolded) OpenAllList(0);
         if (liesBelow == isCovered) return;
         isCovered = liesBelow;
@@ -33,13 +33,13 @@ public sealed partial class LogPanel : Component
         Object.FadeTo(isCovered ? 0 : 1, 0.25f);
     }
 
-    bool IsLeft
+    bool IsPlayerElsewhere
     {
         get
         {
             var input = Stage.Current.Input;
             var isPressedElsewhere = input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true;
-            return isPressedElsewhere || input.Keys.Count > 0 || Windows.All.Count() > windows;
+            return isPressedElsewhere || input.Keys.Count > 0 || Windows.All.Count() > windowsWhenUnfolded;
         }
     }
 
@@ -53,20 +53,20 @@ public sealed partial class LogPanel : Component
     public void OpenAllList(int type)
     {
         IsUnfolded = type == -1 ? !IsUnfolded : type == 1;
-        Object.Layer = IsUnfolded ? Above.Log : null;
-        windows = Windows.All.Count();
-        growing?.Kill();
-        growing = Object.SizeTo(Breadth, IsUnfolded ? Unfolded : Folded, 0.5f).Then(scrollview.ToEnd);
-        txt_open.Say(IsUnfolded ? "^logpanel03" : "^logpanel02");
+        Object.Layer = IsUnfolded ? ZOrder.Log : null;
+        windowsWhenUnfolded = Windows.All.Count();
+        sizeTween?.Kill();
+        sizeTween = Object.SizeTo(Breadth, IsUnfolded ? UnfoldedHeight : FoldedHeight, 0.5f).Then(scrollview.ScrollToEnd);
+        txt_open.SetText(IsUnfolded ? "^logpanel03" : "^logpanel02");
     }
 
     /// <summary>Adds a line with the current time. For a call: key of its topic, and "|" with its caller.</summary>
-    public void Note(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{Arrows}{words}", true);
+    public void AddNow(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", true);
 
     /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     public void AddLog(string line, bool isadd)
     {
         if (isadd) playerdata.loglist.Add(line);
-        Write(line);
+        AddRow(line);
     }
 }

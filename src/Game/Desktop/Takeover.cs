@@ -21,11 +21,11 @@ public sealed class Takeover : Component
     public bool HoldsCalls { get; set; }
 
     /// <summary>Pauses every <see cref="CountDown"/>.</summary>
-    public bool StopsClocks { get; set; }
+    public bool PausesClocks { get; set; }
 
     public bool LocksDock { get; set; }
 
-    internal double Began { get; } = Clock.Now;
+    internal double StartTime { get; } = Clock.Now;
 
-    protected override void Created() => gameManager.homeScene!.Take(this);
+    protected override void Created() => gameManager.homeScene!.AddTakeover(this);
 }

@@ -6,13 +6,13 @@ namespace Game;
 /// <summary>A small lamp in the lower right corner, above everything else. It appears after the attack.</summary>
 sealed class TinyLamp : Component
 {
-    const string Listens = "^saolei_listens";
-    const float Politeness = 2.5f;
+    const string ListensKey = "^saolei_listens";
+    const float ReplyTime = 2.5f;
 
     public static SceneObject Make()
     {
         var lamp = Group("tinylamp", Picture("Canvas/halo").At(0, 0, 190, 190), Picture("Desktop/lampkin").At(0, 0, 30, 37)).Pin(1, 0).At(-28, 26, 30, 37);
-        lamp.Layer = Above.Call + 1;
+        lamp.Layer = ZOrder.Call + 1;
         return lamp;
     }
 
@@ -20,43 +20,43 @@ sealed class TinyLamp : Component
     internal static SceneObject OnDesk()
     {
         var lamp = new TinyLamp();
-        Make().With(lamp).OnClick(lamp.Answer).Layer = Above.Goals;
-        return lamp.Hint(Listens, Side.Left);
+        Make().With(lamp).OnClick(lamp.Answer).Layer = ZOrder.Goals;
+        return lamp.Tooltip(ListensKey, Side.Left);
     }
 
     /// <summary>Triggers what the story's rules say for a click on the lamp. Without a rule, or during a contest, the lamp answers politely.</summary>
     void Answer()
     {
-        if (Contest.DeskIsFree && Consequences.Of(Occasion.Lamp) is { Length: > 0 } follows)
+        if (Contest.IsDeskFree && Consequences.For(StoryEvent.Lamp) is { Length: > 0 } follows)
         {
             Consequences.Do(follows);
             return;
         }
         var bubble = Object.Find("hint")!;
         var words = bubble.GetBelow<Text>().First();
-        words.Say("^saolei_greets");
+        words.SetText("^saolei_greets");
         bubble.Active = true;
         bubble.Alpha = 1;
         StopTimers();
-        Delay(Politeness, () =>
+        Delay(ReplyTime, () =>
         {
             bubble.Active = false;
-            words.Say(Listens);
+            words.SetText(ListensKey);
         });
     }
 
     protected override void Started()
     {
-        if (!Chapter.Current.IsListenedTo) Object.Destroy();
+        if (!Chapter.Current.IsWiretapped) Object.Destroy();
     }
 
     /// <summary>Fades out when the listener has gone.</summary>
     protected override void Frame()
     {
-        if (isOut || Chapter.Current.IsListenedTo) return;
-        isOut = true;
+        if (isFadingOut || Chapter.Current.IsWiretapped) return;
+        isFadingOut = true;
         Object.FadeTo(0, 2).Then(Object.Destroy);
     }
 
-    bool isOut;
+    bool isFadingOut;
 }

@@ -17,7 +17,7 @@ sealed class TowerClock : Component
         var dial = Piece(picture);
         hour = Hand(dial.Width, 0.26f, 0.065f);
         minute = Hand(dial.Width, 0.42f, 0.045f);
-        Object.At(0, 0, Width, Height).Holds(dial.Holds(hour, minute));
+        Object.At(0, 0, Width, Height).WithChildren(dial.WithChildren(hour, minute));
     }
 
     static SceneObject Hand(float dial, float length, float width)

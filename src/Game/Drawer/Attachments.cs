@@ -46,13 +46,13 @@ sealed class ItemView : Component
         this.data = data;
         btn_get = IconButton("download", get, 44);
         var picture = data.form is 3 or 4;
-        var words = Words("", Body);
-        words.Say(() => Clue.Words(data));
-        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).Holds(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),
+        var words = OneLine("", Body);
+        words.SetText(() => Clue.FullText(data));
+        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),
             picture ? Picture(SearchedPicture.PathOf(data.image), Framing.Cover, 6).Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)) : Group("none"));
     }
 
-    protected override void Frame() => btn_get.Interactable = !Clue.Owned(data.ID.ToString());
+    protected override void Frame() => btn_get.Interactable = !Clue.IsOwned(data.ID.ToString());
 }
 
 /// <summary>Downloads an attachment and adds it to the evidence box, one at a time.</summary>
@@ -62,24 +62,24 @@ sealed class DownloadPanel : Component
 
     readonly Meter img_full = Meter(8);
     readonly Image img_right = Icon("check", 28);
-    readonly Text txt_title = Words("^download02", Small, Soft);
+    readonly Text txt_title = OneLine("^download02", Small, Soft);
 
-    protected override void Created() => Object.Holds(txt_title.Top(24, 0, 4, 48), img_full.Top(8, 0, 36, 48), img_right.Pin(1, 0.5f));
+    protected override void Created() => Object.WithChildren(txt_title.Top(24, 0, 4, 48), img_full.Top(8, 0, 36, 48), img_right.Pin(1, 0.5f));
 
     public void Init(string itemid)
     {
         if (Object.Active) return;
         Object.Active = true;
-        img_full.Share = 0;
+        img_full.Fill = 0;
         img_right.Color = Line;
-        txt_title.Say("^download02");
+        txt_title.SetText("^download02");
         Run(Load(itemid));
     }
 
     Routine Load(string itemid)
     {
-        yield return img_full.RunTo(1, DownloadSeconds);
-        txt_title.Say("^download03");
+        yield return img_full.AnimateTo(1, DownloadSeconds);
+        txt_title.SetText("^download03");
         img_right.Color = Accent;
         yield return DoneSeconds;
         Clue.Give([itemid], highlight: false);

@@ -45,7 +45,7 @@ sealed class BaseLoopList : Component
         var length = lineCount * (cellSize + new Vector2(m_Spacing));
         m_Content.Size = m_IsVertical ? new(m_Content.Width, MathF.Max(length.Y, Object.Height)) : new(MathF.Max(length.X, Object.Width), m_Content.Height);
         var old = m_CellInfos;
-        if (count != old.Length) m_ScrollRect.ToTop();
+        if (count != old.Length) m_ScrollRect.ScrollToTop();
         var kept = m_IsClearList ? 0 : Math.Min(count, old.Length);
         foreach (var (_, obj) in old.Skip(kept)) SetPoolsObj(obj);
         m_CellInfos = [.. Enumerable.Range(0, count).Select(i => (PositionOf(i), i < kept ? old[i].obj : null))];

@@ -11,7 +11,7 @@ abstract class Broadcast : Component
     const float Speed = 90, StartX = 500, LineHeight = 4;
 
     readonly Newsreader host = new();
-    readonly Text newsInfo = Label("", 36, Ink, wrap: false).Serif(), caption = Words("", Title, SKColors.White, TextAlign.Center, font: "serif");
+    readonly Text newsInfo = Label("", 36, Ink, wrap: false).Serif(), caption = OneLine("", Title, SKColors.White, TextAlign.Center, font: "serif");
     readonly Image newsImg = Picture("", Framing.Cover);
     readonly Panel loadingLine = Block(Lamp);
     readonly Panel rightBox = Card(Ground);
@@ -28,23 +28,23 @@ abstract class Broadcast : Component
         newsInfo.Fit = Fit.Both;
         ticker.Clip = 0;
         playBtn.Add(Button("^news_again", Replay, "reload").Name("play_again").At(0, 0, 260, 56));
-        var screen = Group("screen", newsImg.Fill(), Block(Ground.WithAlpha(190)).Bottom(64).Holds(caption.Fill(20, 0, 20))).Anchor(0, 1).At(1580, -420, 808, 448);
+        var screen = Group("screen", newsImg.Fill(), Block(Ground.WithAlpha(190)).Bottom(64).WithChildren(caption.Fill(20, 0, 20))).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;
-        Object.Layer = Above.Result;
-        return this.Fill().Object.With(new MenuSounds()).Holds([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
-            ticker.Bottom(Bar).Holds(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, Bar, 0, LineHeight), .. more, rightBox.Hide().Right(600, 40, Bar + 24, Bar + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
+        Object.Layer = ZOrder.Result;
+        return this.Fill().Object.With(new MenuSounds()).WithChildren([new Scenery(Piece("Animation/event4_studio"), screen, host, Piece("Animation/event4_desk")),
+            ticker.Bottom(BarHeight).WithChildren(newsInfo.Pin(0, 0.5f)), loadingLine.Pin(0, 0).At(0, BarHeight, 0, LineHeight), .. more, rightBox.Hide().Right(600, 40, BarHeight + 24, BarHeight + 24), playBtn.Pin(0.5f, 0).At(0, 24, 0, 56)]);
     }
 
     protected void SetNews(string title, string text, string picture)
     {
-        caption.Say(title);
-        newsInfo.Say(text);
+        caption.SetText(title);
+        newsInfo.SetText(text);
         newsImg.Source = picture;
     }
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Windows, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
+        Object.With(new Takeover { Music = Tracks.Windows, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
         Begin();
     }
 
@@ -90,7 +90,7 @@ abstract class Broadcast : Component
         StopRoutines();
         foreach (var moving in new[] { newsInfo.Object, loadingLine.Object }) moving.KillTweens();
         (newsInfo.Object.X, loadingLine.Object.Width) = (StartX + Object.Width, 0);
-        host.Hush();
+        host.StopSpeaking();
         playBtn.Active = true;
     }
 
@@ -105,7 +105,7 @@ abstract class Broadcast : Component
     {
         if (rightBox.Object.Active) return;
         rightBox.Object.Active = true;
-        rightBox.Holds(new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 }).Top(0, 28, 24, 28).Holds(
+        rightBox.WithChildren(new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 }).Top(0, 28, 24, 28).WithChildren(
             MissionResult.Findings().SelectMany(finding => new SceneObject[] { Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26), Paragraph(finding.Text, Body).Name("resultitem") })));
         rightBox.Object.Alpha = 0;
         rightBox.Object.FadeTo(1, 0.3f);

@@ -10,7 +10,7 @@ sealed class BrowserBox : OlderBrowser
     const int MaxWords = 3;
 
     readonly List<string> searchitem = [];
-    readonly Text txt_searchcontent = Words("", Title, Ink);
+    readonly Text txt_searchcontent = OneLine("", Title, Ink);
 
     [Sample]
     static void Sample()
@@ -45,9 +45,9 @@ sealed class BrowserBox : OlderBrowser
     {
         var id = Chapter.Current.Row.newsid2.Ids()[^1];
         var news = Tables.dic13[id];
-        var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).Holds(
+        var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
             new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16), Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24), Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
-        return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).Holds(txt_searchcontent.Fill(26, 0, 26)),
+        return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).WithChildren(txt_searchcontent.Fill(26, 0, 26)),
             MainButton("^browser_go", () => { if (searchitem.Count > 0) Search([.. searchitem]); }, "search").Name("btn_search").At(276, 200, 180, 60),
             IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200), card.At(0, -60, 900, 230));
     }
@@ -57,13 +57,13 @@ sealed class BrowserBox : OlderBrowser
     {
         if (searchitem.Count >= MaxWords) return;
         searchitem.Add(word);
-        txt_searchcontent.Say(string.Join(" + ", searchitem));
+        txt_searchcontent.SetText(string.Join(" + ", searchitem));
     }
 
     void ClearWords()
     {
         searchitem.Clear();
-        txt_searchcontent.Say("");
+        txt_searchcontent.SetText("");
     }
 
     /// <summary>Opens an article. Its clues can be taken once, however often it is opened.</summary>
@@ -80,6 +80,6 @@ sealed class BrowserBox : OlderBrowser
             get.Interactable = false;
             Delay(1.5f, () => gameManager.homeScene!.notebook.AddNewItems(items));
         };
-        return page.Holds(get.Pin(1, 0).At(-32, 28, 240, 56));
+        return page.WithChildren(get.Pin(1, 0).At(-32, 28, 240, 56));
     });
 }

@@ -10,7 +10,7 @@ sealed class CamouflageDialog : CustomDialog
 
     static readonly string[][] facts = [["^forge_age1", "^forge_age2", "^forge_age3"], ["^forge_work1", "^forge_work2", "^forge_work3"], ["^forge_home1", "^forge_home2", "^forge_home3"]];
 
-    readonly Text txt_title = Words("", Title, Ink, bold: true), txt_name = Words("", Title, Lamp, TextAlign.Center, bold: true);
+    readonly Text txt_title = OneLine("", Title, Ink, bold: true), txt_name = OneLine("", Title, Lamp, TextAlign.Center, bold: true);
     readonly PicTurnOver9 picTurnOver9 = new();
     readonly TypewriterEffect typing = new();
     Button[] dropdowns = [];
@@ -49,7 +49,7 @@ sealed class CamouflageDialog : CustomDialog
         button.Clicked += () =>
         {
             current = (current + 1) % answers.Length;
-            button.Caption().Say(answers[current]);
+            button.Caption().SetText(answers[current]);
         };
         button.Interactable = false;
         return button;
@@ -57,7 +57,7 @@ sealed class CamouflageDialog : CustomDialog
 
     protected override void AfterShowSize()
     {
-        txt_title.Say("^forge_title");
+        txt_title.SetText("^forge_title");
         txt_title.Type(0.6f);
     }
 

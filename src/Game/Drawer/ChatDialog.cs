@@ -15,7 +15,7 @@ sealed class ChatDialog : CustomDialog
     readonly SceneObject replyParent = Column(8), room = new SceneObject("chatRoom").With(new LayoutGroup { Stretches = true, Right = 16, Bottom = 20 });
     readonly List<Panel> rows = [];
     ScrollView scrollRect = null!;
-    Running? writing;
+    Coroutine? writing;
 
     /// <summary>Index of the friend whose chat is open; -1 at first.</summary>
     public int chatTarget { get; private set; } = -1;
@@ -41,15 +41,15 @@ sealed class ChatDialog : CustomDialog
         for (var i = 0; i < friends.Length; i++) chat.rows.Add(chat.Friend(i));
         chat.scrollRect = Scroll(chat.room, brand: Page);
         return Window(chat, "Crickle", icon: "tool-chat", color: Page.Ground, content: [
-            Block(Night.Ground).Left(FriendsWidth).Holds(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight), chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
+            Block(Night.Ground).Left(FriendsWidth).WithChildren(Column(0, chat.rows.Select(row => row.Object)).Top(0, 0, 16)), chat.scrollRect.Fill(FriendsWidth + 24, 0, 8, RepliesHeight), chat.replyParent.Bottom(RepliesHeight - 24, FriendsWidth + 24, 16, 24)]);
     }
 
     Panel Friend(int i)
     {
         var (name, avatar, last) = friends[i];
         var row = new Panel { Color = Clear };
-        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).Holds(Face(avatar, name, 56).Pin(0, 0.5f).At(18, 0),
-            Words(name, bold: true, brand: Night).Top(30, 90, 16, 16), Words(last, Small, Night.Soft).Top(28, 90, 48, 16));
+        row.Name($"friend{i}").Object.OnClick(() => ChangeChat(i)).At(0, 0, 0, 92).WithChildren(Face(avatar, name, 56).Pin(0, 0.5f).At(18, 0),
+            OneLine(name, bold: true, brand: Night).Top(30, 90, 16, 16), OneLine(last, Small, Night.Soft).Top(28, 90, 48, 16));
         return row;
     }
 
@@ -92,7 +92,7 @@ sealed class ChatDialog : CustomDialog
     Routine WriteBubble(string words, bool isMine)
     {
         var bubble = AddBubble(words, isMine);
-        bubble.Think();
+        bubble.ShowDots();
         ScrollToEnd();
         yield return SecondsPerCharacter * I18N.Say(words).Length;
         bubble.Show();
@@ -110,6 +110,6 @@ sealed class ChatDialog : CustomDialog
     void ScrollToEnd()
     {
         Stage.Current.Arrange();
-        scrollRect.ToEnd();
+        scrollRect.ScrollToEnd();
     }
 }

@@ -11,8 +11,8 @@ sealed class ChatFrdInfo : Component
 
     static readonly string[] names = ["^card_sex", "^card_email", "^card_mobile", "^toothbook", "^card_work", "^card_address"];
 
-    readonly Text name = Words("", Title, Night.Ink, TextAlign.Center, bold: true);
-    readonly Text[] values = [.. names.Select(_ => Words("", Body, Page.Ink))];
+    readonly Text name = OneLine("", Title, Night.Ink, TextAlign.Center, bold: true);
+    readonly Text[] values = [.. names.Select(_ => OneLine("", Body, Page.Ink))];
     readonly SceneObject head = Group("head");
 
     [Sample(Chapter = "110002")]
@@ -27,17 +27,17 @@ sealed class ChatFrdInfo : Component
     static SceneObject Look()
     {
         var card = new ChatFrdInfo();
-        return card.At(0, 0, Breadth, 230 + names.Length * RowHeight).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).Holds([
-            new Panel { Color = Night.Ground, Radius = 16 }.Top(190).Holds(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
-            .. card.values.SelectMany((value, i) => new SceneObject[] { Words(names[i], Small, Page.Soft).Pin(0, 1).At(28, -208 - i * RowHeight, 130, 32).Object, value.Top(32, 160, 208 + i * RowHeight, 24) })]);
+        return card.At(0, 0, Breadth, 230 + names.Length * RowHeight).Object.With(new Panel { Color = Page.Ground, Radius = 16, Shadow = 30 }).WithChildren([
+            new Panel { Color = Night.Ground, Radius = 16 }.Top(190).WithChildren(card.head.At(0, 22), card.name.Bottom(40, 20, 14, 20), IconButton("close", card.HideBox, 40, Night.Soft).Name("btn_close").Pin(1, 1).At(-8, -8)),
+            .. card.values.SelectMany((value, i) => new SceneObject[] { OneLine(names[i], Small, Page.Soft).Pin(0, 1).At(28, -208 - i * RowHeight, 130, 32).Object, value.Top(32, 160, 208 + i * RowHeight, 24) })]);
     }
 
     public void Reset(string headImgName, string name, string sex, string email, string mobile, string tooth, string pro, string address)
     {
         head.DestroyChildren();
         head.Add(Face(headImgName, name, 92));
-        this.name.Say(name);
-        foreach (var (value, text) in values.Zip([sex, email, mobile, tooth, pro, address])) value.Say(text);
+        this.name.SetText(name);
+        foreach (var (value, text) in values.Zip([sex, email, mobile, tooth, pro, address])) value.SetText(text);
         Object.Active = true;
     }
 

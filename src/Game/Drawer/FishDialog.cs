@@ -23,7 +23,7 @@ sealed class FishDialog1 : CustomDialog
 
     /// <summary>Three pages of this chapter's web, as links to choose from.</summary>
     internal static DATA34[] SampleLinks() => [.. gameManager.dataManager.dic2.Values
-        .Where(page => page.eventid.ToString() == Chapter.Current.Code && Whereabouts.Sign(I18N.Say(page.URL)) is not null)
+        .Where(page => page.eventid.ToString() == Chapter.Current.Code && Whereabouts.IconFor(I18N.Say(page.URL)) is not null)
         .DistinctBy(page => page.title).Take(3).Select((page, i) => new DATA34 { ID = 3400001 + (uint)i, title = page.title, link = page.URL })];
 
     [Template("Dialog/fishStep1")]
@@ -34,7 +34,7 @@ sealed class FishDialog1 : CustomDialog
         return FishStep.MakeWindow(form, form.txt_title, form.links.Top(0, 32, 84, 32), form.btn_go.Pin(1, 0).At(-32, 28, 240, 54));
     }
 
-    internal void Fill(DATA34[] offered) => links.Holds(offered.Select(link => new FishItem2(link, Choose).Object));
+    internal void Fill(DATA34[] offered) => links.WithChildren(offered.Select(link => new FishItem2(link, Choose).Object));
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog1");
 
@@ -57,9 +57,9 @@ sealed class FishItem2 : Component
 
     public FishItem2(DATA34 link, Action<FishItem2> choose)
     {
-        (Link, txt_title, txt_url) = (link, Words(link.title, bold: true, brand: Brand), Words(link.link, Small, Brand.Soft, font: "mono"));
-        Object.Name("fishitem" + link.ID).With(boxBak).OnClick(() => choose(this)).At(0, 0, 0, 112).Holds(
-            new Image { Sprite = Whereabouts.Sign(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 }.Name("img_ad").Pin(0, 0.5f).At(20, 0, 72, 72),
+        (Link, txt_title, txt_url) = (link, OneLine(link.title, bold: true, brand: Brand), OneLine(link.link, Small, Brand.Soft, font: "mono"));
+        Object.Name("fishitem" + link.ID).With(boxBak).OnClick(() => choose(this)).At(0, 0, 0, 112).WithChildren(
+            new Image { Sprite = Whereabouts.IconFor(I18N.Say(link.link)), Framing = Framing.Cover, Radius = 10 }.Name("img_ad").Pin(0, 0.5f).At(20, 0, 72, 72),
             txt_title.Top(34, 112, 22, 20), txt_url.Top(28, 112, 60, 20));
     }
 
@@ -74,7 +74,7 @@ sealed class FishItem2 : Component
 /// <summary>The second step: shows the recipient and the link before sending.</summary>
 sealed class FishDialog2 : CustomDialog
 {
-    readonly Text txt_title = FishStep.Title(), txt_name = Words("", Title, Brand.Ink, bold: true), txt_linkname = Words("", Title, Brand.Ink);
+    readonly Text txt_title = FishStep.Title(), txt_name = OneLine("", Title, Brand.Ink, bold: true), txt_linkname = OneLine("", Title, Brand.Ink);
 
     [Sample(Chapter = "110002")]
     static void Sample() => Windows.Open<FishDialog2>(form => form.Fill(FishDialog1.SampleLinks()[0]));
@@ -87,12 +87,12 @@ sealed class FishDialog2 : CustomDialog
             MainButton("^lure_send", () => Windows.Open<FishDialog3>(), "sent", Brand).Name("btn_send").Pin(1, 0).At(-32, 28, 240, 54)).At(60, -40);
     }
 
-    static Panel MakeField(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.Holds(Words(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
+    static Panel MakeField(string name, Text value) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10 }.WithChildren(OneLine(name, Small, Brand.Soft).Fill(20, 0, 520), value.Fill(170, 0, 20));
 
     internal void Fill(DATA34 link)
     {
-        txt_name.Say(gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone).sqlname);
-        txt_linkname.Say(link.title);
+        txt_name.SetText(gameManager.dataManager.GetAll33Items(Chapter.Current.Code).First(IsPhone).sqlname);
+        txt_linkname.SetText(link.title);
     }
 
     protected override void AfterShowSize() => FishStep.TypeTitle(txt_title, "^txt_fishdialog4");
@@ -104,7 +104,7 @@ sealed class FishDialog3 : CustomDialog
     const float SendSeconds = 22;
 
     readonly Meter fill = Meter(16, Brand);
-    readonly Text txt_percent = Words("0%", Head, Brand.Ink, TextAlign.Center, font: "mono"), txt_content = Words("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
+    readonly Text txt_percent = OneLine("0%", Head, Brand.Ink, TextAlign.Center, font: "mono"), txt_content = OneLine("^txt_fishdialog8-1", Body, Brand.Soft, TextAlign.Center);
     readonly Button btn_checkfile, btn_reset;
 
     /// <summary>True if the recipient opens the link.</summary>
@@ -138,13 +138,13 @@ sealed class FishDialog3 : CustomDialog
 
     protected override void AfterShowSize() => Tween.Value(fill, 0, 1, SendSeconds, share =>
     {
-        fill.Share = share;
+        fill.Fill = share;
         txt_percent.Content = $"{(int)(share * 100)}%";
     }).With(Eases.Linear).Then(ShowResult);
 
     void ShowResult()
     {
-        txt_content.Say(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
+        txt_content.SetText(issuccess ? "^txt_fishdialog9" : "^txt_fishdialog10");
         fill.Bar.Color = txt_content.Color = issuccess ? Brand.Accent : Alarm;
         (btn_checkfile.Object.Active, btn_reset.Object.Active) = (issuccess, !issuccess);
     }
@@ -155,13 +155,13 @@ static class FishStep
 {
     internal const float Breadth = 760;
 
-    internal static Text Title() => Words("", Game.Theme.Title, Brand.Ink, bold: true).Top(40, 32, 24, 32);
+    internal static Text Title() => OneLine("", Game.Theme.Title, Brand.Ink, bold: true).Top(40, 32, 24, 32);
 
     internal static SceneObject MakeWindow(CustomDialog form, params SceneObject[] content) => Window(form, "^fish_title", icon: "tool-phishing", color: Brand.Ground, content: content);
 
     internal static void TypeTitle(Text title, string words)
     {
-        title.Say(words);
+        title.SetText(words);
         title.Type(0.4f);
     }
 }

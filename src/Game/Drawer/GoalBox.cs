@@ -86,7 +86,7 @@ sealed class GoalBox : CustomDialog
 
     internal static void SayTyped(Text text, string words)
     {
-        text.Say(words);
+        text.SetText(words);
         text.Type(0.02f * text.Layout.Plain.Length);
     }
 
@@ -97,7 +97,7 @@ sealed class GoalBox : CustomDialog
     [Template("Dialog/goalBox")]
     static SceneObject Look()
     {
-        var box = new GoalBox { width = 1160, height = 660 + TitleBar, baseGroup = Column(16), groups = Column(18), accuracyUI = CellMeter(), txt_no = Words("", Small, Soft, font: "mono") };
+        var box = new GoalBox { width = 1160, height = 660 + TitleBarHeight, baseGroup = Column(16), groups = Column(18), accuracyUI = CellMeter(), txt_no = OneLine("", Small, Soft, font: "mono") };
         box.btn_sumbit = MainButton("^submit_case", () => Windows.Open<MissionResult>(), "check").Name("btn_sumbit");
         return Window(box, "^goal_title", icon: "tool-evidence", content:
         [
@@ -138,8 +138,8 @@ sealed class MissionBaseItem : Component
     {
         var item = new MissionBaseItem { data20 = goal };
         item.Name("missionbaseitem").Object.With(Card()).With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 18, Right = 18, Top = 14, Bottom = 14 });
-        if (item.IsPerson) item.Holds(Group("img_frame", item.img_avatar).At(0, 0, 0, 220));
-        else item.Holds(Words(goal.title, Small, Soft).At(0, 0, 0, 26), item.txt_content);
+        if (item.IsPerson) item.WithChildren(Group("img_frame", item.img_avatar).At(0, 0, 0, 220));
+        else item.WithChildren(OneLine(goal.title, Small, Soft).At(0, 0, 0, 26), item.txt_content);
         return item;
     }
 
@@ -165,7 +165,7 @@ sealed class MissionItem : Component
 
     public required DATA20 date20 { get; init; }
 
-    readonly Text txt_content = Paragraph("", Body, Soft), txt_status = Words("", Small, Soft, TextAlign.Right);
+    readonly Text txt_content = Paragraph("", Body, Soft), txt_status = OneLine("", Small, Soft, TextAlign.Right);
     readonly Panel img_dot = Block(Line, 5);
     readonly Image img_status = Icon("check", 20, Accent);
 
@@ -176,16 +176,16 @@ sealed class MissionItem : Component
         item.ShowText(isDone);
         item.ShowColors(isDone);
         item.ShowStatus(isDone);
-        return item.Name("missionitem01").At(0, 0, 0, 40).Holds(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
+        return item.Name("missionitem01").At(0, 0, 0, 40).WithChildren(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
     }
 
-    void ShowText(bool isDone) => txt_content.Say(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
+    void ShowText(bool isDone) => txt_content.SetText(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
     void ShowColors(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
 
     void ShowStatus(bool isDone)
     {
         img_status.Object.Active = isDone;
-        txt_status.Say(isDone ? "^Select_Chapter02" : "^goal_open");
+        txt_status.SetText(isDone ? "^Select_Chapter02" : "^goal_open");
     }
 
     /// <summary>Shows the answer, and lets the row blink.</summary>
@@ -226,7 +226,7 @@ sealed class MissionPanel : Component
         var panel = new MissionPanel();
         var head = Group("btn_open", ClueMethod.Make(ClueMethod.names[way]).Fill(), panel.img_arrow.Pin(1, 0.5f).At(-4, 0)).At(0, 0, 0, 40).OnClick(() => panel.OpenPanel(!panel.isopen));
         panel.Object.With(new LayoutGroup { Stretches = true, Spacing = 6 });
-        return panel.Holds(head, panel.content);
+        return panel.WithChildren(head, panel.content);
     }
 
     public void OpenPanel(bool open)
@@ -255,19 +255,19 @@ sealed class ClueMethod : Component
     static readonly string[] sprites = ["search", "people", "tool-disguise", "tool-password", "comment", "tool-picture", "eye", "tool-phishing"];
 
     readonly Image img_icon = Icon("question", 22, Accent);
-    readonly Text txt_name = Words("", Body, Ink, bold: true);
+    readonly Text txt_name = OneLine("", Body, Ink, bold: true);
 
     public static ClueMethod Make(string key)
     {
         var way = new ClueMethod();
         way.Init(key);
-        return way.Holds(way.img_icon.Pin(0, 0.5f), way.txt_name.Fill(34));
+        return way.WithChildren(way.img_icon.Pin(0, 0.5f), way.txt_name.Fill(34));
     }
 
     /// <summary>Shows the method with this key. Any other text keeps the icon.</summary>
     public void Init(string key)
     {
-        txt_name.Say(key);
+        txt_name.SetText(key);
         var method = Array.IndexOf(names, key);
         if (method >= 0) img_icon.Source = "Icon/" + sprites[method];
     }

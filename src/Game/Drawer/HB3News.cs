@@ -9,7 +9,7 @@ sealed class HB3News : Component
 {
     const float Breadth = 1180, Gap = 28;
 
-    static readonly Press press = Press.Of("");
+    static readonly Publisher press = Publisher.ForAddress("");
 
     readonly SceneObject[] newsBox = [Group("new_box1"), Group("new_box2"), Group("new_box3")];
 
@@ -36,7 +36,7 @@ sealed class HB3News : Component
     static SceneObject Look()
     {
         var news = new HB3News();
-        return news.At(0, -10, Breadth + 80, 700).Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 }).Holds([
+        return news.At(0, -10, Breadth + 80, 700).Object.With(new Panel { Color = press.Brand.Ground, Radius = 4, Shadow = 30 }).WithChildren([
             Picture(press.Name).Pin(0.5f, 1).At(0, -22, 340, 66), Rule(press.Brand.Line).Top(1, 40, 104, 40), .. news.newsBox.Select(box => box.Fill(40, 132, 40, 32).Hide())]);
     }
 
@@ -61,7 +61,7 @@ sealed class HB3News : Component
     {
         var width = (Breadth - Gap * (layout - 1)) / layout;
         var brand = press.Brand;
-        var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).Holds(
+        var words = new SceneObject("words").With(new LayoutGroup { Stretches = true, Spacing = 12 }).WithChildren(
             Paragraph(article.title, layout == 1 ? Head : Title, brand.Ink, font: press.Font, spacing: 1.1f).Name("txt_newsTitle"), Paragraph(article.arrowid.Split(';')[0], Body, brand.Ink).Name("txt_news"));
         var picture = new Image("News/" + article.picname.TrimStart('#')) { Framing = Framing.Cover }.Name("img_news");
         if (layout == 1)

@@ -25,8 +25,8 @@ sealed class LeftDialog : Component
     static SceneObject Look()
     {
         var line = new LeftDialog();
-        var bubble = new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 }.Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 12 }).Holds(line.txt_content);
-        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).Holds(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
+        var bubble = new Panel { Color = Page.Sheet, Radius = 18, Shadow = 12 }.Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 }).WithChildren(line.txt_content);
+        return line.At(0, 0, MaxTextWidth + FaceSize + 60, 120).WithChildren(line.img_avatar.Pin(0, 1).At(0, 0, FaceSize, FaceSize), bubble.Pin(0, 1).At(FaceSize + 12, 0));
     }
 
     /// <param name="isani">True if the text appears letter by letter.</param>
@@ -34,8 +34,8 @@ sealed class LeftDialog : Component
     {
         content = text;
         SetAward(id);
-        txt_content.Say(text);
-        txt_content.Object.Width = MathF.Min(MaxTextWidth, TextLayout.Advance(I18N.Say(text), txt_content.Style) + 1);
+        txt_content.SetText(text);
+        txt_content.Object.Width = MathF.Min(MaxTextWidth, TextLayout.MeasureWidth(I18N.Say(text), txt_content.Style) + 1);
         if (isani) txt_content.Type(I18N.Say(text).Length * 0.05f);
     }
 

@@ -9,12 +9,12 @@ sealed class LinkWarning : Component
 {
     const float SlowBlink = 1, FastBlink = 0.3f, CloseDelay = 0.3f;
 
-    readonly Text words = Words("", Body, Brand.Ink, TextAlign.Center);
+    readonly Text words = OneLine("", Body, Brand.Ink, TextAlign.Center);
     DeleteWindow? alert;
     float blinkTime;
     double stepBegan;
 
-    public LinkWarning() => Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").Holds(words.Fill(16, 0, 16));
+    public LinkWarning() => Object.With(new Panel { Color = Brand.Sheet, TakesPointer = false }).Hide().Name("warning").WithChildren(words.Fill(16, 0, 16));
 
     /// <summary>Shows the warnings and the question. All times are in seconds from now.</summary>
     /// <param name="closes">When the window closes by itself; by default never.</param>
@@ -26,7 +26,7 @@ sealed class LinkWarning : Component
         {
             yield return At(steps[i].At);
             Object.Active = true;
-            words.Say(steps[i].Words);
+            words.SetText(steps[i].Words);
             blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };
             stepBegan = Clock.Now;
             words.Color = i > 0 ? Alarm : Brand.Ink;

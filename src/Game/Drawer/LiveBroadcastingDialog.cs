@@ -12,7 +12,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
     const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4, NoWish = -1, AchievementSeconds = 600;
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
-    readonly SpriteAnimation img_man = Portraits.Of("ORZ");
+    readonly SpriteAnimation img_man = Portraits.For("ORZ");
     readonly Danmu comments;
     readonly SceneObject leftpanel = Group("leftpanel"), rightcontent = new SceneObject("rightcontent").With(new LayoutGroup { Stretches = true, Spacing = 10, Right = 14, Bottom = 14 });
     readonly Text subtitle = Label("", Title, Ink, TextAlign.Center).Name("subtitle");
@@ -68,11 +68,11 @@ sealed class LiveBroadcastingDialog : CustomDialog
     [Template("Livebroadcasting/oldDialog")]
     static SceneObject Look()
     {
-        var window = new LiveBroadcastingDialog { width = 1340, height = TitleBar + Height + 140 };
+        var window = new LiveBroadcastingDialog { width = 1340, height = TitleBarHeight + Height + 140 };
         var view = Group("view", Picture("Stream/room").Fill(), Picture("Stream/lights").Fill(), window.img_man.Pin(0.5f, 0).At(0, 58, 560, 560), Picture("Stream/desk").Fill()).At(0, 0, 1280, 720);
         view.Scale = new(Scale);
         window.rightscroll = Scroll(window.rightcontent);
-        window.chat.Holds(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
+        window.chat.WithChildren(window.rightscroll.Fill(0, 0, 0, 72), window.inputField.Object.Parent!.Bottom(56, 0, 0, 170), window.btn_send.Pin(1, 0).At(0, 0, 158, 56));
         var picture = Group("picture", view, window.comments.Top(LaneHeight * 5, 0, 16), window.leftpanel.Fill()).Pin(0, 1).At(20, -20, Breadth, Height);
         picture.Clip = Corner;
         var look = Window(window, "^live_title", icon: "microphone", content: [picture,
@@ -88,18 +88,18 @@ sealed class LiveBroadcastingDialog : CustomDialog
     void Min()
     {
         isSmall = !isSmall;
-        (width, height) = isSmall ? (Breadth + 42, TitleBar + Height + 380) : (1340, TitleBar + Height + 140);
+        (width, height) = isSmall ? (Breadth + 42, TitleBarHeight + Height + 380) : (1340, TitleBarHeight + Height + 140);
         if (isSmall) chat.Bottom(230, 20, 20, 20); else chat.Fill(Breadth + 44, 20, 20, 24);
         Object.Size = bk.Size = new(width, height);
         bar.Width = width;
         Object.ScaleTo(isSmall ? SmallScale : 1, ResizeTime);
-        Object.MoveTo(isSmall ? -404 : Home.X, isSmall ? 0 : Home.Y, ResizeTime);
-        rightscroll.ToEnd();
+        Object.MoveTo(isSmall ? -404 : DefaultPosition.X, isSmall ? 0 : DefaultPosition.Y, ResizeTime);
+        rightscroll.ScrollToEnd();
     }
 
     protected override void AfterShowSize()
     {
-        Object.With(new Takeover { Music = Tracks.OnAir, HoldsCalls = true, StopsClocks = true });
+        Object.With(new Takeover { Music = Tracks.OnAir, HoldsCalls = true, PausesClocks = true });
         EnableInput(false);
         Repeat(1, 2, () => ShowComment(show.Comments["between"]));
         Run(Play());
@@ -139,16 +139,16 @@ sealed class LiveBroadcastingDialog : CustomDialog
     void GoOffAir()
     {
         isover = true;
-        subtitle.Say("^live_over");
+        subtitle.SetText("^live_over");
         img_man.Object.Active = false;
     }
 
     /// <summary>Sends the letter that follows the show, unless it came before.</summary>
     protected override void Closing()
     {
-        if (isover) Consequences.Do(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").Where(IsNewLetter));
+        if (isover) Consequences.Do(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").Where(IsNewLetter));
 
-        static bool IsNewLetter(Consequence follows) => follows.Kind == Outcome.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
+        static bool IsNewLetter(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
     }
 
     static void Save() => gameManager.saveManager.SavePlayerData();
@@ -176,8 +176,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
     Routine PlayWish(Wish wish)
     {
         AddRow(wish.Person, () => LiveBroadcastingDialog2.Question(wish));
-        img_sliderfilled.Share = 1;
-        img_sliderfilled.RunTo(0, WishSeconds).With(Eases.Linear);
+        img_sliderfilled.Fill = 1;
+        img_sliderfilled.AnimateTo(0, WishSeconds).With(Eases.Linear);
         var isright = false;
         while (!isright)
         {
@@ -186,14 +186,14 @@ sealed class LiveBroadcastingDialog : CustomDialog
             yield return Until(() => answerSent is not null);
             EnableInput(false);
             var answer = answerSent!;
-            isright = I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer);
+            isright = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
             var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
-            yield return Speak(() => I18N.Say(wish.Reading, I18N.Plain(answer)), isright ? Happy : Flustered);
+            yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isright ? Happy : Flustered);
             for (var i = 0; i < 5; i++) ShowComment([new(reaction, true)]);
             AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
         }
-        img_sliderfilled.RunTo(0, 0.3f);
+        img_sliderfilled.AnimateTo(0, 0.3f);
     }
 
     /// <summary>Picks the wish; the show then goes on with it.</summary>
@@ -204,7 +204,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var words = inputField.Text.Trim();
         if (words == "" || !btn_send.Interactable) return;
         inputField.Text = "";
-        AddRow("", () => I18N.Plain(words));
+        AddRow("", () => I18N.EscapeInput(words));
         answerSent = words;
     }
 
@@ -224,12 +224,12 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Speak(Func<string> words, int mood)
     {
-        subtitle.Say(words);
+        subtitle.SetText(words);
         subtitle.Type(2);
         img_man.SetState(mood);
         yield return 3;
         img_man.SetState(Idle);
-        subtitle.Say("");
+        subtitle.SetText("");
     }
 
     void ShowComment(ShowComment[] comments)
@@ -237,17 +237,17 @@ sealed class LiveBroadcastingDialog : CustomDialog
         var words = Label(comments[Random.Shared.Next(comments.Length)].Text, Body, SKColors.White, wrap: false);
         words.Style = words.Style with { Shadow = new(0xE0000000) };
         words.Fit = Fit.Both;
-        this.comments.Fly(words, way => way / 126);
+        this.comments.Launch(words, way => way / 126);
     }
 
     /// <param name="person">The writer; empty for the player.</param>
     void AddRow(string person, Func<string> words)
     {
         var said = Paragraph("", Body, person == "" ? Accent : Ink);
-        said.Say(words);
-        rightcontent.Add(new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 }).With(new Panel { Color = Raised, Radius = Corner }).Holds(said));
+        said.SetText(words);
+        rightcontent.Add(new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 8, Bottom = 10 }).With(new Panel { Color = Raised, Radius = Corner }).WithChildren(said));
         Stage.Current.Arrange();
-        rightscroll.ToEnd();
+        rightscroll.ScrollToEnd();
     }
 }
 
@@ -263,7 +263,7 @@ sealed class SpecialDanmu : Component
     {
         Wish = wish;
         answers = Row(10, IconButton("close", () => ShowAnswers(false), 52).Name("btn_no"), MainButton("^live_this", () => chosen(wish)).Name("btn_ok").At(0, 0, 130, 52)).Hide();
-        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).Holds(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
+        this.Name("specialdanmu").Object.With(img_bk).OnClick(Open).WithChildren(Label(wish.Question, Body, Ink).Fill(24, 0, 230), answers.Pin(1, 0.5f).At(-20, 0, 0, 52));
         Object.Alpha = 0;
     }
 

@@ -46,7 +46,7 @@ sealed class MissionResult1 : Broadcast, IKey
         screen.comments.Clip = 0;
         return screen.Build(
             Row(40, MakeFigure("^news_reads", screen.txt_hot), MakeFigure("^news_likes", screen.txt_good), MakeFigure("^news_shares", screen.txt_send)).Pin(1, 1).At(-40, -14, 0, 76),
-            new Exp().Pin(0, 0).At(40, Scenery.Bar + 24, 300, 92), screen.comments.Pin(1, 0).At(-40, Scenery.Bar + 20, 620, 250), screen.txt_anykey.Bottom(40, 0, Scenery.Bar + 30).Hide(), screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
+            new Exp().Pin(0, 0).At(40, Scenery.BarHeight + 24, 300, 92), screen.comments.Pin(1, 0).At(-40, Scenery.BarHeight + 20, 620, 250), screen.txt_anykey.Bottom(40, 0, Scenery.BarHeight + 30).Hide(), screen.holdjump.Pin(0, 1).At(40, -46, 300, 10));
     }
 
     static Text MakeCounter()
@@ -88,7 +88,7 @@ sealed class MissionResult1 : Broadcast, IKey
             yield return 2;
             var words = Paragraph(said[i], Small, Ink);
             var box = new Panel { Color = Random.Shared.Next(10) <= 5 ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
-                .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).Holds(words).Pin(0, 0).At(0, 0, 620, 0);
+                .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).Pin(0, 0).At(0, 0, 620, 0);
             comments.Add(box);
             Stage.Current.Arrange();
             foreach (var older in comments.Children) if (older != box) older.MoveYTo(older.Y + box.Height + 10, 0.3f);
@@ -142,14 +142,14 @@ sealed class HoldJump : Component
     {
         this.onFull = held;
         Object.Alpha = 0;
-        this.Holds(img_loadline.Fill());
+        this.WithChildren(img_loadline.Fill());
     }
 
     protected override void Frame()
     {
         var holds = Stage.Current.Input.AnyHeld;
         Object.Alpha = holds ? 1 : 0;
-        img_loadline.Share = holds ? img_loadline.Share + FillPerSecond * Clock.Delta : 0;
-        if (img_loadline.Share >= Full) onFull();
+        img_loadline.Fill = holds ? img_loadline.Fill + FillPerSecond * Clock.Delta : 0;
+        if (img_loadline.Fill >= Full) onFull();
     }
 }

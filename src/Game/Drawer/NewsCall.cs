@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A call with pictures of the news: four fly in over the caller, one with each headline, and away again. The player can ask to hear the headlines again, as often as needed.</summary>
-sealed class NewsCall : Component, IListens
+sealed class NewsCall : Component, ICueListener
 {
     const string EndPictures = "tell away";
     const float LargeScale = 1.2f, FlyTime = 0.5f;
@@ -19,8 +19,8 @@ sealed class NewsCall : Component, IListens
     public static VideoDialog Open(string mail = "")
     {
         var news = gameManager.dataManager.dic13.Values.Where(news => news.picname.Ids().Length > 0).DistinctBy(news => news.picname).Take(places.Length).ToArray();
-        var first = Talks.Named("videoDialog110000")!;
-        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), Pace = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
+        var first = Talks.FindByWindow("videoDialog110000")!;
+        var talk = first with { Id = "", Summary = "", Lines = InsertHeadlines(first.Lines, news), SilentLineSeconds = 3, End = [], After = mail == "" ? [] : ["task"], Mail = mail };
         var call = VideoDialog.Open(talk, "newsCall", gameManager.homeScene!.middle);
         var pictures = Make(news);
         call.Object.Add(pictures.Fill());
@@ -40,7 +40,7 @@ sealed class NewsCall : Component, IListens
         return [.. first[..6], .. headlines, first[6] with { Effect = EndPictures }, first[7], last];
     }
 
-    void IListens.Hear(Cue cue, int number)
+    void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue == Cue.Picture) FlyIn(number); else Run(FlyAway());
     }
@@ -83,7 +83,7 @@ sealed class NewsCall : Component, IListens
         call.img_black.Alpha = 0;
         call.img_news = [.. news.Select((one, i) => Snapshot(Picture("News/" + one.picname.Ids()[0], Framing.Cover), i % 2 == 0 ? -1.5f : 1.5f, 10).At(0, 40, 460, 300).Name("img_news" + i))];
         foreach (var picture in call.img_news) picture.Scale = default;
-        return call.Holds(call.img_black).Holds(call.img_news);
+        return call.WithChildren(call.img_black).WithChildren(call.img_news);
     }
 
     [Sample("Talk/newsCall", After = 1)]

@@ -20,8 +20,8 @@ sealed class NotePanel2 : Component
         var note = new Panel { Color = Raised, Radius = 8, TakesPointer = false }.Name("note" + itemid);
         note.Object.With(new LayoutGroup { Stretches = true, Left = 14, Right = 14, Top = 10, Bottom = 10 });
         var words = Paragraph("", 20);
-        words.Say(() => Clue.Words(Clue.Row(itemid)!));
-        panels[section].Add(note.Holds(words));
+        words.SetText(() => Clue.FullText(Clue.Row(itemid)!));
+        panels[section].Add(note.WithChildren(words));
         ShowSection(section, true);
     }
 
@@ -54,7 +54,7 @@ sealed class NotePanel2 : Component
 
     public void Show() => Object.MoveXTo(0, 0.5f);
     public void Hide() => Object.MoveXTo(HiddenX, 0.3f);
-    public void CenterOnItem(SceneObject note) => scrollRect.Reveal(note);
+    public void CenterOnItem(SceneObject note) => scrollRect.BringIntoView(note);
 
     // --- the look ----------------------------------------------------------------------------------------------
 
@@ -66,16 +66,16 @@ sealed class NotePanel2 : Component
         for (var i = 0; i <= WishCount; i++)
         {
             var number = i + 1;
-            var title = Words("", Small, Soft, bold: true);
+            var title = OneLine("", Small, Soft, bold: true);
             var isBomb = i == BombSection;
-            title.Say(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
+            title.SetText(() => isBomb ? I18N.Say("^hope_bomb") : I18N.Say("^livequestion") + " " + number);
             panel.hopepanels[i] = Group("hope" + i, title.Fill(), Rule().Bottom(1)).At(0, 0, 0, 34).Hide();
             panel.panels[i] = Column(8).Name("panel" + i).Hide();
             list.Add(panel.hopepanels[i]);
             list.Add(panel.panels[i]);
         }
         panel.scrollRect = Scroll(list);
-        return panel.Right(Breadth, top: HomeScene.Bar).Holds(Card(shadow: 24).Fill(), Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22), Words("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24), panel.scrollRect.Fill(24, 76, 6, 0));
+        return panel.Right(Breadth, top: HomeScene.Bar).WithChildren(Card(shadow: 24).Fill(), Icon("lamp", 26, Lamp).Pin(0, 1).At(24, -22), OneLine("^hope_title", Title, Ink, bold: true).Top(40, 62, 16, 24), panel.scrollRect.Fill(24, 76, 6, 0));
     }
 
     /// <summary>The middle of the show: the first wish is fulfilled.</summary>
@@ -85,7 +85,7 @@ sealed class NotePanel2 : Component
         var panel = Windows.Open<NotePanel2>();
         foreach (var wish in WindowFile.Read<Show>(Resources.Root, "110005").Wishes.Take(4))
             foreach (var clue in wish.Answers.Prepend(wish.Clue).Take(2)) panel.AddItem(wish.Id, clue);
-        panel.AddItem(BombSection, Samples.Clue(clue => clue.role.Ids().Any(Named(RowName.Hunt).Contains)).ID.ToString());
+        panel.AddItem(BombSection, Samples.Clue(clue => clue.role.Ids().Any(FindIds(RowName.Hunt).Contains)).ID.ToString());
         Samples.Wait(0.1);
         panel.CompeleteHope(0);
     }
@@ -98,14 +98,14 @@ sealed class NoteItemOver : Component
 
     readonly Polyline img_fx = new() { Color = Accent, Width = 3 };
     readonly Image img_ok = Icon("check", 22, Accent);
-    readonly Text txt_content = Words("", Body, Ink);
+    readonly Text txt_content = OneLine("", Body, Ink);
 
     public static NoteItemOver Make()
     {
         var card = new NoteItemOver();
         var ring = Group("ring", card.img_fx.At(0, 0, 0, 0), card.img_ok).Pin(0, 0.5f).At(14, 0, 2 * Radius, 2 * Radius);
         card.Name("noteitem_over").Object.With(new Panel { Color = Accent.WithAlpha(22), Border = Accent.WithAlpha(120), Radius = 8, TakesPointer = false });
-        return card.At(0, 0, 0, 64).Holds(ring, card.txt_content.Fill(72));
+        return card.At(0, 0, 0, 64).WithChildren(ring, card.txt_content.Fill(72));
     }
 
     protected override void Started()
@@ -119,7 +119,7 @@ sealed class NoteItemOver : Component
         const int corners = 40;
         yield return Tween.Run(Object, StepTime, t => img_fx.Points = [.. Enumerable.Range(0, (int)(t * corners) + 1).Select(PointOnRing)]);
         yield return img_ok.Object.FadeTo(1, StepTime);
-        txt_content.Say("^Select_Chapter02");
+        txt_content.SetText("^Select_Chapter02");
         txt_content.Type(StepTime);
 
         static Vector2 PointOnRing(int i) => Radius * new Vector2(MathF.Sin(i * MathF.Tau / corners), MathF.Cos(i * MathF.Tau / corners));

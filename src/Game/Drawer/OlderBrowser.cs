@@ -11,7 +11,7 @@ abstract class OlderBrowser : CustomDialog
     readonly List<ButtonBrowser> btnList = [];
     readonly SceneObject btnGroup = Row(4), contentPanel = Group("contentPanel");
     readonly Panel webLoadLine = Block(Accent);
-    Running? loading;
+    Coroutine? loading;
 
     internal IReadOnlyList<ButtonBrowser> Tabs => btnList;
     protected ButtonBrowser? CurrentTab { get; private set; }
@@ -23,7 +23,7 @@ abstract class OlderBrowser : CustomDialog
     {
         (width, height) = (PageBreadth + 2, 936);
         return Window(this, title, icon: icon, content: [
-            new Panel { Color = Theme.Panel }.Top(BarHeight * 2).Holds([btnGroup.Pin(0, 1).At(12, -8, 0, BarHeight - 16), .. bar]),
+            new Panel { Color = Theme.Panel }.Top(BarHeight * 2).WithChildren([btnGroup.Pin(0, 1).At(12, -8, 0, BarHeight - 16), .. bar]),
             contentPanel.Fill(0, BarHeight * 2), webLoadLine.Pin(0, 1).At(0, -BarHeight * 2, 0, 4)]).At(-220, 0);
     }
 
@@ -96,7 +96,7 @@ sealed class ButtonBrowser : Component
     {
         (contentLabel, Address, browserPanel) = (label, address, page);
         this.Name("tab_browser").At(0, 0, 190, OlderBrowser.BarHeight - 16).Object.With(img_bk).OnClick(() => choose(this))
-            .Holds(Words(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
+            .WithChildren(OneLine(label, Small, Ink).Fill(14, 0, 40), IconButton("close", () => close(this), 30).Name("btn_close").Pin(1, 0.5f).At(-6, 0));
     }
 
     public void SetShow(bool on)

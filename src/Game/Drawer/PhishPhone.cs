@@ -20,7 +20,7 @@ sealed class PhishPhone : CustomDialog
         [Notes] = ("^file_name05", "edit", new(0xFFD98A3D)), [History] = ("^btntool09", "search", new(0xFF6E7C8C)),
     };
 
-    readonly SceneObject iconGroup = new SceneObject("iconGroup").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 });
+    readonly SceneObject iconGroup = new SceneObject("iconGroup").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
     readonly Stack<SceneObject> scenes = [];
     readonly LinkWarning warning = new();
     readonly Panel titleInfoBox = Block(Clear);
@@ -59,7 +59,7 @@ sealed class PhishPhone : CustomDialog
     internal static string[] SampleApps()
     {
         var clues = Tables.GetAllItems(Chapter.Current.Code);
-        var diary = Intrusion.Read(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
+        var diary = Intrusion.ReadMachine(Victim).Apps.First(app => app.Kind == PhoneAppKind.Diary).Entries;
         var pages = Tables.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(6);
         return [
             AddApp(Album, clues.Where(clue => clue.image != "").Take(5).Select(clue => new DATA35 { filetype = Album, fileinfo = SearchedPicture.PathOf(clue.image) })),
@@ -82,9 +82,9 @@ sealed class PhishPhone : CustomDialog
     [Template("Dialog/pish_phone")]
     static SceneObject Look()
     {
-        var phone = new PhishPhone { width = ScreenWidth + 2, height = TitleBar + 800 };
+        var phone = new PhishPhone { width = ScreenWidth + 2, height = TitleBarHeight + 800 };
         return Window(phone, "", icon: "phone", color: new(0xFF16222E), content: [
-            phone.wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(), phone.iconGroup.Pin(0, 1).At(46, -80), phone.titleInfoBox.Top(34).Holds(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
+            phone.wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(150)).Fill(), phone.iconGroup.Pin(0, 1).At(46, -80), phone.titleInfoBox.Top(34).WithChildren(Icon("link", 18, SKColors.White).Pin(1, 0.5f).At(-16, 0)),
             phone.warning.Bottom(64), UploadButton(phone)]);
     }
 
@@ -94,8 +94,8 @@ sealed class PhishPhone : CustomDialog
     public void Init(string nameID, string[] appArray)
     {
         victim = Tables.dic33[nameID];
-        bk.Find("title")!.Get<Text>()!.Say(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
-        if (Intrusion.Read(victim).Wallpaper is { Length: > 0 } liked) wallpaper.Source = "Image/" + liked;
+        bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_phone"));
+        if (Intrusion.ReadMachine(victim).Wallpaper is { Length: > 0 } liked) wallpaper.Source = "Image/" + liked;
         foreach (var id in appArray) iconGroup.Add(AppIcon(Tables.dic35[id]));
     }
 
@@ -135,9 +135,9 @@ sealed class PhishPhone : CustomDialog
     {
         var (name, icon, color) = kinds[app.filetype];
         var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false };
-        var words = Words(name, Small, SKColors.White, TextAlign.Center, bold: true);
+        var words = OneLine(name, Small, SKColors.White, TextAlign.Center, bold: true);
         words.Style = words.Style with { Shadow = new(0xFF0D1722) };
-        return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88).Holds(Icon(icon, 46, SKColors.White)), words.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
+        return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)), words.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
     }
 
     void OpenApp(DATA35 app)
@@ -145,7 +145,7 @@ sealed class PhishPhone : CustomDialog
         var files = app.fileinfo.Ids().Select(id => Tables.dic35[id]);
         IEnumerable<SceneObject> rows = app.filetype switch
         {
-            Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 12 }).Holds(files.Select(Photo))],
+            Album => [new SceneObject("img_listbox").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 12 }).WithChildren(files.Select(Photo))],
             Calls => files.Select(CallRow),
             Notes => ClueRows(app).Concat(files.SelectMany(NoteRows)),
             _ => files.Select(VisitRow),
@@ -183,7 +183,7 @@ sealed class PhishPhone : CustomDialog
 
     static SceneObject CallRow(DATA35 call) => Group("num_list",
         (call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft)).Pin(0, 0.5f).At(6, 0, 44, 44),
-        Words(call.phone.Split('.')[0], Body, Chat.Ink).Name("num").Fill(66, 0, 90), Words(call.time, Small, Chat.Soft, TextAlign.Right).Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66))
+        OneLine(call.phone.Split('.')[0], Body, Chat.Ink).Name("num").Fill(66, 0, 90), OneLine(call.time, Small, Chat.Soft, TextAlign.Right).Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66))
         .At(0, 0, 0, 68);
 
     /// <summary>The photo in the notes that is a clue, if there is one.</summary>
@@ -196,7 +196,7 @@ sealed class PhishPhone : CustomDialog
     }
 
     static IEnumerable<SceneObject> NoteRows(DATA35 note) =>
-        [Words(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
+        [OneLine(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
 
     static SceneObject VisitRow(DATA35 page) => page.highlight.Ids() is [var clue]
         ? ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes") : Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");

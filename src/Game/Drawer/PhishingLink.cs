@@ -9,7 +9,7 @@ sealed class PhishingLink : CustomDialog
 {
     readonly LinkBar loadBox = new();
     readonly Image imgLoadType = Icon("load", 28, Brand.Accent);
-    readonly Text title = Words("", Title, Brand.Ink, bold: true), txtGeting = Words("", Body, Brand.Accent);
+    readonly Text title = OneLine("", Title, Brand.Ink, bold: true), txtGeting = OneLine("", Body, Brand.Accent);
     readonly Button againBtn = Button("^btn_retry", icon: "reload", brand: Brand).Name("againBtn");
 
     bool ifScs, isPhone;
@@ -46,7 +46,7 @@ sealed class PhishingLink : CustomDialog
 
     protected override void AfterShowSize()
     {
-        title.Say(isPhone ? "^txt_fishdialog8-3" : "^txt_fishdialog8-4");
+        title.SetText(isPhone ? "^txt_fishdialog8-3" : "^txt_fishdialog8-4");
         runing = true;
         Run(AnimateDots());
         Run(Send());
@@ -57,7 +57,7 @@ sealed class PhishingLink : CustomDialog
         for (var dots = 0; runing; dots = (dots + 1) % 4)
         {
             var now = dots;
-            txtGeting.Say(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', now));
+            txtGeting.SetText(() => I18N.Say(isPhone ? "^txt_fishdialog8-2" : "^txt_fishdialog8-1") + new string('.', now));
             yield return 0.2f;
         }
     }
@@ -88,7 +88,7 @@ sealed class PhishingLink : CustomDialog
 
     void ShowResult(string words, string icon, SkiaSharp.SKColor color)
     {
-        txtGeting.Say(words);
+        txtGeting.SetText(words);
         imgLoadType.Source = "Icon/" + icon;
         imgLoadType.Color = txtGeting.Color = color;
     }
@@ -145,7 +145,7 @@ sealed class LinkBar : Component
         // Each cell has an equal share of the width, less a gap.
         for (var i = 0; i < Cells; i++)
         {
-            this.Holds(cells[i].Fill(2, 0, 2));
+            this.WithChildren(cells[i].Fill(2, 0, 2));
             (cells[i].Object.AnchorMin, cells[i].Object.AnchorMax) = (new((float)i / Cells, 0), new((i + 1f) / Cells, 1));
         }
     }

@@ -44,7 +44,7 @@ sealed class PishCmp : CustomDialog
     public void Init(string nameID, string[] fileArray)
     {
         var victim = gameManager.dataManager.dic33[nameID];
-        bk.Find("title")!.Get<Text>()!.Say(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
+        bk.Find("title")!.Get<Text>()!.SetText(() => I18N.Say(victim.sqlname) + I18N.Say("^w_cmp"));
         SetFileInfo(fileArray);
     }
 
@@ -54,8 +54,8 @@ sealed class PishCmp : CustomDialog
     void SetFileInfo(IEnumerable<string> ids)
     {
         if (fileBoxList.TryPeek(out var below)) below.Active = false;
-        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, Wrap = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
-            .Holds(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
+        var box = new SceneObject("file_box").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 32 }).Pin(0, 1).At(0, 0, 800, 0)
+            .WithChildren(ids.Select(id => gameManager.dataManager.dic35[id]).Where(file => file.filetype is Folder or Document or Photograph).Select(MakeEntry));
         fileBoxList.Push(box);
         files.Add(box);
         bakBtn.Object.Active = fileBoxList.Count > 1;
@@ -71,7 +71,7 @@ sealed class PishCmp : CustomDialog
     SceneObject MakeEntry(DATA35 file)
     {
         SceneObject sign = file.filetype == Photograph ? Picture(file.fileinfo, Framing.Cover, 6) : Icon(file.filetype == Folder ? "folder" : "file", 76, Brand.Accent);
-        var entry = Group("entry", sign.Pin(0.5f, 1).At(0, -12, file.filetype == Photograph ? 124 : 76, 84), Words(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
+        var entry = Group("entry", sign.Pin(0.5f, 1).At(0, -12, file.filetype == Photograph ? 124 : 76, 84), OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
             Folder => entry.OnClick(() => SetFileInfo(file.fileinfo.Ids())),

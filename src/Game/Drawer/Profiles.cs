@@ -35,7 +35,7 @@ sealed class Profiles : Component
     {
         var profiles = new Profiles();
         profiles.Init();
-        return profiles.Fill().Holds(profiles.userGroup.At(-400, 0, 0, UserItem.Height), profiles.savehurtWindow);
+        return profiles.Fill().WithChildren(profiles.userGroup.At(-400, 0, 0, UserItem.Height), profiles.savehurtWindow);
     }
 
     /// <summary>Lists the profiles and selects the last one.</summary>
@@ -76,9 +76,9 @@ sealed class UserItem : Component, IEnter, IExit
 
     public UserItem(string name, Action<string> select)
     {
-        (un, txt_username) = (name, Words("", Body, align: TextAlign.Center));
-        txt_username.Content = TextLayout.Literal(name);
-        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).Holds(txt_username.Fill(12, 0, 12));
+        (un, txt_username) = (name, OneLine("", Body, align: TextAlign.Center));
+        txt_username.Content = TextLayout.EscapeMarkup(name);
+        this.Name("useritem-" + name).Object.With(img_avatar).OnClick(() => select(un)).At(0, 0, 200, Height).WithChildren(txt_username.Fill(12, 0, 12));
     }
 
     public void SetSelected(bool on)

@@ -24,11 +24,11 @@ sealed class SearchInfo : Component
     {
         bll.Init((cell, row) =>
         {
-            cell.Find("txt_title")!.Get<Text>()!.Say(offers[row - 1].Title);
-            cell.Find("txt_info")!.Get<Text>()!.Say(offers[row - 1].Info);
+            cell.Find("txt_title")!.Get<Text>()!.SetText(offers[row - 1].Title);
+            cell.Find("txt_info")!.Get<Text>()!.SetText(offers[row - 1].Info);
         });
         bll.ShowList(offers.Length);
     }
 
-    static SceneObject MakeRow() => Group("offer", Words("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), Words("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, RowHeight);
+    static SceneObject MakeRow() => Group("offer", OneLine("", Body, Whereabouts.Brand.Ink, bold: true).Name("txt_title").Top(32, 0, 8), OneLine("", Small, Whereabouts.Brand.Soft).Name("txt_info").Top(28, 0, 42)).At(0, 0, 1060, RowHeight);
 }

@@ -15,12 +15,12 @@ sealed class SocialReplyBox : Component
     protected override void Started()
     {
         var words = Paragraph("", Body, Toothbook.Brand.Ink);
-        words.Say(() => $"<color=#4267B2>{I18N.Say(user)}</color>{I18N.Say(reply)}<color=#4267B2>{I18N.Say("^txt_reply")}</color>{I18N.Say(content)}");
-        Object.With(new LayoutGroup { Stretches = true }).Holds(words.Name("replybox"));
+        words.SetText(() => $"<color=#4267B2>{I18N.Say(user)}</color>{I18N.Say(reply)}<color=#4267B2>{I18N.Say("^txt_reply")}</color>{I18N.Say(content)}");
+        Object.With(new LayoutGroup { Stretches = true }).WithChildren(words.Name("replybox"));
     }
 
     [Template("kit-social-pieces")]
-    static SceneObject Look() => new SceneObject("pieces").Fill().Holds(new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.At(0, 0, 760, 200).Holds(
+    static SceneObject Look() => new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Toothbook.Brand.Sheet, Radius = Corner, Shadow = 30 }.At(0, 0, 760, 200).WithChildren(
         new SocialReplyBox { user = "^c1_forum_name1", reply = "^social_reply_when", content = "^social_reply_what" }.Top(80, 32, 32, 32), new Tbitem1600165 { count = 250_000 }.Bottom(40, 32, 24, 32)));
 }
 
@@ -31,8 +31,8 @@ sealed class Tbitem1600165 : Component
 
     protected override void Started()
     {
-        var txt_read = Words("", Small, Toothbook.Brand.Soft);
-        txt_read.Say(() => Toothbook.Count(count.ToString()));
-        Object.Holds(Icon("eye", 20, Toothbook.Brand.Soft).Pin(0, 0.5f), txt_read.Name("txt_read").Fill(30));
+        var txt_read = OneLine("", Small, Toothbook.Brand.Soft);
+        txt_read.SetText(() => Toothbook.ShortCount(count.ToString()));
+        Object.WithChildren(Icon("eye", 20, Toothbook.Brand.Soft).Pin(0, 0.5f), txt_read.Name("txt_read").Fill(30));
     }
 }

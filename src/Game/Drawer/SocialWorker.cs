@@ -9,7 +9,7 @@ abstract class TypedQuery : CustomDialog
 {
     readonly InputField input = TextField("", 90);
     readonly SceneObject sqlList = new SceneObject("sqlList").With(new LayoutGroup { Stretches = true, Spacing = 2, Top = 14, Bottom = 14, Right = 14 });
-    readonly Text search_label = Words("^worker_ready", Small, Machine.Soft, font: "mono");
+    readonly Text search_label = OneLine("^worker_ready", Small, Machine.Soft, font: "mono");
     ScrollView scrollRect = null!;
 
     /// <summary>False while a query runs.</summary>
@@ -31,7 +31,7 @@ abstract class TypedQuery : CustomDialog
         input.Style = input.Style with { Font = "mono", Color = Machine.Ink };
         input.Submitted += Search;
         return Window(this, title, icon: icon, color: Machine.Ground, content: [
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 16, 16, 124).Holds(scrollRect.Fill(10, 4, 4, 4)),
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 16, 16, 124).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
             search_label.Bottom(26, 24, 88, 24), input.Object.Parent!.Bottom(56, 16, 20, 270), MainButton("^sql_search", Search, "search", Machine).Name("btnSearch").Pin(1, 0).At(-16, 20, 240, 56)]);
     }
 
@@ -52,14 +52,14 @@ abstract class TypedQuery : CustomDialog
         var lines = I18N.Say("^sql_run").Split('\n');
         foreach (var line in lines[..LineCount(lines.Length, persons.Count > 0)])
         {
-            Show(Typed(line, Machine.Soft).At(0, 0, 0, 25));
-            TypewriterEffect.Key();
+            Show(MonoText(line, Machine.Soft).At(0, 0, 0, 25));
+            TypewriterEffect.PlayKeySound();
             yield return SecondsPerLine;
         }
         haveResult = true;
-        if (persons.Count == 0) Show(Typed("Failed", Machine.Ink).At(0, 0, 0, 25));
+        if (persons.Count == 0) Show(MonoText("Failed", Machine.Ink).At(0, 0, 0, 25));
         else foreach (var line in (SceneObject[])[SqlItem.Border(), SqlItem.Head(), SqlItem.Border(), .. persons.Select(PersonRow)]) Show(line);
-        search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
+        search_label.SetText(persons.Count > 0 ? "^search_success" : "^search_failed");
         input.Focus();
     }
 
@@ -73,7 +73,7 @@ abstract class TypedQuery : CustomDialog
     void Show(SceneObject line)
     {
         sqlList.Add(line);
-        scrollRect.ToEnd();
+        scrollRect.ScrollToEnd();
     }
 
     Routine ShowRoute()
@@ -81,7 +81,7 @@ abstract class TypedQuery : CustomDialog
         var route = I18N.Say("^sql_route").Split('\n');
         for (var i = 0; !haveResult; i = (i + 1) % route.Length)
         {
-            search_label.Say(route[i]);
+            search_label.SetText(route[i]);
             yield return 0.06f;
         }
     }

@@ -15,29 +15,29 @@ static class SpareEffects
     {
         static SceneObject Cell(int place, params SceneObject[] content)
         {
-            var cell = Card(Raised).Name("effect" + place).At((place % 3 - 1) * (Width + 24), (0.5f - place / 3) * (Height + 24), Width, Height).Holds(content);
+            var cell = Card(Raised).Name("effect" + place).At((place % 3 - 1) * (Width + 24), (0.5f - place / 3) * (Height + 24), Width, Height).WithChildren(content);
             cell.Object.Clip = Corner;
             return cell;
         }
 
-        var title = Words("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
+        var title = OneLine("^game_title", Title, Accent, TextAlign.Center, bold: true, font: "mono");
         var letters = new UpdateText();
         title.Object.With(letters);
 
         var near = new CameraMove();
-        near.Fill().Holds(Picture("Desktop/110000", Framing.Cover).Fill());
+        near.Fill().WithChildren(Picture("Desktop/110000", Framing.Cover).Fill());
 
         var deck = Group("deck", Places(new(-130, -70), new(-60, 60), new(60, 40), new(130, -50)));
         var edge = Block(Lamp).At(0, -Height / 2, Width, 2);
         edge.Object.MoveYTo(Height / 2, 4).With(Eases.InOutQuad).Loop(backAndForth: true);
         var shutter = new SizeClipController { clipObjTrans = edge, Picture = Sprite.Load("Desktop/110001"), normalStatus = NormalStatus.down };
 
-        var stage = new SceneObject("pieces").Fill().Holds(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).Holds(
+        var stage = new SceneObject("pieces").Fill().WithChildren(Card().At(0, 0, 3 * Width + 96, 2 * Height + 72).WithChildren(
             Cell(0, Icon("lamp", 48, Lamp)), Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)), Cell(2, deck),
             Cell(3, shutter.Fill(), edge), Cell(4, title.Fill(16, 0, 16)), Cell(5, near)));
 
         OnClick("effect0", lamp => lamp.Add(new ImgRip().At(0, 0, 60, 60).Object.With(new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false })));
-        OnClick("effect2", _ => deck.Add(new CardSpawn { points = [.. deck.Children.Where(o => o.Name == "place")] }.Holds(Card(Accent).Fill()).At(-130, -70, 44, 62)));
+        OnClick("effect2", _ => deck.Add(new CardSpawn { points = [.. deck.Children.Where(o => o.Name == "place")] }.WithChildren(Card(Accent).Fill()).At(-130, -70, 44, 62)));
         OnClick("effect4", _ => letters.Change(I18N.Say("^game_title")));
         near.Object.OnClick(() => { if (near.Object.Scale.X > 1) near.NoteEmpty(); else near.NoteMoveTransform(); });
         return stage;

@@ -16,7 +16,7 @@ static class SparePieces
         for (var i = 2; i >= 0; i--) next = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
         var panels = new List<SceneObject>();
         for (var panel = next; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
-        return new SceneObject("pieces").Fill().Holds(new Panel { Color = Paper.Sheets.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).Holds(
+        return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.Sheets.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
             Row(20, panels).Pin(0, 1).At(40, -36, 0, 200), last.Pin(0.5f, 1).At(0, -246, 800, 40),
             Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.Sheets.Line).At(0, 30, Wide - 80, 1),
             new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64), new SelectItem(1, "^spare_time2").At(0, -60, 340, 64), new DragItem(1, "^spare_word2").At(-380, -160, 250, 52), new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
@@ -37,13 +37,13 @@ sealed class DragItem : DragPiece
     {
         (this.id, this.key) = (id, key);
         var words = Label("", Body, Paper.White, TextAlign.Center, bold: true, wrap: false).Fill(12, 0, 12);
-        words.Say(() => "#" + I18N.Say(key).Trim());
-        this.Name("label" + id).Object.With(Ground = new Panel { Color = Paper.Blue, Radius = 26 }).Holds(words);
+        words.SetText(() => "#" + I18N.Say(key).Trim());
+        this.Name("label" + id).Object.With(Surface = new Panel { Color = Paper.Blue, Radius = 26 }).WithChildren(words);
     }
 
-    protected override bool IsFree => true;
+    protected override bool AcceptsPointer => true;
     protected override void Started() => Home = Object.Position;
-    protected override void Dropped() => Settle();
+    protected override void OnDropped() => GlideHome();
 
     protected override void Frame()
     {
@@ -64,8 +64,8 @@ sealed class SelectItem : Component
     /// <param name="hint">Key of the text in the empty slot.</param>
     public SelectItem(int correntid, string hint)
     {
-        (this.correntid, txt_content) = (correntid, Words(hint, Body, Paper.Sheets.Soft, TextAlign.Center));
-        this.Name("slot" + correntid).Object.With(img_frame).Holds(txt_content.Fill(12, 0, 12)).Tag = "itempanel";
+        (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.Sheets.Soft, TextAlign.Center));
+        this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12)).Tag = "itempanel";
     }
 
     public bool IsRight() => answerid == correntid;
@@ -73,7 +73,7 @@ sealed class SelectItem : Component
     public void Refresh(int id, string key)
     {
         answerid = id;
-        txt_content.Say(key);
+        txt_content.SetText(key);
         txt_content.Color = Paper.Sheets.Ink;
         img_frame.Border = IsRight() ? Paper.Blue : Paper.Red;
     }
@@ -87,13 +87,13 @@ sealed class DragAnswer2 : DragPiece
     public DragAnswer2(int id, string key)
     {
         this.id = id;
-        this.Name("answer" + id).Object.With(Ground = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).Holds(Label(key, Body, Paper.Sheets.Ink, TextAlign.Center).Fill(14, 0, 14));
+        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.Sheets.Ink, TextAlign.Center).Fill(14, 0, 14));
     }
 
-    protected override bool IsFree => true;
+    protected override bool AcceptsPointer => true;
     protected override void Started() => Home = Object.Position;
 
-    protected override void Dropped()
+    protected override void OnDropped()
     {
         var hour = Stage.Current.Input.HitTag(Stage.Current.Input.Pixel, "itempanel", except: Object)?.Get<QuestionPanel>();
         if (hour is { isok: false, iscanclick: true } && hour.id == id)
@@ -103,7 +103,7 @@ sealed class DragAnswer2 : DragPiece
             return;
         }
         if (hour is { isok: false }) hour.Wrong();
-        Settle(0.2f);
+        GlideHome(0.2f);
     }
 }
 
@@ -125,9 +125,9 @@ sealed class QuestionPanel : Component
     public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject laststep)
     {
         (this.id, nextquestionpanel, this.laststep) = (id, next, laststep);
-        (txt_date, txt_answer) = (Words(date, Title, Paper.Sheets.Ink, font: "serif").Hide(), Label(answer, Body, Paper.Sheets.Ink, TextAlign.Center).Hide());
+        (txt_date, txt_answer) = (OneLine(date, Title, Paper.Sheets.Ink, font: "serif").Hide(), Label(answer, Body, Paper.Sheets.Ink, TextAlign.Center).Hide());
         img_masaike.Object.Alpha = 0;
-        this.Name("hour" + id).Object.With(new Area()).Holds(img_line.Pin(0, 1).At(7, -24, 2, 0), img_circle.Pin(0, 1).At(0, -4, 16, 16), txt_date.Top(40, 32), img_masaike.Top(96, 32, 56), txt_answer.Top(96, 32, 56)).Tag = "itempanel";
+        this.Name("hour" + id).Object.With(new Area()).WithChildren(img_line.Pin(0, 1).At(7, -24, 2, 0), img_circle.Pin(0, 1).At(0, -4, 16, 16), txt_date.Top(40, 32), img_masaike.Top(96, 32, 56), txt_answer.Top(96, 32, 56)).Tag = "itempanel";
     }
 
     protected override void Started() { if (isneedinit) Init(); }
@@ -169,7 +169,7 @@ sealed class ProcessItem : Component
 {
     const float UnfoldTime = 0.3f;
 
-    readonly Text txt_question, txt_content = Words("^spare_choose", Body, Paper.Sheets.Soft), txt_result = Label("", Body, Paper.Blue);
+    readonly Text txt_question, txt_content = OneLine("^spare_choose", Body, Paper.Sheets.Soft), txt_result = Label("", Body, Paper.Blue);
     readonly SceneObject selectpanel = Row(12);
     readonly Image img_arrow = Icon("chevron-right", 24, Paper.Sheets.Ink);
     readonly int correctanswer;
@@ -181,11 +181,11 @@ sealed class ProcessItem : Component
     /// <param name="answers">Key and number of each, separated by ";".</param>
     public ProcessItem(string question, int correctanswer, string resultkey, params string[] answers)
     {
-        (txt_question, this.correctanswer, this.resultkey) = (Words(question, Title, Paper.Sheets.Ink, bold: true), correctanswer, resultkey);
-        var field = new Panel { Color = Paper.White, Border = Paper.Sheets.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).Holds(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
+        (txt_question, this.correctanswer, this.resultkey) = (OneLine(question, Title, Paper.Sheets.Ink, bold: true), correctanswer, resultkey);
+        var field = new Panel { Color = Paper.White, Border = Paper.Sheets.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
         foreach (var answer in answers) selectpanel.Add(Button(answer.Split(';')[0], () => ClickSelectItem(answer), brand: Paper.Sheets).At(0, 0, 230, 52));
         selectpanel.Scale = new(0, 1);
-        this.Name("processitem").Holds(txt_question.Top(40), field.Pin(0, 1).At(0, -50, 360, 52), selectpanel.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
+        this.Name("processitem").WithChildren(txt_question.Top(40), field.Pin(0, 1).At(0, -50, 360, 52), selectpanel.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
     }
 
     void SetSelect(bool open)
@@ -198,7 +198,7 @@ sealed class ProcessItem : Component
     void ClickSelectItem(string answer)
     {
         answerpos = int.Parse(answer.Split(';')[1]);
-        txt_content.Say(answer.Split(';')[0]);
+        txt_content.SetText(answer.Split(';')[0]);
         txt_content.Type(1);
         txt_question.Color = IsRight() ? Paper.Blue : Paper.Red;
         SetSelect(false);
@@ -210,7 +210,7 @@ sealed class ProcessItem : Component
     void ShowResult()
     {
         selectpanel.ScaleTo(0, 1, UnfoldTime);
-        txt_result.Say(resultkey);
+        txt_result.SetText(resultkey);
         txt_result.Type(1);
     }
 }

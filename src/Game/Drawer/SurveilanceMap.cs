@@ -38,7 +38,7 @@ sealed class SurveilanceMap : CustomDialog
     [Template("Dialog/surveilanceMap")]
     static SceneObject Look()
     {
-        var window = new SurveilanceMap { width = 1100, height = 560 + TitleBar };
+        var window = new SurveilanceMap { width = 1100, height = 560 + TitleBarHeight };
         window.city = Picture("Tools/driord", Framing.Cover);
         window.mapGroup = Group("mapGroup");
         return Window(window, "^camera_title", icon: "eye", color: ZhuizongDialog.Brand.Ground, content:

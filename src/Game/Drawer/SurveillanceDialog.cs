@@ -32,7 +32,7 @@ sealed class SurveillanceDialog : CustomDialog
     Button btn_startsearch = null!, btn_search = null!;
 
     string id => target.ID.ToString();
-    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.Owned(clue))];
+    static string[] OwnedClues(TrackedRow target) => [.. target.itemids.Ids().Where(clue => gameManager.isbug || Clue.IsOwned(clue))];
 
     // --- choosing a person -------------------------------------------------------------------------------------
 
@@ -142,7 +142,7 @@ sealed class SurveillanceDialog : CustomDialog
         lineGroup.DestroyChildren();
         mapGroup.Add(SurveillanceDot.Route(stops, stops, target.searchcontent.Split(';')));
         btn_search.Object.Active = false;
-        txt_time.Say("^camera_found");
+        txt_time.SetText("^camera_found");
         txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
         if (target.getitemids.Ids() is not { Length: > 0 } finds) return;
         var btn_add = MainButton("^highlighttip01", brand: Brand).Name("btn_add");
@@ -153,13 +153,13 @@ sealed class SurveillanceDialog : CustomDialog
         void Taken()
         {
             btn_add.Interactable = false;
-            btn_add.Caption().Say("^getitem");
+            btn_add.Caption().SetText("^getitem");
         }
     }
 
     protected override void Frame()
     {
-        if (!isstart || gameManager.homeScene!.ClocksStand) return;
+        if (!isstart || gameManager.homeScene!.ClocksArePaused) return;
         GameTime = MathF.Max(0, GameTime - Clock.Delta);
         txt_time.Content = GameTime.ToString("0.00", CultureInfo.InvariantCulture);
         if (GameTime == 0) GameOver();
@@ -169,7 +169,7 @@ sealed class SurveillanceDialog : CustomDialog
     {
         isstart = false;
         StopRoutines();
-        var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().Holds(
+        var lost = new Panel { Color = Brand.Ground.WithAlpha(225) }.Name("surloseDialog").Fill().WithChildren(
             new TvNoise().Fill(), Label("^camera_late", Title, Brand.Ink, TextAlign.Center, bold: true).At(0, 40, 800, 80), MainButton("^btn_ok", Close, brand: Brand).At(0, -48, 240, 56));
         content2.Add(lost);
         lost.Object.Alpha = 0;
@@ -181,12 +181,12 @@ sealed class SurveillanceDialog : CustomDialog
     [Template(WindowName.Surveillance)]
     static SceneObject Look()
     {
-        var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBar };
+        var window = new SurveillanceDialog { width = 1240, height = 700 + TitleBarHeight };
         window.surveillanceitemGroup = Column(16);
         window.btn_startsearch = MainButton("^camera_search", window.Search, "search", Brand).Name("btn_startsearch");
-        window.content1 = Group("content1", Words("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72), Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
+        window.content1 = Group("content1", OneLine("^camera_title", Head, Brand.Ink, bold: true).Top(56, 72, 40, 72), Label("^camera_hint", Body, Brand.Soft, TextAlign.TopLeft).Top(64, 72, 104, 72),
             Scroll(window.surveillanceitemGroup, brand: Brand).Fill(72, 176, 72, 120), window.btn_startsearch.Pin(0.5f, 0).At(0, 36, 380, 60)).Fill();
-        window.txt_time = Words("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
+        window.txt_time = OneLine("", 44, Brand.Accent, TextAlign.Right, bold: true, font: "mono");
         window.lineGroup = Group("lineGroup");
         window.mapGroup = Group("mapGroup");
         var map = Group("map", window.lineGroup.At(0, 0, 0, 0), window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
@@ -202,11 +202,11 @@ sealed class SurveillanceDialog : CustomDialog
     {
         var pictures = OwnedClues(one);
         var row = new Panel { Color = Brand.Sheet.WithAlpha(225), BorderWidth = 2, Radius = 12 }.Name("surveillanceitem" + one.ID).At(0, 0, 0, 148)
-            .Holds(pictures.Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
+            .WithChildren(pictures.Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 0.5f).At(20 + i * 164, 0, 148, 108).Object));
         var left = 20 + 164 * Math.Min(3, pictures.Length) + 12;
-        var count = Words("", Small, Brand.Soft);
-        count.Say(() => I18N.Say("^surveillance12") + pictures.Length);
-        return row.Holds(Words(one.rolename, Title, Brand.Ink, bold: true).Top(44, left, 32, 24), count.Top(32, left, 80, 24))
+        var count = OneLine("", Small, Brand.Soft);
+        count.SetText(() => I18N.Say("^surveillance12") + pictures.Length);
+        return row.WithChildren(OneLine(one.rolename, Title, Brand.Ink, bold: true).Top(44, left, 32, 24), count.Top(32, left, 80, 24))
             .Object.OnClick(() => Choose(one));
     }
 
@@ -256,7 +256,7 @@ sealed class SurSearchingDialog : Component, IKey
 
     public static SurSearchingDialog Make(string clue, bool iscorrect)
     {
-        var search = new SurSearchingDialog { iscorrect = iscorrect, sliderUI = CellMeter(brand: Brand), txt_status = Words("", Title, Brand.Ink, TextAlign.Center, bold: true) };
+        var search = new SurSearchingDialog { iscorrect = iscorrect, sliderUI = CellMeter(brand: Brand), txt_status = OneLine("", Title, Brand.Ink, TextAlign.Center, bold: true) };
         var passer = Picture("Canvas/person1");
         passer.Color = new(0xFF080B12);
         search.passer = passer.At(30, -50, 130, 250).Hide();
@@ -264,8 +264,8 @@ sealed class SurSearchingDialog : Component, IKey
         camera.Clip = 8;
         if (clue != "") camera.Add(SurveillanceDialog.Thumbnail(clue).Pin(0, 1).At(16, -16, 128, 96));
         search.Object.OnClick(search.Close);
-        return search.Holds(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
-            Words("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.sliderUI.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
+        return search.WithChildren(Block(Brand.Ground.WithAlpha(244)).Fill(), camera.At(0, 88, 720, 400),
+            OneLine("^surveillance07", Small, Brand.Soft).At(0, -144, 720, 30), search.sliderUI.At(0, -180, 720, 40), search.txt_status.At(0, -252, 720, 48));
     }
 
     protected override void Started()
@@ -279,7 +279,7 @@ sealed class SurSearchingDialog : Component, IKey
     {
         sliderUI.FreshAcc(100);
         yield return Until(() => sliderUI.currentacc == 100);
-        txt_status.Say(iscorrect ? "^surveillance10" : "^surveillance09");
+        txt_status.SetText(iscorrect ? "^surveillance10" : "^surveillance09");
         if (iscorrect) passer.Active = true; else txt_status.Color = Danger;
         iscanclose = true;
     }

@@ -14,8 +14,8 @@ sealed class Target : Component
             .With(new LayoutGroup { Stretches = true, Spacing = 6, Left = 16, Right = 16, Top = 10, Bottom = 10 });
         foreach (var code in targetInfoArr)
         {
-            var line = Words("", Small, Ink, font: "mono");
-            line.Say(() => I18N.Say("^target_name") + code);
+            var line = OneLine("", Small, Ink, font: "mono");
+            line.SetText(() => I18N.Say("^target_name") + code);
             Object.Add(line.At(0, 0, 0, 28));
         }
     }

@@ -32,16 +32,16 @@ sealed class LoseDialog01 : Component
     {
         var screen = new LoseDialog01();
         screen.txt_time.Style = screen.txt_time.Style with { Font = "mono" };
-        screen.timePanel.Holds(screen.txt_time.Fill()).Scale = default;
-        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner }).Holds(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32)).Scale = default;
-        screen.Object.Layer = Above.Attack;
-        return screen.Fill().Holds(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 212), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
-            screen.bluePanel.Fill().Hide().Holds(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
+        screen.timePanel.WithChildren(screen.txt_time.Fill()).Scale = default;
+        screen.warningPanel.With(new Panel { Color = Danger.WithAlpha(50), Border = Danger, Radius = Corner }).WithChildren(Icon("warning", 56, Danger).Pin(0, 0.5f).At(32, 0), Label("^lose_warning", Title, Ink).Fill(116, 0, 32)).Scale = default;
+        screen.Object.Layer = ZOrder.Attack;
+        return screen.Fill().WithChildren(screen.img_red.Fill(), screen.timePanel.At(0, 90, 1000, 212), screen.warningPanel.At(0, -110, 780, 130), screen.blackPanel.Fill().Hide(),
+            screen.bluePanel.Fill().Hide().WithChildren(Label(":(", 150, SKColors.White, wrap: false).Pin(0, 0.5f).At(200, 170, 300, 212), screen.txt_second.Pin(0, 0.5f).At(200, -40, 1000, 120)));
     }
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
+        Object.With(new Takeover { Music = Tracks.Tense, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
         Run(StartShow());
         Tween.Value(txt_time, CountDownTime, 0, CountDownTime / ClockSpeed, ShowTime).With(Eases.Linear).Then(ShowBlue);
     }
@@ -75,7 +75,7 @@ sealed class LoseDialog01 : Component
         bluePanel.Object.Active = true;
         for (var left = RestartSeconds; left >= 0; left--)
         {
-            txt_second.Say("^lose_second", left.ToString());
+            txt_second.SetText("^lose_second", left.ToString());
             yield return 1;
         }
         Windows.Open<TaskOver>();
@@ -105,8 +105,8 @@ sealed class TaskOver : Broadcast
         var report = new TaskOver();
         var look = report.Build();
         report.SetNews("^over_title", "^over_text", "News/c1_news_fraud");
-        report.playBtn.Holds(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
-            MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).GoesOn().Name("btn_backtohome").At(0, 0, 300, 56));
+        report.playBtn.WithChildren(Button("^chapter_again", () => report.Leave(StartOver)).Name("btn_replay").At(0, 0, 300, 56),
+            MainButton("^menu_main", () => report.Leave(() => Stage.Current.Load("mainScene"))).PressedByKeys().Name("btn_backtohome").At(0, 0, 300, 56));
         return look;
 
         void StartOver()

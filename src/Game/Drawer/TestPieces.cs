@@ -9,8 +9,8 @@ sealed class TestPieces : CustomDialog
     [Template("Dialog/testPieces")]
     static SceneObject Look()
     {
-        static SceneObject Cell(SceneObject piece, float x, float y) => Card(Ground).Holds(piece.Fill(16, 16, 16, 16)).At(x, y, 520, 320);
-        return Window(new TestPieces { width = 1112, height = 704 + TitleBar }, "^pieces_title", icon: "settings", content:
+        static SceneObject Cell(SceneObject piece, float x, float y) => Card(Ground).WithChildren(piece.Fill(16, 16, 16, 16)).At(x, y, 520, 320);
+        return Window(new TestPieces { width = 1112, height = 704 + TitleBarHeight }, "^pieces_title", icon: "settings", content:
         [
             Cell(new MailInfoList(), -268, 168), Cell(new WireLamp(), 268, 168), Cell(new UserGui(), -268, -168), Cell(new FigureCanvas(), 268, -168),
         ]);
@@ -39,12 +39,12 @@ sealed class MailInfoList : Component
 
     static void FillRow(SceneObject cell, int row)
     {
-        cell.Find("txt_mailName")!.Get<Text>()!.Say(names[row - 1]);
-        cell.Find("txt_mailTitle")!.Get<Text>()!.Say(titles[row - 1]);
+        cell.Find("txt_mailName")!.Get<Text>()!.SetText(names[row - 1]);
+        cell.Find("txt_mailTitle")!.Get<Text>()!.SetText(titles[row - 1]);
     }
 
-    static SceneObject MakeRow() => Card(Raised).At(0, 0, 470, 72).Holds(
-        Icon("mail", 24, Accent).Pin(0, 0.5f).At(16, 0), Words("", Small, Soft).Name("txt_mailName").Top(26, 56, 10, 16), Words("", Body, Ink).Name("txt_mailTitle").Top(30, 56, 34, 16));
+    static SceneObject MakeRow() => Card(Raised).At(0, 0, 470, 72).WithChildren(
+        Icon("mail", 24, Accent).Pin(0, 0.5f).At(16, 0), OneLine("", Small, Soft).Name("txt_mailName").Top(26, 56, 10, 16), OneLine("", Body, Ink).Name("txt_mailTitle").Top(30, 56, 34, 16));
 }
 
 /// <summary>Completes questions of the case by their ids, separated by ";".</summary>

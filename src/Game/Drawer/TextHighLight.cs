@@ -14,7 +14,7 @@ sealed class TextHighLight : Component
     public void Init(string bigcontent, string c)
     {
         var text = Object.Get<Text>()!;
-        text.Say(bigcontent);
+        text.SetText(bigcontent);
         Stage.Current.Arrange();
         foreach (var place in FindPhrase(text, I18N.Say(c)))
             Object.Add(MakeBar(place, Lamp.WithAlpha(90)).Object.With(new DestroySoon()));
@@ -54,7 +54,7 @@ sealed class TextMoveHelper : Component
 
     public void Init(string bigcontent, string c)
     {
-        textComp.Say(bigcontent);
+        textComp.SetText(bigcontent);
         phrase = I18N.Say(c);
         Stage.Current.Arrange();
         img_highlight?.Destroy();
@@ -98,7 +98,7 @@ sealed class TextMoveHelper : Component
         var (lit, clue) = (Paragraph("", Title), Paragraph("", Title));
         lit.Object.With(new TextHighLight());
         clue.Object.With(new TextMoveHelper { itemid = "10022" });
-        return Card(shadow: 24).At(0, 0, 760, 240).Holds(Column(28, lit, clue).Fill(40, 36, 40, 36));
+        return Card(shadow: 24).At(0, 0, 760, 240).WithChildren(Column(28, lit, clue).Fill(40, 36, 40, 36));
     }
 
     [Sample(After = 0.7f)]

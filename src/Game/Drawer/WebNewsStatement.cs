@@ -7,7 +7,7 @@ sealed class WebNewsStatement : Component
 {
     const float Widest = 860;
 
-    static readonly Palette brand = Press.Of("").Brand;
+    static readonly Palette brand = Publisher.ForAddress("").Brand;
 
     SceneObject content = null!;
     string clue = "";
@@ -19,13 +19,13 @@ sealed class WebNewsStatement : Component
     static SceneObject Look()
     {
         var page = new WebNewsStatement { content = Stack(Widest, 20).Name("content") };
-        return WebPage(brand, null, 28, [Press.Of("").Masthead(), page.content], top: 0).With(page);
+        return WebPage(brand, null, 28, [Publisher.ForAddress("").Masthead(), page.content], top: 0).With(page);
     }
 
     public void Init(string clue)
     {
         this.clue = clue;
-        content.Holds(Statement(), IconButton("search", Enlarge, brand: brand).Hint("^zoom", Side.Left).Name("btn_zoom"));
+        content.WithChildren(Statement(), IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Side.Left).Name("btn_zoom"));
     }
 
     SceneObject Statement()

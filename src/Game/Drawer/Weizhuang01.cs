@@ -23,7 +23,7 @@ sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
     {
         Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
         window.Hide();
-        Consequences.Do(face.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
+        Consequences.Do(face.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal)));
     }
 }
 
@@ -41,8 +41,8 @@ sealed class WeizhuangPerson : Component
     /// <param name="put">Called when its button is pressed.</param>
     public WeizhuangPerson(DATA3 face, Action<WeizhuangPerson> choose, Action put)
     {
-        (Face, name) = (face, Words(face.name, Body, Ink, TextAlign.Center, bold: true));
-        Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).Holds(
+        (Face, name) = (face, OneLine(face.name, Body, Ink, TextAlign.Center, bold: true));
+        Object.Name("person" + face.ID).With(box).OnClick(() => choose(this)).At(0, 0, Breadth, Height).WithChildren(
             Avatar(face.head, 12).Pin(0.5f, 1).At(0, -20, 120, 120), name.Top(32, 12, 152, 12),
             Label(face.describe, Small, Soft, TextAlign.Top).Top(84, 16, 188, 16), Button("^txt_camouflagedialog04", put).Name("choice_btn").Bottom(48, 20, 20, 20));
         Highlight(false);
@@ -66,7 +66,7 @@ sealed class Weizhuang01 : CustomDialog
     [Template("Dialog/weizhuang01")]
     static SceneObject Look()
     {
-        var tool = new Weizhuang01 { width = 880, height = TitleBar + WeizhuangPerson.Height + 56 };
+        var tool = new Weizhuang01 { width = 880, height = TitleBarHeight + WeizhuangPerson.Height + 56 };
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [tool.choicePerson.Pin(0.5f, 0.5f).At(0, 0, 0, WeizhuangPerson.Height)]);
     }
 
@@ -74,7 +74,7 @@ sealed class Weizhuang01 : CustomDialog
     public void Fill(IEnumerable<DATA3> faces)
     {
         if (!playerdata.ContainItemList(Chapter.Current.Row.camcondition.Ids())) return;
-        choicePerson.Holds(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
+        choicePerson.WithChildren(faces.Select(face => new WeizhuangPerson(face, ChangeBoxType, () => WeizhuangTarget.StartChat(this, face)).Object));
     }
 
     void ChangeBoxType(WeizhuangPerson chosen)
@@ -98,7 +98,7 @@ sealed class Weizhuang02 : CustomDialog
     [Template("Dialog/weizhuang02")]
     static SceneObject Look()
     {
-        var tool = new Weizhuang02 { width = 880, height = TitleBar + WeizhuangPerson.Height + 150 };
+        var tool = new Weizhuang02 { width = 880, height = TitleBarHeight + WeizhuangPerson.Height + 150 };
         return Window(tool, "^cam_title", icon: "tool-disguise", content: [
             Label("^cam_label01", Small, Soft, wrap: false).Pin(0, 1).At(32, -30, 110, 28), tool.choiceTarget.Pin(0, 1).At(150, -20, 0, 48),
             tool.personParent.Pin(0, 0).At(32, 28, 0, WeizhuangPerson.Height), tool.recordBtn.Pin(1, 0).At(-32, 28, 300, 52)]);
@@ -117,7 +117,7 @@ sealed class Weizhuang02 : CustomDialog
         playerdata.weizhuang.TryAdd(person.Name, []);
         foreach (var face in person.Faces) playerdata.weizhuang[person.Name].TryAdd(face.ID.ToString(), 0);
         personParent.DestroyChildren();
-        personParent.Holds(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
+        personParent.WithChildren(person.Faces.Select(face => new WeizhuangPerson(face, one => one.Highlight(true), () => WeizhuangTarget.StartChat(this, face)).Object));
         usedFace = person.Faces.FirstOrDefault(HasChatted);
         recordBtn.Interactable = usedFace is not null;
 

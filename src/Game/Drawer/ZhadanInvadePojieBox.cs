@@ -9,7 +9,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
 {
     readonly InvadePojieBox steps = InvadePojieBox.Make(("lock", "^invade_step2"), ("server", "^crack_server"), ("unlocked", "^invade_step3"));
     readonly SceneObject getPassword = Group("getPassword").Hide();
-    readonly Text password = Words("", Title, Brand.Accent, TextAlign.Center, font: "mono");
+    readonly Text password = OneLine("", Title, Brand.Accent, TextAlign.Center, font: "mono");
 
     TargetRow server = null!;
     Action onCracked = null!;
@@ -37,7 +37,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     {
         var box = new ZhadanInvadePojieBox();
         return box.At(0, 0, 760, 340).Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = Corner, Shadow = 30 })
-            .Holds(box.steps.At(0, 76), box.getPassword.At(0, -76), box.password.At(0, -76, 660, 44));
+            .WithChildren(box.steps.At(0, 76), box.getPassword.At(0, -76), box.password.At(0, -76, 660, 44));
     }
 
     /// <param name="step">The last finished step; 0 for none.</param>
@@ -76,7 +76,7 @@ sealed class ZhadanInvadePojieBox : Component, IKey
         yield return 0.5f;
         yield return Show("^invade_label15", server.ip[1..]);
         yield return Show("^invade_label17", server.port[1..]);
-        password.Say("^invade_label19_1");
+        password.SetText("^invade_label19_1");
         password.Type(0.5f);
         onCracked();
     }
@@ -84,14 +84,14 @@ sealed class ZhadanInvadePojieBox : Component, IKey
     /// <summary>Types a line, lets it flicker and removes it.</summary>
     Routine Show(string label, string value)
     {
-        password.Say(() => I18N.Say(label) + value);
+        password.SetText(() => I18N.Say(label) + value);
         password.Type(0.5f);
         yield return 1;
         yield return password.Object.FadeTo(0.5f, 0.3f);
         password.Object.FadeTo(1, 0.3f);
         yield return 0.6f;
         yield return password.Object.FadeTo(0, 0.5f);
-        password.Say("");
+        password.SetText("");
         password.Object.Alpha = 1;
     }
 

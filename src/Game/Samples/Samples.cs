@@ -74,7 +74,7 @@ public static class Samples
     /// <param name="found">Number of clues to own, if not all.</param>
     public static void Desk(string chapter, int found = int.MaxValue)
     {
-        var (player, data) = (GameManager.Ready().player.playerdata, gameManager.dataManager);
+        var (player, data) = (GameManager.EnsureLoaded().player.playerdata, gameManager.dataManager);
         var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
@@ -83,14 +83,14 @@ public static class Samples
         player.temporaryhopelist = [.. ofLiveRoom[true]];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         var calls = data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString());
-        var talks = WindowFile.All<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == code).Select(talk => talk.Id);
+        var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == code).Select(talk => talk.Id);
         player.videotiplist = [.. calls, .. talks];
         player.isYulunCourse01 = player.isYulunCourse04 = 1;
         player.isYulunGameOver = true;
         Stage.Current.Load("homego");
         Wait(0);
         var home = gameManager.homeScene!;
-        home.due.Happen(playerdata.due!.Where(left => left.Kind is Outcome.Mail or Outcome.Clues));
+        home.due.Release(playerdata.due!.Where(left => left.Kind is ConsequenceKind.Mail or ConsequenceKind.Clues));
         home.mailTip.HideMail();
         Wait(1);
     }
@@ -154,7 +154,7 @@ public static class Samples
     /// <summary>Opens a site in the browser, as its search result does if there is one.</summary>
     static void OpenSite(string site, string chapter)
     {
-        var page = GameManager.Ready().dataManager.dic2.Values.FirstOrDefault(page => page.type == 0 && page.Jump == "#" + site);
+        var page = GameManager.EnsureLoaded().dataManager.dic2.Values.FirstOrDefault(page => page.type == 0 && page.Jump == "#" + site);
         Desk(chapter == "" && Chapter.Find(page?.eventid.ToString() ?? "") is { } own ? own.Code : chapter);
         if (page is null) Browser().AddNewPanel(site, site, site + ".nine"); else Browser().AddNewPanel(page, asOwner: false);
     }

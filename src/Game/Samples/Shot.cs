@@ -13,7 +13,7 @@ static class Shot
 {
     const int Columns = 5, CaptionHeight = 26;
 
-    public static bool Wanted(string[] arguments) => arguments.Contains("--shot") || arguments.Contains("--see");
+    public static bool IsRequested(string[] arguments) => arguments.Contains("--shot") || arguments.Contains("--see");
 
     /// <summary>The request can't be fulfilled; the message says why in one line.</summary>
     sealed class Refusal(string why) : Exception(why);
@@ -194,7 +194,7 @@ static class Shot
     {
         var (wide, high) = (pictures[0].Picture.Width + 2, pictures[0].Picture.Height + (pictures[0].Name == "" ? 2 : CaptionHeight));
         using var sheet = SKSurface.Create(new SKImageInfo(Columns * wide, (pictures.Count + Columns - 1) / Columns * high));
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, name)) in pictures.Index())

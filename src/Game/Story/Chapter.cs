@@ -12,7 +12,7 @@ public partial class Chapter
     public string Code { get; }
 
     /// <summary>Folder of its voices.</summary>
-    public string Voices { get => field ?? "event0" + Code[^1]; private init; }
+    public string VoiceBank { get => field ?? "event0" + Code[^1]; private init; }
 
     /// <summary>Music on the desktop, and in tense moments.</summary>
     public virtual int DeskMusic { get; private init; } = Tracks.Desktop;
@@ -28,7 +28,7 @@ public partial class Chapter
     public bool OffersToUnderline { get; private init; }
 
     /// <summary>True if the previous music resumes after a track that plays once.</summary>
-    public bool MusicReturns { get; private init; } = true;
+    public bool ResumesMusic { get; private init; } = true;
 
     /// <summary>True if the case can be handed in again, because its end sends the player back when something is missing.</summary>
     public bool HandsInAgain { get; private init; }
@@ -37,34 +37,34 @@ public partial class Chapter
     public bool HasLiveRoom { get; private init; }
 
     /// <summary>Key of the text with the day and place, shown on the pause menu and the result.</summary>
-    public virtual string Day => Row.event_date;
+    public virtual string DayKey => Row.event_date;
 
     /// <summary>Key of the question before the case is handed in; "" if it needn't be asked.</summary>
     public virtual string HandInQuestion => "^tijiaotip01";
 
     /// <summary>Key of the label on the button that hands in the case.</summary>
-    public virtual string HandInWords => "^submit_case";
+    public virtual string HandInLabel => "^submit_case";
 
     /// <summary>Id of the letter that the player has to receive before the case can really end; "" if there is none.</summary>
-    public virtual string LastMail => "";
+    public virtual string MailBeforeEnd => "";
 
     /// <summary>True while the tiny lamp at the edge of the desktop spies on the player.</summary>
-    public virtual bool IsListenedTo => false;
+    public virtual bool IsWiretapped => false;
 
     /// <summary>True if callers from the Night Desk know what the player does. They then comment on a failed phone talk or break-in.</summary>
-    public virtual bool HearsPlayer => true;
+    public virtual bool CallerHearsPlayer => true;
 
-    /// <summary>True if the case is handed in too early, before <see cref="LastMail"/> has arrived.</summary>
-    public bool EndIsFalse => LastMail != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(LastMail) != true;
+    /// <summary>True if the case is handed in too early, before <see cref="MailBeforeEnd"/> has arrived.</summary>
+    public bool EndsTooSoon => MailBeforeEnd != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) != true;
 
     /// <summary>Id of the newspaper cutting beside the result, with the news of the next morning; "" for none.</summary>
-    public virtual string Cutting => "";
+    public virtual string NewsCutting => "";
 
     /// <summary>Scene of the film after the case is closed and saved; "" for none.</summary>
     public string LastFilm { get; private init; } = "";
 
     /// <summary>True if pages known from an earlier chapter show newer posts.</summary>
-    public bool PagesHaveGoneOn { get; private init; }
+    public bool HasNewerPosts { get; private init; }
 
     /// <summary>Key of the hint to a password that no note contains. The player types it on a keypad beside the login. "" if there is none.</summary>
     public string PasswordHint { get; private init; } = "";
@@ -73,13 +73,13 @@ public partial class Chapter
     public bool OpensNextAfterEnd { get; private init; }
 
     /// <summary>True if reaching this chapter unlocks all that follow.</summary>
-    public bool OpensTheRest { get; private init; }
+    public bool UnlocksFollowing { get; private init; }
 
     /// <summary>True for the tutorial, where some functions of the desktop aren't available yet.</summary>
     public bool IsTutorial => this is ThreeNights;
 
     /// <summary>True once the player can use the disguise.</summary>
-    public virtual bool KnowsAFace => true;
+    public virtual bool AllowsDisguise => true;
 
     /// <summary>Its row in the table of chapters.</summary>
     public DATA11 Row => gameManager.dataManager.dic11[Code];
@@ -88,7 +88,7 @@ public partial class Chapter
     public string Achievement => IsTutorial ? "" : "event0" + Code[^1];
 
     /// <summary>True if the chapter can be played to its end. Otherwise "to be continued" is shown.</summary>
-    public bool HasStory => gameManager.dataManager.GetLastMissionItem(Code) != "";
+    public bool IsPlayable => gameManager.dataManager.GetLastMissionItem(Code) != "";
 
     /// <summary>True once the case has been handed in and only the result remains.</summary>
     public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";
@@ -105,19 +105,19 @@ public partial class Chapter
     /// <summary>Hands in the case. The chapter's rules can put something before the result, such as a last call.</summary>
     public virtual void HandIn(HomeScene home)
     {
-        if (Consequences.Of(Occasion.HandIn) is { Length: > 0 } last) Consequences.Do(last);
+        if (Consequences.For(StoryEvent.HandIn) is { Length: > 0 } last) Consequences.Do(last);
         else home.notebook.StartCloseAllDialog();
     }
 
     /// <summary>True if the result shows this answer; otherwise it is blacked out.</summary>
     /// <param name="goal">Id of the question, whose answer can have several lines.</param>
     /// <param name="clue">Id of the clue on which the line is based; "0" if it is always known.</param>
-    public virtual bool Knows(uint goal, int line, string clue) => clue == "0" || playerdata.itemlist.Contains(clue);
+    public virtual bool RevealsAnswer(uint goal, int line, string clue) => clue == "0" || playerdata.itemlist.Contains(clue);
 
     /// <summary>Updates the chapter's records, and unlocks its achievement if all clues were found.</summary>
-    public void KeepRecord()
+    public void SaveRecord()
     {
-        var found = Clue.Found;
+        var found = Clue.OwnedCount;
         gameManager.player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
@@ -150,17 +150,17 @@ public partial class Chapter
     public static Chapter? Find(string code) => Array.Find(all, chapter => chapter.Code == code);
 
     /// <summary>True if the last case is closed, but the night after it hasn't been played. The clock in the story tells which.</summary>
-    public static bool EndsLater => playerdata.islast4 && playerdata.startTime > Current.Date;
+    public static bool IsLastNightAhead => playerdata.islast4 && playerdata.startTime > Current.Date;
 
     /// <summary>True if the last case is closed and the night after it was played. "Continue" then starts that case again.</summary>
-    public static bool StoryIsTold => playerdata.islast4 && !EndsLater && !Current.OpensNextAfterEnd;
+    public static bool IsStoryFinished => playerdata.islast4 && !IsLastNightAhead && !Current.OpensNextAfterEnd;
 
     /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first.</summary>
     public static void Continue()
     {
         var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the date of the previous chapter
-        if (EndsLater) Stage.Current.Load("caidan");
-        else if (StoryIsTold)
+        if (IsLastNightAhead) Stage.Current.Load("caidan");
+        else if (IsStoryFinished)
         {
             if (!StartOver()) Stage.Current.Load("home");
         }
@@ -171,7 +171,7 @@ public partial class Chapter
     /// <summary>Starts the current chapter again. Returns false, without a change, if the current state can't be kept.</summary>
     public static bool StartOver()
     {
-        if (!gameManager.saveManager.Replace(() => GoTo(Current.Code))) return false;
+        if (!gameManager.saveManager.ReplacePlayer(() => GoTo(Current.Code))) return false;
         Open();
         return true;
     }
@@ -182,7 +182,7 @@ public partial class Chapter
         gameManager.txt_studio.Object.Active = false;
         gameManager.saveManager.SavePlayerData();
         var desktop = playerdata.isCourseOver == 1 ? "homego" : "homecourse";
-        Stage.Current.Load(Current.HasStory ? desktop : "tobecontinued");
+        Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
     }
 
     /// <summary>Resets the player to the start of a chapter. The steps of the tutorial count as seen in all others.</summary>

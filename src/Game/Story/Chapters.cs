@@ -7,18 +7,18 @@ partial class Chapter
 {
     static readonly Chapter[] all =
     [
-        new ThreeNights { CallRoom = "Call/110000", Voices = "teach", TenseMusic = Tracks.SideBySide },
+        new ThreeNights { CallRoom = "Call/110000", VoiceBank = "teach", TenseMusic = Tracks.SideBySide },
         new NineOClock { CallRoom = "Call/110001", Film = new("event1video", 22), DeskMusic = Tracks.NineOClock, TenseMusic = Tracks.SideBySide },
         new QuietRoom { CallRoom = "Call/110002", Film = new("event2video", 28), DeskMusic = Tracks.QuietRoom },
-        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, OpensNextAfterEnd = true, OpensTheRest = true },
-        new PublicCalm { Film = new("event4video", 60, English: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, OpensNextAfterEnd = true, MusicReturns = false, HandsInAgain = true, PagesHaveGoneOn = true, PasswordHint = "^toothbook_hint" },
-        new LampNight { Film = new("event5video", 20, ClosesIn: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, HasLiveRoom = true },
+        new QuietHours { Film = new("event3video", 17), DeskMusic = Tracks.QuietHours, OpensNextAfterEnd = true, UnlocksFollowing = true },
+        new PublicCalm { Film = new("event4video", 60, EnglishLength: 68), LastFilm = "endvideo", OffersToUnderline = true, DeskMusic = Tracks.PublicCalm, OpensNextAfterEnd = true, ResumesMusic = false, HandsInAgain = true, HasNewerPosts = true, PasswordHint = "^toothbook_hint" },
+        new LampNight { Film = new("event5video", 20, ZoomsAtEnd: false), DeskMusic = Tracks.LampNight, TenseMusic = Tracks.LampNightTense, HandsInAgain = true, HasLiveRoom = true },
     ];
 
     /// <summary>The tutorial.</summary>
     sealed class ThreeNights() : Chapter("110000")
     {
-        public override bool KnowsAFace => Lessons.KnowsAFace;
+        public override bool AllowsDisguise => Lessons.CanDisguise;
     }
 
     sealed class NineOClock() : Chapter("110001");
@@ -33,28 +33,28 @@ partial class Chapter
 
     sealed class PublicCalm() : Chapter("110004")
     {
-        public override string LastMail => Named(RowName.LastLetter)[0];
-        public override bool IsListenedTo => !playerdata.itemlist.Contains(Named(RowName.Listener)[0]);
-        public override bool HearsPlayer => IsListenedTo;
-        public override string Cutting => Named(RowName.Correction)[0];
+        public override string MailBeforeEnd => FindIds(RowName.LastLetter)[0];
+        public override bool IsWiretapped => !playerdata.itemlist.Contains(FindIds(RowName.Listener)[0]);
+        public override bool CallerHearsPlayer => IsWiretapped;
+        public override string NewsCutting => FindIds(RowName.Correction)[0];
 
         /// <summary>The opinion game takes a week in the story.</summary>
-        public override string Day => playerdata.isYulunGameOver ? "^c4_week_later" : base.Day;
+        public override string DayKey => playerdata.isYulunGameOver ? "^c4_week_later" : base.DayKey;
 
         /// <summary>Before the last letter, tells the player that the rest can be found out only afterwards; then warns of unread reports.</summary>
         public override string HandInQuestion
         {
             get
             {
-                if (EndIsFalse) return "^c4_submit";
+                if (EndsTooSoon) return "^c4_submit";
                 return playerdata.Isallreportopen() ? base.HandInQuestion : "^c4_reports";
             }
         }
 
         /// <summary>Two lines about what is behind the lamp depend on what the player has opened, not on clues.</summary>
-        public override bool Knows(uint goal, int line, string clue)
+        public override bool RevealsAnswer(uint goal, int line, string clue)
         {
-            if (goal.ToString() != Named(RowName.BehindTheLamp)[0]) return base.Knows(goal, line, clue);
+            if (goal.ToString() != FindIds(RowName.BehindTheLamp)[0]) return base.RevealsAnswer(goal, line, clue);
             return line switch { 0 => playerdata.isenterhoutai, 1 => playerdata.isopenreport, _ => false };
         }
     }
@@ -67,7 +67,7 @@ partial class Chapter
         /// <summary>A quieter track between the hunt and the duel.</summary>
         public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
 
-        static bool IsHandedIn => Consequences.Of(Occasion.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
+        static bool IsHandedIn => Consequences.For(StoryEvent.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
         /// <summary>Warns if the porter, who can't be called afterwards, hasn't been called yet.</summary>
         public override string HandInQuestion
@@ -75,20 +75,20 @@ partial class Chapter
             get
             {
                 if (IsHandedIn) return "";
-                return Named(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
+                return FindIds(RowName.Porter).Any(playerdata.phoneCall.Contains) ? base.HandInQuestion : "^c5_submit_cody";
             }
         }
 
-        public override string HandInWords => IsHandedIn ? "^c5_to_phone" : base.HandInWords;
+        public override string HandInLabel => IsHandedIn ? "^c5_to_phone" : base.HandInLabel;
 
         /// <summary>The caller has no telephone until she is free.</summary>
-        public override bool HearsPlayer => Named(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
+        public override bool CallerHearsPlayer => FindIds(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
         /// <summary>Once she is free she calls from a bus.</summary>
-        public override string CallRoom => HearsPlayer ? "Call/bus" : base.CallRoom;
+        public override string CallRoom => CallerHearsPlayer ? "Call/bus" : base.CallRoom;
 
         /// <summary>News about the lighthouse, if the player has left it as it was.</summary>
-        public override string Cutting => playerdata.completeHideGame ? "" : Named(RowName.OldLight)[0];
+        public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)
         {

@@ -17,27 +17,27 @@ public static class Consequences
         var value = follows.Value;
         Action act = follows.Kind switch
         {
-            Outcome.Mail => () => home.SendMail(value),
-            Outcome.News => () => home.AddNews(value),
-            Outcome.Clues => () => Clue.Give(value.Split(';'), true),
-            Outcome.Goals => () => home.goalDialog.CompleteItem(value),
-            Outcome.Call or Outcome.Ring or Outcome.Talk or Outcome.Comment => () => home.Await(follows),
-            Outcome.Failed => () => TaskFailed.Show(value),
-            Outcome.Film => () => { home.due.Hold([follows]); Windows.Bring(value); },
-            Outcome.Contest => () => Contest.Start(value),
-            Outcome.HandIn => home.notebook.HandIn,
-            Outcome.Desktop => () => { home.StartTask2(); home.logPanel.Open(); },
-            Outcome.Started => () => playerdata.isstarttask = true,
-            Outcome.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
-            Outcome.Clock => () => home.hB3Top.Set(DateTime.Parse(value, CultureInfo.InvariantCulture)),
-            Outcome.Later => HoursLater.Pass,
-            Outcome.Window => () => Windows.Bring(value),
-            Outcome.Result => home.notebook.StartCloseAllDialog0,
-            Outcome.LastWord => Hunt.NoteLastWord,
-            Outcome.Dial => () => NewZhadanLogin.Dial(value),
-            Outcome.Enter => () => ZhadanInvade.Visit(value),
-            Outcome.Achievement => () => gameManager.UnlockAchievements(value),
-            Outcome.Silence or Outcome.Played or Outcome.Task or Outcome.Log or Outcome.Tell or Outcome.Music or Outcome.Unknown =>
+            ConsequenceKind.Mail => () => home.SendMail(value),
+            ConsequenceKind.News => () => home.AddNews(value),
+            ConsequenceKind.Clues => () => Clue.Give(value.Split(';'), true),
+            ConsequenceKind.Goals => () => home.goalDialog.CompleteItem(value),
+            ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment => () => home.Enqueue(follows),
+            ConsequenceKind.Failed => () => TaskFailed.Show(value),
+            ConsequenceKind.Film => () => { home.due.AddManaged([follows]); Windows.OpenOrFocus(value); },
+            ConsequenceKind.Contest => () => Contest.Start(value),
+            ConsequenceKind.HandIn => home.notebook.HandIn,
+            ConsequenceKind.Desktop => () => { home.StartTask2(); home.logPanel.Open(); },
+            ConsequenceKind.Started => () => playerdata.isstarttask = true,
+            ConsequenceKind.Tool => () => home.computerButtonBox.FrontTool(int.Parse(value)),
+            ConsequenceKind.Clock => () => home.hB3Top.AdvanceTo(DateTime.Parse(value, CultureInfo.InvariantCulture)),
+            ConsequenceKind.Later => HoursLater.Pass,
+            ConsequenceKind.Window => () => Windows.OpenOrFocus(value),
+            ConsequenceKind.Result => home.notebook.StartCloseAllDialog0,
+            ConsequenceKind.LastWord => Hunt.LogInterruptedCall,
+            ConsequenceKind.Dial => () => NewZhadanLogin.Dial(value),
+            ConsequenceKind.Enter => () => ZhadanInvade.Visit(value),
+            ConsequenceKind.Achievement => () => gameManager.UnlockAchievements(value),
+            ConsequenceKind.Silence or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown =>
                 () => Log.Write($"\"{follows}\" can't follow here"),       // only phone talks use Silence, and only calls the others
         };
         act();
@@ -49,42 +49,42 @@ public static class Consequences
     }
 
     /// <summary>Carries out what the current chapter's rules say about an event, such as opening an account.</summary>
-    public static void Follow(Occasion what, string id = "") => Do(Of(what, id));
+    public static void Trigger(StoryEvent what, string id = "") => Do(For(what, id));
 
     /// <summary>What follows from an event by the current chapter's rules, under their conditions.</summary>
-    public static Consequence[] Of(Occasion what, string id = "")
+    public static Consequence[] For(StoryEvent what, string id = "")
     {
         var allRules = gameManager.dataManager.Rules.Rules;
         var rules = new[] { Chapter.Current.Code, RuleBook.Everywhere }.SelectMany(chapter => allRules.GetValueOrDefault(chapter, []));
-        return [.. rules.Where(rule => rule.When == what && rule.Id == id && IsTime(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
+        return [.. rules.Where(rule => rule.When == what && rule.Id == id && IsBetween(rule.After, rule.Before)).SelectMany(rule => rule.Then)];
     }
 
     /// <summary>True if the first fact has happened and the second hasn't. Null is no condition.</summary>
-    public static bool IsTime(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
+    public static bool IsBetween(Fact? after, Fact? before) => (after is null || HasHappened(after)) && (before is null || !HasHappened(before));
 
     internal static bool HasHappened(Fact fact) => fact.Kind switch
     {
-        Happening.Clue => playerdata.itemlist.Contains(fact.Id),
-        Happening.Call => playerdata.videotiplist.Contains(fact.Id),
-        Happening.Rung => playerdata.phoneCall.Contains(fact.Id),
-        Happening.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
-        Happening.Solved => playerdata.reasoninglist.Contains(fact.Id),
-        Happening.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
-        Happening.Sealed => playerdata.completeHideGame,
+        FactKind.Clue => playerdata.itemlist.Contains(fact.Id),
+        FactKind.Call => playerdata.videotiplist.Contains(fact.Id),
+        FactKind.Rung => playerdata.phoneCall.Contains(fact.Id),
+        FactKind.Opened => playerdata.Mailbox(HomeScene.OwnMailbox)?.GetValueOrDefault(fact.Id) == 1,
+        FactKind.Solved => playerdata.reasoninglist.Contains(fact.Id),
+        FactKind.Answered => gameManager.homeScene?.goalDialog.goalitemlist.GetValueOrDefault(fact.Id)?.IsComplete == true,
+        FactKind.Sealed => playerdata.completeHideGame,
     };
 
     /// <summary>What follows at once from taking a clue, except letters.</summary>
-    public static IEnumerable<Consequence> Of(ClueRow clue) =>
+    public static IEnumerable<Consequence> For(ClueRow clue) =>
     [
         .. CallFor(clue),
-        .. clue.newsid.Ids().Select(id => new Consequence(Outcome.News, id)),
-        .. Of(Occasion.Clue, clue.ID.ToString()),
+        .. clue.newsid.Ids().Select(id => new Consequence(ConsequenceKind.News, id)),
+        .. For(StoryEvent.Clue, clue.ID.ToString()),
     ];
 
     /// <summary>The call that follows from a clue, once the player owns all clues that the call requires.</summary>
     public static IEnumerable<Consequence> CallFor(ClueRow clue) =>
-        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(Outcome.Call, clue.videoid.Ids()[0])] : [];
+        clue.videoid.Ids().Length > 0 && playerdata.ContainItemList(clue.needotherid.Ids()) ? [new(ConsequenceKind.Call, clue.videoid.Ids()[0])] : [];
 
     /// <summary>The letters that follow from a clue.</summary>
-    public static IEnumerable<Consequence> Mails(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(Outcome.Mail, id));
+    public static IEnumerable<Consequence> MailsFor(ClueRow clue) => clue.newemail.Ids().Select(id => new Consequence(ConsequenceKind.Mail, id));
 }

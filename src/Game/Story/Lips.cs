@@ -11,7 +11,7 @@ public sealed class Lips(AudioClip? voice, float seconds)
     readonly double startTime = Clock.Now;
     readonly Task<float[]> loudness = Task.Run(() => voice?.Loudness(SamplesPerSecond) ?? []);
 
-    public string Now
+    public string CurrentShape
     {
         get
         {

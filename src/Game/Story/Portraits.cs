@@ -9,7 +9,7 @@ static class Portraits
     static readonly Dictionary<string, IReadOnlyList<Sprite>> frameLists = [];
 
     /// <param name="who">"Rir", "Van" or "Vididu". Other people have a still portrait.</param>
-    public static SpriteAnimation Of(string who)
+    public static SpriteAnimation For(string who)
     {
         var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // others have only this still portrait
         var van = who == "Van" ? MakeVan(image) : null;
@@ -30,7 +30,7 @@ static class Portraits
     {
         var others = Enumerable.Range(SpriteAnimation.Hate, 6).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
         var van = new Van([calm, calm, .. others]);         // the speaking face is the calm one with a moving mouth
-        foreach (var image in others.Prepend(calm)) van.Holds(image.Fill());
+        foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());
         return van;
     }
 

@@ -22,16 +22,16 @@ partial class Remark
     static void Sample()
     {
         playerdata.videotiplist.Clear();
-        var call = new Consequence(Outcome.Call, Samples.Call().ID.ToString());
-        Home.Object.Add(Home.Remark = Look(Talks.Of(call)! with { Until = null }, call));
+        var call = new Consequence(ConsequenceKind.Call, Samples.Call().ID.ToString());
+        Home.Object.Add(Home.Remark = Look(Talks.For(call)! with { Until = null }, call));
     }
 
     internal static Remark Look(Talk talk, Consequence pendingCall)
     {
-        var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.Of(VideoDialog.Speaker(talk)), words = Paragraph() };
+        var remark = new Remark { talk = talk, pendingCall = pendingCall, face = Portraits.For(VideoDialog.Speaker(talk)), words = Paragraph() };
         remark.Object.With(new Panel());
         LayOutCard(remark.Name("remark").Object, VideoDialog.Room(talk), remark.face.Object, VideoDialog.Caller(talk), remark.words);
-        remark.Object.Layer = Above.Remark;
+        remark.Object.Layer = ZOrder.Remark;
         remark.Object.TakesPointer = false;
         remark.Object.Alpha = 0;
         return remark;
@@ -48,14 +48,14 @@ partial class Remark
         var picture = Group("picture", room.Fill(), face.Pin(0.5f, 1).At(-12, 16, FaceSize, FaceSize)).Pin(0, 0.5f).At(Padding, 0, PictureSize, PictureSize);
         picture.Clip = 8;
         words.Style = words.Style with { LineSpacing = 1.2f };
-        card.Holds(picture, Words(name, Small, Soft).Top(26, TextLeft, 12, Padding), words.Top(0, TextLeft, 42, Padding));
+        card.WithChildren(picture, OneLine(name, Small, Soft).Top(26, TextLeft, 12, Padding), words.Top(0, TextLeft, 42, Padding));
     }
 
     void ShowLine(TalkLine line, AudioClip? clip)
     {
         face.SetState(line.Face);
         face.Lips = new(clip, clip?.Length ?? 0);
-        words.Say(line.Text, playerdata.nickname);
+        words.SetText(line.Text, playerdata.nickname);
     }
 
     /// <summary>The card shrinks into the caller's face in the dock, where the remark can be read again. It counts as read if the player clicked it away or has understood it.</summary>
@@ -81,18 +81,18 @@ partial class Remark
     /// <summary>Moves the card to a corner where it covers nothing. If there is none the card is hidden, but for <see cref="MaxHiddenSeconds"/> at most: then it covers as little as possible.</summary>
     void FindCorner()
     {
-        var best = FreeCorner.For(Width, Height, now: corner?.Middle, except: Object);
+        var best = FreeCorner.Find(Width, Height, current: corner?.Center, except: Object);
         if (best.IsFree) lastFree = Clock.Now;
         var mayCover = Clock.Now - lastFree > MaxHiddenSeconds;
         if (mayCover && corner is not null) return;     // another corner would be no better
         FreeCorner? found = best.IsFree || mayCover ? best : null;
-        if (found?.Middle == corner?.Middle) return;
+        if (found?.Center == corner?.Center) return;
         corner = found;
         shownAt = Clock.Now;
         Object.KillTweens();
         Object.Alpha = 0;
         if (found is null) return;
-        Object.Pin(best.Side.X, best.Side.Y).At(best.Place.X, best.Place.Y, Width, Height);
+        Object.Pin(best.Side.X, best.Side.Y).At(best.Offset.X, best.Offset.Y, Width, Height);
         Object.FadeTo(1, 0.3f);
     }
 }

@@ -22,9 +22,9 @@ sealed partial class Remark : Component, IClick
     ITyping? lastFocus;    // gets the keyboard back after a click on the card
 
     static HomeScene Home => gameManager.homeScene!;
-    static AudioChannel Voice => gameManager.soundManager.Aside;
+    static AudioChannel Voice => gameManager.soundManager.RemarkVoice;
 
-    internal string Call => talk.Id;
+    internal string CallId => talk.Id;
 
     /// <summary>False once the last line is over, while it stays on the card.</summary>
     internal bool IsSpeaking { get; private set; } = true;
@@ -35,7 +35,7 @@ sealed partial class Remark : Component, IClick
     /// <summary>The number of lines that the player heard before the remark was interrupted, also if it continues as a call; 0 for any other call.</summary>
     internal static int LinesHeard(Talk talk)
     {
-        if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(Outcome.Call, talk.Id)) != true) return 0;
+        if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) != true) return 0;
         return talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count() % talk.Lines.Length;
     }
 
@@ -50,7 +50,7 @@ sealed partial class Remark : Component, IClick
     {
         if (isLeaving) return;
         var input = Home.eventsystem;
-        if (IsSpeaking && Home.IsListening) { Stop(); return; }
+        if (IsSpeaking && Home.IsListening) { Interrupt(); return; }
         if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
         // a click or drag that began below the card must not end on it
@@ -75,8 +75,8 @@ sealed partial class Remark : Component, IClick
     void Advance()
     {
         if (line is not null) playerdata.seen.Add(line.Text);
-        if (nextIndex == talk.Lines.Length) { End(); return; }
-        if (IsOutdated(talk)) { Stop(); return; }
+        if (nextIndex == talk.Lines.Length) { Finish(); return; }
+        if (IsOutdated(talk)) { Interrupt(); return; }
         gameManager.musicManager.LowerVol(MusicVolume, this);
         line = talk.Lines[nextIndex++];
         var clip = gameManager.soundManager.GetEventSound(line.Clip, talk.Bank);
@@ -87,24 +87,24 @@ sealed partial class Remark : Component, IClick
     }
 
     /// <summary>Interrupts the remark. It stays in the queue, and is dropped later if it is outdated.</summary>
-    internal void Stop()
+    internal void Interrupt()
     {
         StopVoice();
         FadeOut();
-        Home.due.Happen(pendingCall);
+        Home.due.Release(pendingCall);
     }
 
     /// <summary>Ends the remark and counts it as heard. The last line stays on the card until the next press.</summary>
     /// <param name="isUnderstood">True if the player has done what the remark is about, and needn't read it again.</param>
-    internal void End(bool isUnderstood = false)
+    internal void Finish(bool isUnderstood = false)
     {
         this.isUnderstood = isUnderstood;
         StopVoice();
         lineBegan = Clock.Now;
         playerdata.videotiplist.Add(talk.Id);
         VideoDialog.Log(talk, [.. talk.Lines.Select(line => line.Text)]);
-        gameManager.reasoningManager?.Introduce(talk.Id);
-        Home.due.Strike(pendingCall);
+        gameManager.reasoningManager?.OnCallEnded(talk.Id);
+        Home.due.Remove(pendingCall);
     }
 
     void StopVoice()

@@ -34,7 +34,7 @@ public sealed class SpriteAnimation : Component
     string voice = "";
     float mDelta;
     int count_down = 2, wakeFrame;
-    Running? interlude;
+    Coroutine? interlude;
 
     protected override void Created()
     {
@@ -46,7 +46,7 @@ public sealed class SpriteAnimation : Component
     protected override void Frame()
     {
         if (!IsPlaying || frames.Count == 0) return;
-        if (Lips?.Now is { } now && now != voice)
+        if (Lips?.CurrentShape is { } now && now != voice)
         {
             voice = now;
             SetSprite(mCurFrame);

@@ -10,12 +10,12 @@ partial class VideoDialog
     {
         switch (follows.Kind)
         {
-            case Outcome.Played: playerdata.videotiplist.Add(talk.Id); break;
-            case Outcome.Task: homeScene.GetTask(talk.Mail, ""); break;
-            case Outcome.Log: Log(talk, transcript); break;
-            case Outcome.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
-            case Outcome.Tell when Data.Words.Read<Cue>(follows.Value) is var (cue, number):
-                foreach (var listener in Stage.Current.Scene.GetBelow<IListens>().ToArray()) listener.Hear(cue, number == "" ? 0 : int.Parse(number));
+            case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;
+            case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, ""); break;
+            case ConsequenceKind.Log: Log(talk, transcript); break;
+            case ConsequenceKind.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
+            case ConsequenceKind.Tell when Data.EnumText.Parse<Cue>(follows.Value) is var (cue, number):
+                foreach (var listener in Stage.Current.Scene.GetBelow<ICueListener>().ToArray()) listener.OnCue(cue, number == "" ? 0 : int.Parse(number));
                 break;
             default: Consequences.Do(follows); break;
         }
@@ -28,12 +28,12 @@ partial class VideoDialog
         playerdata.heard.Remove(talk.Summary);
         playerdata.heard.Insert(isHers ? playerdata.heard.Count : 0, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
-        gameManager.homeScene!.logPanel.Note(talk.Summary + (isHers ? "" : "|" + Caller(talk)));
+        gameManager.homeScene!.logPanel.AddNow(talk.Summary + (isHers ? "" : "|" + Caller(talk)));
     }
 }
 
 /// <summary>Receives the cues of a call, for contests and windows that react to a certain line: `effect: tell pulse`.</summary>
-interface IListens
+interface ICueListener
 {
-    void Hear(Cue cue, int number);
+    void OnCue(Cue cue, int number);
 }

@@ -36,7 +36,7 @@ partial class VideoDialog
     Panel frame = null!;
 
     [Sample(Each = typeof(Talk), After = 5)]
-    static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(Outcome.Comment, "chat") : new(Outcome.Talk, name));
+    static void Sample(string name) => Consequences.Do(name == Talks.OnFailure ? new Consequence(ConsequenceKind.Comment, "chat") : new(ConsequenceKind.Talk, name));
 
     /// <summary>A call from the table, in a corner beside its subject.</summary>
     [Sample("Talk/aside", After = 5)]
@@ -52,7 +52,7 @@ partial class VideoDialog
         // The backdrop takes all clicks while the desktop is dark, except on the top bar, from where the menu opens.
         // Behind Van, who has no room, it is opaque: otherwise an open letter could be read through the face.
         var darkness = talk.Speaker == "Van" ? 255 : 200;
-        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.Bright ? 0 : darkness)) }.Fill(top: talk.Aside ? HomeScene.Bar : 0);
+        call.backdrop = new Panel { Color = Ground.WithAlpha((byte)(talk.KeepsDeskLit ? 0 : darkness)) }.Fill(top: talk.IsInCorner ? HomeScene.Bar : 0);
         (call.backdrop.Alpha, call.backdrop.TakesPointer) = (0, !call.IsDeskLit);
 
         call.roomPicture = Room(talk);
@@ -61,13 +61,13 @@ partial class VideoDialog
         var hint = Label("^call_continue", Small, Soft, wrap: false);
         hint.Fit = Fit.Both;
         call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
-        if (talk.Aside) call.corner = FreeCorner.For(CornerWidth, CornerHeight, BottomBand);
-        if (call.corner.Hidden >= 1 || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
+        if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
+        if (call.corner.Cost >= 1 || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
         call.continueHint.Active = call.skipButton.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
-        if (talk.Aside) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
+        if (talk.IsInCorner) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
         call.ShowFace(Speaker(talk));
-        call.screenPosition = talk.Aside ? call.corner.Place : new(0, (BottomBand - TopBand) / 2);
+        call.screenPosition = talk.IsInCorner ? call.corner.Offset : new(0, (BottomBand - TopBand) / 2);
         // The picture starts at nearly full size, because drawings are rendered again for each size.
         call.screen.Position = call.screenPosition - new Vector2(0, 32);
         call.screen.Scale = new(0.985f);
@@ -75,8 +75,8 @@ partial class VideoDialog
         (call.img_top.Y, call.img_bottom.Y) = (200, -200);
 
         call.selectGroup = Replies();
-        call.Object.Layer = Above.Call;
-        return call.Fill().Holds(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
+        call.Object.Layer = ZOrder.Call;
+        return call.Fill().WithChildren(call.backdrop, call.screen, call.img_top, call.img_bottom, call.selectGroup);
     }
 
     /// <summary>True if the lower band would cover a text field in front.</summary>
@@ -92,16 +92,16 @@ partial class VideoDialog
     /// <summary>Arranges the call as a picture, with subtitles on the lower band.</summary>
     void LayOutPicture()
     {
-        var (width, height) = talk.Aside ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
+        var (width, height) = talk.IsInCorner ? (CornerWidth, CornerHeight) : (PictureWidth, PictureHeight);
         camera = Group("view", roomPicture.Fill(), PlaceFace(Group("face"), height)).Fill();
         var picture = Group("picture", camera, nameTag).Fill(1, 1, 1, 1);
         picture.Clip = 15;
-        photographs = talk.Spoken().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, MakePhotograph);
-        screen = frame.At(0, 0, width, height).Holds(picture).Holds(photographs.Values);
+        photographs = talk.AllLines().Select(line => line.Picture).Where(picture => picture != "").Distinct().ToDictionary(picture => picture, MakePhotograph);
+        screen = frame.At(0, 0, width, height).WithChildren(picture).WithChildren(photographs.Values);
         txt_zimu2 = Label("", 40, SKColors.White, TextAlign.Center);
         img_top = MakeBand().Top(TopBand);
         skipButton.Add(QuietButton("^call_known", SkipKnown, "forward").Fill());
-        img_bottom = MakeBand().Bottom(BottomBand).Holds(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
+        img_bottom = MakeBand().Bottom(BottomBand).WithChildren(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
     /// <summary>Arranges the call as a small card without bands, where the picture would cover its subject.</summary>
@@ -112,22 +112,22 @@ partial class VideoDialog
         Remark.LayOutCard(screen, roomPicture, Group("face"), Caller(talk), txt_zimu2);
         screen.Add(continueHint.Pin(1, 0).At(-14, 8, 0, 28));
         (img_top, img_bottom) = (Group("none"), Group("none"));
-        corner = FreeCorner.For(Remark.Width, Remark.Height);
+        corner = FreeCorner.Find(Remark.Width, Remark.Height);
     }
 
     void MoveToFreeCorner()
     {
-        var (size, before) = (screen.Size, corner.Middle);
-        corner = FreeCorner.For(size.X, size.Y, size.Y == CornerHeight ? BottomBand : 0, before, Object);
-        if (corner.Middle == before) return;
-        screenPosition += corner.Middle - before;
+        var (size, before) = (screen.Size, corner.Center);
+        corner = FreeCorner.Find(size.X, size.Y, size.Y == CornerHeight ? BottomBand : 0, before, Object);
+        if (corner.Center == before) return;
+        screenPosition += corner.Center - before;
         screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
     }
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
     /// <summary>An empty object in the place of a call's picture, for scenes that continue from there.</summary>
-    internal static SceneObject Page() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
+    internal static SceneObject PictureArea() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
 
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) => face.Pin(0.5f, 0).At(0, 0, height - HeadRoom, height - HeadRoom);
 
@@ -135,7 +135,7 @@ partial class VideoDialog
     void OfferReplies(TalkReply[] replies)
     {
         continueHint.Active = false;
-        if (line!.Console)
+        if (line!.UsesConsole)
         {
             homeScene.eventsystem.SetFocus(null);       // the console handles the keys Y and N itself
             console = BadEndDosVan.Make(replies, ClickSelect);
@@ -143,10 +143,10 @@ partial class VideoDialog
             console.Object.Position = new(VanRadius + 24 + console.Object.Width / 2, screenPosition.Y);
             return;
         }
-        var beside = !roomPicture.Visible && !talk.Aside;
+        var beside = !roomPicture.Visible && !talk.IsInCorner;
         selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - VanRadius - 2 * 24) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
-        var edge = talk.Aside ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
+        var edge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
         selectGroup.Object.Position = beside
             ? new(VanRadius + 24 + selectGroup.Object.Width / 2, screenPosition.Y + (selectGroup.Object.Height - HeadRoom) / 2)
             : new(0, edge + 24 + selectGroup.Object.Height);
@@ -158,7 +158,7 @@ partial class VideoDialog
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
-        var isRevealed = Named(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call));
+        var isRevealed = FindIds(RowName.TrueFace).Any(call => call == talk.Id || playerdata.videotiplist.Contains(call));
         return isRevealed ? "Vididu" : "Rir";
     }
 
@@ -173,7 +173,7 @@ partial class VideoDialog
     {
         var place = screen.Find("face")!;
         place.DestroyChildren();
-        vididu = Portraits.Of(who);
+        vididu = Portraits.For(who);
         place.Add(vididu.Fill());
         // Van has no room and no frame, only a glow.
         roomPicture.Visible = frame.Visible = who != "Van";
@@ -192,7 +192,7 @@ partial class VideoDialog
     /// <summary>Frames the picture for a line: the caller alone, closer for a quiet line, or beside the photograph that she shows.</summary>
     void ComposePicture(TalkLine said)
     {
-        if (talk.Aside) return;
+        if (talk.IsInCorner) return;
         foreach (var (name, photograph) in photographs)
         {
             photograph.KillTweens();
@@ -229,8 +229,8 @@ partial class VideoDialog
         var name = Label(Caller(talk), Small, Ink, wrap: false);
         name.Fit = Fit.Both;
         var tag = Block(Ground.WithAlpha(190), 18);
-        tag.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, Across = 0.5f });
-        return tag.Pin(0, 1).At(20, -20).Holds(Block(Accent, 5).At(0, 0, 10, 10), name);
+        tag.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 16, Top = 7, Bottom = 7, CrossAlign = 0.5f });
+        return tag.Pin(0, 1).At(20, -20).WithChildren(Block(Accent, 5).At(0, 0, 10, 10), name);
     }
 
     void Show()
@@ -238,13 +238,13 @@ partial class VideoDialog
         backdrop.FadeTo(1, 0.2f);
         screen.ScaleTo(1, 0.2f);
         screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
-        screen.With(new Appearing(0.2f));
-        if (!talk.Aside) img_top.MoveYTo(0, 0.3f).After(0.2f);
+        screen.With(new FadeInWhenReady(0.2f));
+        if (!talk.IsInCorner) img_top.MoveYTo(0, 0.3f).After(0.2f);
         img_bottom.MoveYTo(0, 0.3f).After(0.2f);
     }
 
     /// <summary>Makes the backdrop transparent, so that the desktop can be seen behind the call.</summary>
-    internal void Uncover() => backdrop.FadeTo(0.4f, 1);
+    internal void RevealDesk() => backdrop.FadeTo(0.4f, 1);
 
     Routine Hide()
     {
@@ -252,7 +252,7 @@ partial class VideoDialog
         yield return img_bottom.MoveYTo(-200, 0.3f);
         backdrop.FadeTo(0, 0.2f);
         screen.ScaleTo(0, 0.2f);
-        if (!talk.Aside) screen.MoveTo(999, -288, 0.2f);
+        if (!talk.IsInCorner) screen.MoveTo(999, -288, 0.2f);
         yield return screen.FadeTo(0, 0.2f);
         HideVideoDialog();
     }

@@ -17,7 +17,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     internal bool hundown { get; private set; }
 
     /// <summary>True if the call starts over next time when the player quits now. The opening call does so until the case has begun.</summary>
-    internal bool BeginsAgain => pendingCall is null ? !playerdata.isstarttask : !hundown && Due.Outlives(pendingCall);
+    internal bool RestartsIfLeft => pendingCall is null ? !playerdata.isstarttask : !hundown && PendingConsequences.IsKept(pendingCall);
 
     /// <summary>Lines that are still to be said.</summary>
     List<TalkLine> linesAhead = [];
@@ -33,9 +33,9 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     readonly double openedAt = Clock.Now;
 
-    readonly Takeover takeover = new() { HoldsCalls = true, StopsClocks = true };
+    readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true };
 
-    bool IsDeskLit => talk is { Aside: true, Bright: true };
+    bool IsDeskLit => talk is { IsInCorner: true, KeepsDeskLit: true };
 
     Tween? typewriter;
     ITyping? formerFocus;       // had the keyboard before the call
@@ -70,7 +70,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
-        if (talk.First is not < 0) Delay(talk.First ?? 2, () => { if (line is null) ClickZimu(); });
+        if (talk.FirstLineDelay is not < 0) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) ClickZimu(); });
     }
 
     protected override void Frame()
@@ -86,13 +86,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
             formerFocus = other;
             input.SetFocus(this);
         }
-        if (talk.Aside && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
+        if (talk.IsInCorner && line is not null && FreeCorner.MayMove) MoveToFreeCorner();
         var canAdvance = IsDeskLit && isLineRead && !selectGroup.IsOffered;
         if (canAdvance && input.WentDown && input.Hit(input.Pixel)?.IsIn(Object) != true) Advance();       // a player who continues working has understood the line
     }
 
-    void IPointerDown.PointerDown(PointerEvent e) { if (talk.Press) Advance(); }
-    void IClick.Click(PointerEvent e) { if (!talk.Press) Advance(); }
+    void IPointerDown.PointerDown(PointerEvent e) { if (talk.AdvancesOnPress) Advance(); }
+    void IClick.Click(PointerEvent e) { if (!talk.AdvancesOnPress) Advance(); }
 
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && !IsTyping && !SendsField(key);        // these keys must not submit a form behind the call
     void IKey.KeyDown(Key key) => Advance();
@@ -101,33 +101,33 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void Advance()
     {
         if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
-        var beginsByItself = line is null && talk is { Aside: true, First: not < 0 };
+        var beginsByItself = line is null && talk is { IsInCorner: true, FirstLineDelay: not < 0 };
         if (hundown || beginsByItself) return;
-        if (!selectGroup.GoOn()) ClickZimu();
+        if (!selectGroup.TryHandleClick()) ClickZimu();
     }
 
     /// <summary>Scrolls what is behind the call, so that the player can read it meanwhile.</summary>
     void IWheel.Wheel(PointerEvent e)
     {
-        if (talk.Bright) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
+        if (talk.KeepsDeskLit) homeScene.eventsystem.HitAll(e.Pixel).FirstOrDefault(o => !o.IsIn(Object))?.GetAbove<ScrollView>()?.Wheel(e);
     }
 
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     internal void ClickZimu()
     {
-        if (console is { Alive: true } && (!console.IsAnswered || typewriter is { Running: true })) console.Object.Nod();       // Van's question has to be answered first
-        else if (typewriter is { Running: true })
+        if (console is { Alive: true } && (!console.IsAnswered || typewriter is { IsRunning: true })) console.Object.Pulse();       // Van's question has to be answered first
+        else if (typewriter is { IsRunning: true })
         {
             typewriter.Finish();
             lineCompleteAt = double.NegativeInfinity;
         }
         else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
         else if (TakeNextLine() is { } said) SayLine(said);
-        else if (!hundown && console is not { Alive: true, IsNoted: false }) HangUp();
+        else if (!hundown && console is not { Alive: true, HasShownAnswer: false }) HangUp();
     }
 
     /// <summary>True while Van's console waits for an answer, or writes it down after the last line. Clicks don't advance the call then.</summary>
-    bool WaitsForConsole => console is { Alive: true, IsNoted: false } && (!console.IsAnswered || linesAhead.Count == 0);
+    bool WaitsForConsole => console is { Alive: true, HasShownAnswer: false } && (!console.IsAnswered || linesAhead.Count == 0);
 
     /// <summary>True if the player has heard everything up to the next question, or to the end. The call then offers to skip it.</summary>
     bool IsNextPartKnown
@@ -135,7 +135,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         get
         {
             if (console is not null || AwaitsAnswer) return false;
-            var next = linesAhead.FindAll(said => Consequences.IsTime(said.After, said.Before));
+            var next = linesAhead.FindAll(said => Consequences.IsBetween(said.After, said.Before));
             var question = next.FindIndex(said => said.Replies.Length > 1);
             var count = question < 0 ? next.Count : question + 1;
             return count > 0 && next[..count].TrueForAll(said => playerdata.seen.Contains(said.Text));
@@ -160,7 +160,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     TalkLine? TakeNextLine()
     {
-        var at = linesAhead.FindIndex(said => Consequences.IsTime(said.After, said.Before));
+        var at = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
         var said = at < 0 ? null : linesAhead[at];
         linesAhead.RemoveRange(0, at + 1);
         return said;
@@ -177,13 +177,13 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.soundManager.Stop();
         if (said.Speaker != "") ShowFace(said.Speaker);
         ComposePicture(said);
-        vididu.SetState(said.Face, talk.Still);
+        vididu.SetState(said.Face, talk.HoldsFace);
         continueHint.Active = false;
-        var time = said.Clip < 0 ? talk.Pace : PlayVoice(said.Clip);
+        var time = said.Clip < 0 ? talk.SilentLineSeconds : PlayVoice(said.Clip);
         if (said.Clip >= 0 && time <= 0) time = I18N.SpeakingTime(said.Text);       // this language has no voices
-        vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.Said, time);
+        vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.LastLine, time);
         Run(AudioPlayFinished(time));
-        txt_zimu2.Say(said.Text, playerdata.nickname);
+        txt_zimu2.SetText(said.Text, playerdata.nickname);
         var types = time > 0.3f ? time - 0.3f : time;
         typewriter = txt_zimu2.Type(types);
         lineCompleteAt = types > 0 ? Clock.Now + types : double.NegativeInfinity;
@@ -206,14 +206,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
 
     void StopFace()
     {
-        if (talk.Still) vididu.Stop(); else vididu.StopSpeaking();
+        if (talk.HoldsFace) vididu.Stop(); else vididu.StopSpeaking();
     }
 
     void ClickSelect(int chosen)
     {
         var reply = line!.Replies[chosen];
         isAnswered = true;
-        transcript.Add(HeardCall.OwnPrefix + reply.Text);
+        transcript.Add(CallTranscript.OwnPrefix + reply.Text);
         if (line.Replies.Length > 1)
         {
             playerdata.cioAnwser[line.Text] = chosen;       // a report in Wellnigh's system shows the answer
@@ -232,12 +232,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         gameManager.musicManager.ResumeVol();
         gameManager.soundManager.Stop();
         StopFace();
-        txt_zimu2.Say("");
+        txt_zimu2.SetText("");
         continueHint.Active = false;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var follows in talk.End ?? []) Do(follows);
-        followUps = homeScene.due.Hold(talk.After ?? [], insteadOf: pendingCall);
-        homeScene.due.Forget(talk.Id);      // the same call may be queued twice
+        followUps = homeScene.due.AddManaged(talk.After ?? [], insteadOf: pendingCall);
+        homeScene.due.Cancel(talk.Id);      // the same call may be queued twice
         Run(Hide());
     }
 
@@ -246,8 +246,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     {
         Object.Destroy();
         if (formerFocus is Component { Alive: true }) homeScene.eventsystem.SetFocus(formerFocus);
-        gameManager.reasoningManager?.Introduce(talk.Id);
-        homeScene.due.Happen(followUps);
+        gameManager.reasoningManager?.OnCallEnded(talk.Id);
+        homeScene.due.Release(followUps);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 partial class VideoTip
 {
     /// <summary>Position from the upper edge while it rings.</summary>
-    public const float Place = -160;
+    public const float RingingY = -160;
 
     const float Width = 700, Height = 160;
 
@@ -21,30 +21,30 @@ partial class VideoTip
     {
         var tip = new VideoTip();
         // The notice is enlarged by its scale; this makes the card inside as large as it was drawn.
-        var card = tip.Card();
+        var card = tip.MakeCard();
         card.Scale = new(1 / LargeScale);
         tip.Object.Name = "videoTip";
-        tip.Anchor(0.5f, 1).At(0, 200, Width / LargeScale, Height / LargeScale).Holds(card);
+        tip.Anchor(0.5f, 1).At(0, 200, Width / LargeScale, Height / LargeScale).WithChildren(card);
         tip.Object.Alpha = 0;
         return tip.Hide();
     }
 
     /// <summary>Creates an incoming call outside of the desktop.</summary>
-    internal static SceneObject Card(string name, string face, Action answer)
+    internal static SceneObject MakeCard(string name, string face, Action answer)
     {
         var tip = new VideoTip();
-        var card = tip.Card();
+        var card = tip.MakeCard();
         tip.Show(name, face);
         tip.btn_call.Clicked += answer;
         return card;
     }
 
-    SceneObject Card()
+    SceneObject MakeCard()
     {
         txt_name = Label("", Title, Ink, bold: true, wrap: false);
         avatar = new Image { Radius = 52, Framing = Framing.Cover };
-        btn_call = MainButton("^call_answer", icon: "phone").GoesOn();
-        return Kit.Card(radius: 20, shadow: 28).At(0, 0, Width, Height).Holds(
+        btn_call = MainButton("^call_answer", icon: "phone").PressedByKeys();
+        return Kit.Card(radius: 20, shadow: 28).At(0, 0, Width, Height).WithChildren(
             new Ringing { Color = Accent }.Pin(0, 0.5f).At(28, 0, 104, 104),
             avatar.Pin(0, 0.5f).At(28, 0, 104, 104),
             txt_name.Pin(0, 0.5f).At(160, 18, 330, 40),
@@ -54,7 +54,7 @@ partial class VideoTip
 
     void Show(string name, string face)
     {
-        txt_name.Say(name);
+        txt_name.SetText(name);
         avatar.Sprite = VorlaResources.instance.LoadAvatar(face);
     }
 }
@@ -66,7 +66,7 @@ sealed class Ringing : Graphic
 
     protected override void Frame() => Repaint();
 
-    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 24, 24);
+    public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 24, 24);
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

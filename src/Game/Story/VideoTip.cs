@@ -46,7 +46,7 @@ public sealed partial class VideoTip : Component
         var name = videodialogstring[videodialogtype] + (videodialogtype == 0 ? Chapter.Current.Code : "");
         btn_call.ClearActions();        // prevents a second answer
         gameManager.soundManager.Stop();
-        home.Ring(Talks.Named(name), name);
+        home.Ring(Talks.FindByWindow(name), name);
         pulse?.Kill();
         Object.MoveYTo(600, 0.2f);
         Object.FadeTo(0, 0.2f).Then(() => Object.Active = false);

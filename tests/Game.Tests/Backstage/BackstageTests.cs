@@ -149,7 +149,7 @@ public sealed class BackstageTests
             player.nickname = nickname;
             player.ishasciovoice = player.ishastomblancovoice = player.isvoiceopen = player.isopenfolder2 = player.isopenfolder3 = true;
         });
-        Windows.Bring(HoutaiPanel.Path);
+        Windows.OpenOrFocus(HoutaiPanel.Path);
         robot.Wait(5).Click("^houtai04").Wait(0.4).Shot("backstage-name-folders").Click("folder4").Wait(0.4);
         Say(robot, nickname);
         robot.Click("folder4").Wait(0.4);
@@ -167,10 +167,10 @@ public sealed class BackstageTests
         Windows.Open<BrowserMail>(mail => mail.OpenFirst(Letter));
         robot.See<CodeDialog>();
         robot.Wait(1).Type("let me in").Press(Key.Enter).Wait(1);
-        Assert.False(Clue.Owned(Phrase));
+        Assert.False(Clue.IsOwned(Phrase));
         robot.Type(words).Press(Key.Enter).See("^missionresult13", 30);
         robot.Shot("backstage-typed-" + language);
-        Assert.True(Clue.Owned(Phrase));
+        Assert.True(Clue.IsOwned(Phrase));
         robot.Press(Key.Space).See<HoutaiPanel>();
     }
 
@@ -189,8 +189,8 @@ public sealed class BackstageTests
     public void A_player_who_takes_something_else_closes_the_code_window()
     {
         using var robot = Open();
-        Windows.Bring("Dialog/codeDialog");
-        Windows.Bring("Dialog/codeDialog");
+        Windows.OpenOrFocus("Dialog/codeDialog");
+        Windows.OpenOrFocus("Dialog/codeDialog");
         Assert.Single(Windows.All, window => window.Get<CodeDialog>() is not null);
         Home.notebook.AddNewItem(Other);
         robot.Wait(2);
@@ -213,11 +213,11 @@ public sealed class BackstageTests
         {
             home = before.Home;
             Home.SendMail(Letter);
-            Windows.Bring(HoutaiPanel.Path);
+            Windows.OpenOrFocus(HoutaiPanel.Path);
             before.Wait(5).Click("^houtai02").Wait(1);
         }
         using var robot = new Robot(language, width, height, home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         robot.ContinueFromTitle().Wait(9).Shot("backstage-left-" + language);
         robot.MarkLettersRead().Click("btn_handin").See("^tijiaotip02");
         robot.Wait(0.5).Shot("backstage-handin-" + language).See(I18N.Say("^c4_reports"));
@@ -238,7 +238,7 @@ public sealed class BackstageTests
         using var robot = Open(state: player => player.itemlist.Add(Phrase));
         robot.Click("tool2").Wait(1).DragNote(Phrase, "inputpanel");
         robot.Wait(1.5).Click("^pages_20286_title").Wait(2).Shot("wellnigh").Click("link").Wait(5);
-        Windows.Bring(HoutaiPanel.Path);
+        Windows.OpenOrFocus(HoutaiPanel.Path);
         Assert.Single(Windows.All, window => window.Get<HoutaiPanel>() is not null);
     }
 }

@@ -15,7 +15,7 @@ public class ClueTextTests
     {
         var text = Kit.ClueText();
         foreach (var (clue, phrase) in clues) text.SetContent3(words.StartsWith('^') ? I18N.instance.getValue(words) : words, clue, phrase);
-        Home.middle.Add(Kit.Card().At(0, 0, width + 40, 700).Holds(text.Top(0, 20, 20, 20)));
+        Home.middle.Add(Kit.Card().At(0, 0, width + 40, 700).WithChildren(text.Top(0, 20, 20, 20)));
         robot.Wait(0.1);
         return text;
     }

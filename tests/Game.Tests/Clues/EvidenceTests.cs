@@ -78,13 +78,13 @@ public class EvidenceTests
         using var robot = Open([]);
         Box.AddNewItem("10001");
         robot.Wait(1.2).Hover(Note("10001")).Wait(6);
-        Assert.True(Box.Shown > 0);
+        Assert.True(Box.VisibleWidth > 0);
         robot.Hover(robot.See("tool0")).Wait(1);
-        Assert.Equal(0, Box.Shown);
+        Assert.Equal(0, Box.VisibleWidth);
         Box.AddNewItem("10002");
         robot.Wait(1.3).Hover(Desk.Home.Object).Wait(0.8);
-        Assert.True(Box.Shown > 0);     // still visible, as the pointer may be on its way there
-        robot.Until(() => Box.Shown == 0, 4).ClickAt(Robot.Middle(Desk.Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
+        Assert.True(Box.VisibleWidth > 0);     // still visible, as the pointer may be on its way there
+        robot.Until(() => Box.VisibleWidth == 0, 4).ClickAt(Robot.Middle(Desk.Home.goalDialog.goalitemlist["2000002"].Object)).Wait(1);
         Assert.True(Box.isshow, "it comes back to whoever was about to click in it");
         Assert.False(Desk.Home.DockIsLocked);       // and no board has opened behind it
     }
@@ -96,14 +96,14 @@ public class EvidenceTests
         robot.Host.Inject(new(InputKind.Move, 900, 500));
         Box.AddNewItem("10001");
         robot.See("^notedialog02", 4);
-        Assert.Equal(ItemBox.Breadth, Box.Shown);
+        Assert.Equal(ItemBox.Breadth, Box.VisibleWidth);
         for (var x = 300; x < 900; x += 100)        // the pointer has moved the other way first
         {
             robot.Host.Inject(new(InputKind.Move, x, 500));
             robot.Wait(0.5);
-            Assert.Equal(ItemBox.Breadth, Box.Shown);
+            Assert.Equal(ItemBox.Breadth, Box.VisibleWidth);
         }
-        robot.Until(() => Box.Shown == 0, 3);
+        robot.Until(() => Box.VisibleWidth == 0, 3);
     }
 
     [Fact]
@@ -114,12 +114,12 @@ public class EvidenceTests
         robot.Wait(1.2);
         var cross = Robot.Middle(Box.Object.Find("btn_close")!);
         robot.ClickAt(cross).Wait(0.4);
-        Assert.Equal(0, Box.Shown);
+        Assert.Equal(0, Box.VisibleWidth);
         robot.Wait(4);
-        Assert.Equal((0, 2), (Box.Shown, Box.noteitemlist.Count));
+        Assert.Equal((0, 2), (Box.VisibleWidth, Box.noteitemlist.Count));
         Box.AddNewItem("10003");
-        robot.Hover(Home.Object).Until(() => Box.Shown == ItemBox.Breadth).Until(() => Box.Shown < ItemBox.Breadth).ClickAt(cross).Wait(1);
-        Assert.Equal((0, false), (Box.Shown, Box.isshow));      // it was just closing
+        robot.Hover(Home.Object).Until(() => Box.VisibleWidth == ItemBox.Breadth).Until(() => Box.VisibleWidth < ItemBox.Breadth).ClickAt(cross).Wait(1);
+        Assert.Equal((0, false), (Box.VisibleWidth, Box.isshow));      // it was just closing
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public class EvidenceTests
             Assert.Contains(before.Values, percent => percent > 0);
         }
         using var again = new Robot(home: home);
-        GameManager.Ready().saveManager.LoadAutoData();
+        GameManager.EnsureLoaded().saveManager.LoadAutoData();
         again.Open("homego");
         again.Wait(3);
         Assert.Equal(clues, playerdata.itemlist);

@@ -19,7 +19,7 @@ public class NoteToolTests
             I18N.instance.setLanguage(language.ToString());
             foreach (var clue in clues)
                 untold.AddRange(Uses(clue).Except(clue.label.Ids().Select(int.Parse)).Where(tool => Home.computerButtonBox.Object.Find("tool" + tool) is not null)
-                    .Select(tool => $"{clue.ID} {Clue.Words(clue)}: {tool}"));
+                    .Select(tool => $"{clue.ID} {Clue.FullText(clue)}: {tool}"));
         }
         Assert.Empty(untold.Distinct());
 

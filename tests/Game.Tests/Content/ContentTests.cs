@@ -318,7 +318,7 @@ public class ContentTests
         Assert.Equal((3, 4), (talk.Lines[0].Face, talk.Lines[0].Clip));
         Assert.Equal("achievement swindlinggang", talk.Lines[1].Effect);
         Assert.Equal([1, 2, 0], talk.Lines[1].Replies.Select(reply => reply.Answer.Length));
-        Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.Spoken().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
+        Assert.Equal([("一", 4), ("二", 5), ("好", 6), ("甲", 7), ("丙", 57), ("乙", 8)], talk.AllLines().Select(line => (story.Texts[line.Text]!.Cn, line.Clip)));
     }
 
     /// <summary>Two calls whose voice clips are numbered in a row: when lines are added, removed or changed, all others keep their clip.</summary>
@@ -378,7 +378,7 @@ public class ContentTests
     [InlineData("Iansui-Regular", true)]
     public void The_typefaces_have_every_Chinese_character(string name, bool traditional)
     {
-        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.Beside("Fonts"), name + ".ttf")));
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), name + ".ttf")));
         var texts = ContentFixture.Whole().Texts.ToTable().Split('\n').Skip(1).SkipLast(1).Select(line => line.Split('\t')[traditional ? 3 : 1]);
         var letters = texts.SelectMany(text => text).Where(letter => letter >= '\u2E80').Distinct();
         Assert.Equal("", string.Concat(letters.Where(letter => font.GetGlyph(letter) == 0)));

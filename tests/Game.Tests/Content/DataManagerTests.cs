@@ -31,7 +31,7 @@ public class DataManagerTests : IDisposable
     public void The_browser_finds_pages_whose_word_was_typed(string typed, string chapter, string found)
     {
         using var robot = new Robot();
-        GameManager.Ready();        // searching needs a player
+        GameManager.EnsureLoaded();        // searching needs a player
         content.With("pages", """
             - { ID: 1, method: Lisa Snyder }
             - { ID: 2, method: Lisa Snyder, pic: face }
@@ -78,7 +78,7 @@ public class DataManagerTests : IDisposable
         var bad = new DataManager { dataFolder = content.Folder };
         File.Delete(bad.GetDataConfigPath("data17"));
         var stage = new Stage(new HeadlessHost(64, 36));
-        stage.Lasting.Add(bad.Object);
+        stage.Persistent.Add(bad.Object);
         for (var i = 0; i < 300 && bad.Problem is null; i++) stage.Step();
         Assert.Contains("qoz_deploy_data17.data is missing", bad.Problem);
         Assert.True(good.IsReady);

@@ -55,13 +55,13 @@ public class TableFileTests
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, "{}");
         Manifest.Write(data);
-        Assert.Null(Manifest.FirstBad(data));
+        Assert.Null(Manifest.FindDamaged(data));
         File.WriteAllText(file, "");
-        Assert.Equal(file, Manifest.FirstBad(data));
+        Assert.Equal(file, Manifest.FindDamaged(data));
         if (name == "texts.txt") Assert.Contains(file, Assert.Throws<InvalidDataException>(() => I18N.Load(file)).Message);     // without texts no window could show the message
         var list = Path.Combine(data, "files.txt");
         File.WriteAllText(list, "D41D8C");
-        Assert.Equal(list, Manifest.FirstBad(data));
+        Assert.Equal(list, Manifest.FindDamaged(data));
         Directory.Delete(data, true);
     }
 

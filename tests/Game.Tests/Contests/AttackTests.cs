@@ -65,7 +65,7 @@ public class AttackTests
         Until(robot, () => Home.isshowvideo);
         yield return "verdict";
         Hear(robot);
-        Assert.True(gameManager.musicManager.IsLowered);        // no music while the face tears
+        Assert.True(gameManager.musicManager.IsDucked);        // no music while the face tears
         Until(robot, () => Home.isshowvideo);
         yield return "van";
         var alarm = gameManager.soundManager.audiosourceloop;

@@ -34,7 +34,7 @@ public class ContestTests
             Told.Add("ends");
         }
 
-        internal override bool Lasts => true;
+        internal override bool SurvivesLeaving => true;
 
         protected override void Won() => Told.Add("won");
 
@@ -82,7 +82,7 @@ public class ContestTests
     public void A_lost_contest_can_be_tried_again_and_no_call_comes_in_between(string word)
     {
         using var robot = Open();
-        TaskFailed.Talk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player quit before the message was shown
+        TaskFailed.FailedTalk = (new(PaperKind.Chat, [new(ProofKind.Text, "^home01")]), "");        // left over from a chat: the player quit before the message was shown
         var race = new Race();
         Begin(robot, race).Wait(2);
         race.Word = word;
@@ -90,7 +90,7 @@ public class ContestTests
         robot.Until(() => Home.isshowvideo, 12, "a word about it");
         robot.HearCall();
         var again = robot.See("readgame", 10);
-        Assert.Empty(robot.See<TaskFailed>().Object.GetBelow<Fitted>());
+        Assert.Empty(robot.See<TaskFailed>().Object.GetBelow<FitToContent>());
         robot.Click(again).Wait(1);
         Assert.Equal(["begins", "lost", "begins"], race.Told);
         Assert.Equal(["ring 3700009"], Home.needshowvideolist);
@@ -112,7 +112,7 @@ public class ContestTests
         robot.Wait(20).Press(Key.Escape).Wait(0.3);
         robot.Host.Inject(new(InputKind.FocusLost));
         robot.Wait(20).Host.Inject(new(InputKind.FocusGained));
-        var board = new Takeover { StopsClocks = true };
+        var board = new Takeover { PausesClocks = true };
         Home.Object.Add(board);
         robot.Wait(20);
         board.Object.Destroy();

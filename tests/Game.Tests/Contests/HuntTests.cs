@@ -119,17 +119,17 @@ public sealed class HuntTests
     {
         me.Robot.See<ZhadanCode>(2);
         me.Robot.Wait(3);
-        me.Look("pulse").Until(() => Home.Remark?.Call == HuntState.Plan.Calls.Pulse, 8, "what became of him");
+        me.Look("pulse").Until(() => Home.Remark?.CallId == HuntState.Plan.Calls.Pulse, 8, "what became of him");
         Expect(me, letters[3]);     // the letter arrives without a click
     }
 
-    static string[] Missing(params string[] clues) => [.. clues.Where(clue => !Clue.Owned(clue))];
+    static string[] Missing(params string[] clues) => [.. clues.Where(clue => !Clue.IsOwned(clue))];
 
     static void FindTheFifthVan(Detective me)
     {
-        string[] early = [.. new[] { "10606", "10626", "10634" }.Where(Clue.Owned)];
+        string[] early = [.. new[] { "10606", "10626", "10634" }.Where(Clue.IsOwned)];
         Read(me, letters[3], Missing("10606", "10626", "10610"));
-        Assert.All(early, clue => Assert.True(Clue.Owned(clue)));        // clues that were found early are kept
+        Assert.All(early, clue => Assert.True(Clue.IsOwned(clue)));        // clues that were found early are kept
         me.Search("10606", "20373");
         me.Take(Missing("10635", "10634"));
         me.Robot.Click("tool13").Wait(4);
@@ -189,7 +189,7 @@ public sealed class HuntTests
             me.Robot.Until(() => { me.Robot.Press(Key.Space); return me.Robot.Find("reply1") is not null; }).Wait(1).Click("reply0");
         }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
         ["pulse"] = (2, me => { TheShyOne(me); me.Robot.See<ZhadanCode>(2); }, "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[3])),
-        ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.Owned("10607")),
+        ["silence"] = (2, me => TheShyOne(me, answer: 1), "", () => playerdata.Mailbox(HomeScene.OwnMailbox)!.ContainsKey(letters[2]) && !Clue.IsOwned("10607")),
         ["lighthouse"] = (3, me => Solve(me, "Lighthouse-0", "zhadan02"), "3700068", () => playerdata.completeHideGame && Map.zhadanInvoke.IsArmed),
         ["grid"] = (3, me => Solve(me, "Northgrid-1", "zhadan04"), "3700070", () => Windows.Find<ZhadanInvade1>() is not null),
         ["pipes"] = (3, me => { Solve(me, "Northgrid-1", "zhadan04"); me.HearCalls(6); me.Robot.TurnPipes(); }, "3700078", () => playerdata.isDelVan),
@@ -279,7 +279,7 @@ public sealed class HuntTests
         }
         Assert.InRange(said.Count, 4, 15);
         Assert.Distinct(said);
-        Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.Seeks && said.Contains(I18N.Say(comment.Text)));
+        Assert.DoesNotContain(HuntState.Plan.Comments, comment => comment.IsHelp && said.Contains(I18N.Say(comment.Text)));
     }
 
     /// <summary>The hint stays below the map until something new is found, and doesn't come while the player is busy.</summary>
@@ -287,7 +287,7 @@ public sealed class HuntTests
     public void Only_a_player_who_is_stuck_gets_a_hint_of_what_to_try()
     {
         using var me = Begin(story: "hunt-stuck", from: 1);
-        bool IsHelped() => HuntState.Plan.Comments.Any(comment => comment.Seeks && me.Robot.Words.Contains(I18N.Say(comment.Text)));
+        bool IsHelped() => HuntState.Plan.Comments.Any(comment => comment.IsHelp && me.Robot.Words.Contains(I18N.Say(comment.Text)));
         void HearNothing(double seconds)
         {
             for (; seconds > 0; seconds -= 0.5)
@@ -438,7 +438,7 @@ public sealed class HuntTests
     public void What_is_left_stands_below_the_map()
     {
         using var me = Begin(story: "hunt-left-open", from: 3, porter: true);
-        var beside = HuntState.Plan.Stages[3].Beside.Select(hint => hint.Text).ToArray();
+        var beside = HuntState.Plan.Stages[3].HiddenHints.Select(hint => hint.Text).ToArray();
         Read(me, letters[3]);
         Assert.Null(me.Robot.Find("^hunt_fifth"));
         Clue.Give(["10635"], false);

@@ -73,7 +73,7 @@ public sealed class LeftHalfwayTests
 
         var isLost = way == Way.Clock && found < there.Length;
         string[] kept = isLost ? [] : there[..found];
-        Assert.All(kept.Where(clue => !Clue.Owned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // still being downloaded
+        Assert.All(kept.Where(clue => !Clue.IsOwned(clue)), clue => Assert.Equal(I18N.Say("^goal_coming"), Advice.For([clue])?.ToString()));     // still being downloaded
         Settle(me);
         Assert.Equal(kept, there.Where(playerdata.itemlist.Contains));
         var said = Said();
@@ -141,7 +141,7 @@ public sealed class LeftHalfwayTests
         "notes " + string.Join(' ', Home.notebook.noteitemlist.Keys.Order()), "owned " + string.Join(' ', playerdata.itemlist.Order()),
         .. Home.goalDialog.goalitemlist.Values.Select(goal => $"{goal.Question} {goal.percent} {goal.IsComplete} {goal.Advice?.At}"),
         $"hand in {Home.notebook.CanSubmit} {playerdata.isovertask} {Home.goalDialog.Object.Find("btn_handin") is not null}",
-        "done " + string.Join(' ', PhishingDialog1.Targets().Where(Intrusion.IsDone).Select(target => target.ID)),
+        "done " + string.Join(' ', PhishingDialog1.KnownTargets().Where(Intrusion.IsDone).Select(target => target.ID)),
         "letters " + string.Join(' ', playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.Order()),
         "due " + string.Join(' ', playerdata.due!),
     ]);

@@ -26,7 +26,7 @@ public sealed class LiveStreamTests
         Assert.Equal([.. wishes.Select(id => id + ";1"), "10;1"], playerdata.compeletehopelist);
         Assert.Contains(Letter, playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys);
         Assert.Null(LiveStream.OnAir);
-        Assert.False(Home.IsTaken);
+        Assert.False(Home.IsTakenOver);
         Assert.Empty(playerdata.temporaryhopelist);
         Assert.Empty(Home.zhibojiannotebook!.alltablist);       // the hunt begins with an empty evidence box of its own
 
@@ -48,7 +48,7 @@ public sealed class LiveStreamTests
         me.Restart();
         me.Search("10457", "20340");
         me.Look("page").Click("btn_live").See<LiveBroadingChatBox>();
-        Assert.True(Clue.Owned("10460"));
+        Assert.True(Clue.IsOwned("10460"));
 
         (playerdata.iszhiboover, playerdata.due) = (true, null);
         playerdata.temporaryhopelist = [First, Born, "10602"];
@@ -77,7 +77,7 @@ public sealed class LiveStreamTests
 
         me.Robot.Click("readgame").See<LiveBroadingChatBox>();
         Assert.Empty(playerdata.compeletehopelist);
-        Assert.False(Clue.Owned(First));
+        Assert.False(Clue.IsOwned(First));
         Assert.Equal([0, 1], playerdata.leftshowspecials0102);
     }
 
@@ -112,7 +112,7 @@ public sealed class LiveStreamTests
         Again(me);
         me.Robot.See<LiveBroadingChatBox>();
         Assert.Equal((0, -1), (playerdata.livebroadingstep, playerdata.hopestep));
-        Assert.False(Clue.Owned(wish.Clue));
+        Assert.False(Clue.IsOwned(wish.Clue));
     }
 
     /// <summary>The player leaves wherever it is possible, and finds the show at the same point.</summary>
@@ -162,7 +162,7 @@ public sealed class LiveStreamTests
         Assert.Equal((3, 3), (playerdata.livebroadingstep, playerdata.hopestep));
         Again(me);
         Assert.Equal(3, playerdata.compeletehopelist.Count);
-        Assert.False(Clue.Owned(Born));
+        Assert.False(Clue.IsOwned(Born));
         GrantLast(me);
 
         // answered, but ORZ still has something to say
@@ -271,7 +271,7 @@ public sealed class LiveStreamTests
         Home.Evidence.Show();
         me.Robot.Wait(1);
         me.Look("all");
-        Assert.False(me.Robot.See<NewBrowserDialog>().Area.IntersectsWith(me.Robot.See<LiveBroadTimePanel>().Object.ScreenRect));
+        Assert.False(me.Robot.See<NewBrowserDialog>().ScreenArea.IntersectsWith(me.Robot.See<LiveBroadTimePanel>().Object.ScreenRect));
     }
 
     /// <summary>Only lines shouted by a crowd are repeated.</summary>

@@ -38,7 +38,7 @@ public class OpinionRoadTests
     {
         using var robot = Open(language, width, height);
         Assert.Null(robot.Find("yulunEnterBtn"));
-        robot.Until(() => Home.Remark?.Call == Offer, 60, "who speaks of it");
+        robot.Until(() => Home.Remark?.CallId == Offer, 60, "who speaks of it");
         Home.notebook.Show();       // the evidence box must leave room for the button
         robot.HearRemark(Offer).Wait(6);
         Assert.True(Home.notebook.isshow && robot.Stage.Input.Hit(Robot.Middle(robot.FindEntryButton()))!.IsIn(robot.FindEntryButton()));

@@ -155,7 +155,7 @@ public class OpinionTests
         var (robot, board) = Open(language);
         using (robot)
         {
-            board.Holds(new YulunCourseManager(board));
+            board.WithChildren(new YulunCourseManager(board));
             foreach (var moment in new[] { "first", "cards", "turn" })
             {
                 if (moment == "cards") robot.Click("yulunBtnCtrlDialog").Wait(0.6);

@@ -273,7 +273,7 @@ public class ServerTests
             Assert.DoesNotContain("10116", playerdata.itemlist);
         }
         using var again = new Robot(home: home);
-        GameManager.Ready().saveManager.LoadAutoData();
+        GameManager.EnsureLoaded().saveManager.LoadAutoData();
         again.Open("homego").Until(() => playerdata.itemlist.Contains("10116"), 15);
     }
 }

@@ -73,7 +73,7 @@ public sealed class StreamChatTests
         me.Robot.Click("btn_add").Hover(me.Robot.See("title")).Wait(2);
         me.Look("followed");
         Assert.True(Robot.Middle(word).Y < at.Y);
-        Assert.True(Clue.Owned(Night));
+        Assert.True(Clue.IsOwned(Night));
     }
 
     [Fact]
@@ -139,10 +139,10 @@ public sealed class StreamChatTests
         me.Take(StreamPlayer.NumberClue);
         me.Ring(Thomas, "^phonelines_3800202_content");
         me.HangUp();
-        Assert.False(Clue.Owned(Loaf));
+        Assert.False(Clue.IsOwned(Loaf));
         me.Ring(Thomas, "^phonelines_3800201_content", "^phonelines_3800205_content");
         me.HangUp();        // nothing was taken from the talk
-        Assert.True(Clue.Owned(Loaf));
+        Assert.True(Clue.IsOwned(Loaf));
         Assert.True(StreamPlayer.Stream.IsClockRunning);
 
         // After a restart: he has said it already.
@@ -150,7 +150,7 @@ public sealed class StreamChatTests
         gameManager.saveManager.SavePlayerData();
         me.Restart();
         me.Robot.Click(me.Robot.ShowNote("10460").Object.GetBelow<Button>().First().Object).Wait(3);
-        Assert.False(Clue.Owned(Loaf));
+        Assert.False(Clue.IsOwned(Loaf));
         me.Ring(Thomas);
         me.Take(Loaf);
     }
@@ -184,7 +184,7 @@ public sealed class StreamChatTests
         me.Look("compared");
         me.Robot.Wait(3);
         me.Look("match");
-        me.Robot.Until(() => Clue.Owned(Father) && Windows.Find<DNADialog>() is null, 10).Wait(1);
+        me.Robot.Until(() => Clue.IsOwned(Father) && Windows.Find<DNADialog>() is null, 10).Wait(1);
 
         me.SendAnswer(Father);
         me.Robot.Until(() => playerdata.compeletehopelist.Contains("10;1"), 5);
@@ -199,7 +199,7 @@ public sealed class StreamChatTests
     public void Before_Van_asks_it_is_said_where_to_look_and_on_that_page_for_what(string language, int width, int height)
     {
         using var me = StreamPlayer.Open(language, "before", [0, 2, 5], width, height, granted: 3);
-        me.Robot.Until(() => StreamPlayer.Stream.WillVanAsk).See(I18N.Join(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
+        me.Robot.Until(() => StreamPlayer.Stream.WillVanAsk).See(I18N.JoinSentences(I18N.Say("^live_before"), I18N.Say("^live_words")), 5);
         me.Look("words");
         me.TakeWish(Night);
         me.Robot.Wait(2);

@@ -106,7 +106,7 @@ static class StreamPlayer
             me.SendAnswer(wish.RightAnswer);
             me.Robot.Until(() => playerdata.compeletehopelist.Count == granted, 20).Wait(6);
         }
-        if (!Clue.Owned(Stream.Show.Wishes[^1].Clue))       // this clue comes with Van's question, once the answers are found
+        if (!Clue.IsOwned(Stream.Show.Wishes[^1].Clue))       // this clue comes with Van's question, once the answers are found
         {
             me.TakeWish("10597");
             me.FindAnswer(Stream.Wish, "10564", "10565", "10559");
@@ -125,6 +125,6 @@ static class StreamPlayer
     {
         me.Robot.Until(() => me.Robot.Find("liveBroadingEnterBtn")?.Get<Button>() is { CanClick: true }, 10).Wait(0.5).Click("liveBroadingEnterBtn").Wait(0.7).Click("toggle_blood").Click("toggle_hair");
         foreach (var (fact, field) in facts.Zip(me.Robot.See<DNADialog>().Object.GetBelow<DragInputField>().Select(field => field.Object).ToArray())) me.DragNote(fact, field);
-        me.Look("samples").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5).Click("btn_start").Until(() => Clue.Owned("10592") && Windows.Find<DNADialog>() is null, 20).Wait(1);
+        me.Look("samples").Click("btn_start").Until(() => me.Robot.Find("^dna_compare") is not null, 10).Wait(0.5).Click("btn_start").Until(() => Clue.IsOwned("10592") && Windows.Find<DNADialog>() is null, 20).Wait(1);
     }
 }

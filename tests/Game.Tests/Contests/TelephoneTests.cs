@@ -234,7 +234,7 @@ public class TelephoneTests
     {
         using var robot = GetIn(Open(), _ => { });
         var phone = robot.See<InvadePhoneDialog>();
-        phone.ShowPage(PhonePage.For(phone, phone.FindApp(PhoneAppKind.Calendar) with { IsOnNet = false }));
+        phone.ShowPage(PhonePage.For(phone, phone.FindApp(PhoneAppKind.Calendar) with { NeedsNetwork = false }));
         robot.Wait(0.5).See("Wipe the ladder afterwards.", 0);
         Assert.Null(robot.Find("^invadecalendar_label02"));
         phone.ShowLock(phone.FindApp(PhoneAppKind.Diary) with { Hint = "c2_box" });
@@ -259,9 +259,9 @@ public class TelephoneTests
         robot.Type(right).Press(Key.Enter).Wait(0.4).Shot($"phone-{language}-26-browser");
         robot.Click("entry0").Wait(0.3).Shot($"phone-{language}-27-page").Click("back").Wait(0.3).Click("entry1").Wait(0.3).Click("btnRecord").Wait(1.2);
         Assert.True(robot.Shot($"phone-{language}-28-voice").See<Playback>().IsPlaying);
-        Assert.True(gameManager.musicManager.IsLowered);
+        Assert.True(gameManager.musicManager.IsDucked);
         robot.Click("back").Wait(0.1);
-        Assert.False(gameManager.musicManager.IsLowered);
+        Assert.False(gameManager.musicManager.IsDucked);
     }
 
     static void Draw(Robot robot, params int[] dots)

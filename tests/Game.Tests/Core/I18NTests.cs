@@ -44,7 +44,7 @@ public class I18NTests
     [InlineData("Ann")]
     public void A_name_shown_alone_is_the_name(string name)
     {
-        var label = Kit.Label(I18N.Plain(name));
+        var label = Kit.Label(I18N.EscapeInput(name));
         Assert.Equal(name, label.Layout.Plain.Replace("\u2060", ""));
         label.Object.Destroy();
     }

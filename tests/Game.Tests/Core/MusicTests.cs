@@ -5,7 +5,7 @@ namespace Game.Tests;
 public sealed class MusicTests : IDisposable
 {
     readonly Robot robot = new();
-    readonly GameManager game = GameManager.Ready();
+    readonly GameManager game = GameManager.EnsureLoaded();
     readonly MusicManager music;
 
     public MusicTests()
@@ -80,7 +80,7 @@ public sealed class MusicTests : IDisposable
         robot.Wait(1.1);
         Assert.Equal(0, Volume);
         music.ResumeVol();
-        music.PlayMusicLoop(8, isneedlow: music.IsLowered);
+        music.PlayMusicLoop(8, isneedlow: music.IsDucked);
         robot.Wait(2.1);
         Assert.Equal(("8", 0.15f), (Track, Volume));
         music.ResumeVol(game);

@@ -117,7 +117,7 @@ public class PlayerDataTests
         static object Filled(Type type) => type switch
         {
             _ when type == typeof(string) => "7",
-            _ when type == typeof(Data.Consequence) => new Data.Consequence(Data.Outcome.Mail, "7"),
+            _ when type == typeof(Data.Consequence) => new Data.Consequence(Data.ConsequenceKind.Mail, "7"),
             _ when type.IsPrimitive => Convert.ChangeType(7, type),
             { IsArray: true } => Array.CreateInstance(type.GetElementType()!, 5),
             { IsGenericType: true } when Activator.CreateInstance(type) is { } list && type.GetGenericArguments() is var parts => Add(list, [.. parts.Select(Filled)]),

@@ -5,7 +5,7 @@ public sealed class PlayerTests : IDisposable
     readonly Robot robot = new();
     readonly Player player;
 
-    public PlayerTests() => player = GameManager.Ready().player;
+    public PlayerTests() => player = GameManager.EnsureLoaded().player;
 
     public void Dispose() => robot.Dispose();
 

@@ -14,7 +14,7 @@ public sealed class SaveManagerTests : IDisposable
 
     static string[] Aside => [.. Directory.GetFiles(UserFolder.Path, "*.other-*").Order()];
 
-    public SaveManagerTests() => (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
+    public SaveManagerTests() => (player, saves) = (GameManager.EnsureLoaded().player, gameManager.saveManager);
 
     void Save(int eventid)
     {
@@ -50,7 +50,7 @@ public sealed class SaveManagerTests : IDisposable
 
     sealed class PlayersScreen : HeadlessHost
     {
-        public override bool IsLive => true;
+        public override bool RunsInRealTime => true;
     }
 
     /// <summary>With a real window the save is written in the background.</summary>
@@ -59,7 +59,7 @@ public sealed class SaveManagerTests : IDisposable
     {
         robot.Dispose();
         var stage = new Stage(new PlayersScreen());
-        var own = GameManager.Ready();
+        var own = GameManager.EnsureLoaded();
         for (var i = 2; i < 6; i++)
         {
             own.player.playerdata.eventid = i;
@@ -106,18 +106,18 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         Directory.CreateDirectory(Auto + ".bak");
         Save(3);
-        Assert.Equal((false, 2), (saves.IsSaved, SaveFile.Read(Auto)!.eventid));
+        Assert.Equal((false, 2), (saves.Flush, SaveFile.Read(Auto)!.eventid));
         robot.Dispose();
         Directory.Delete(Auto + ".bak");
         if (isHalf) File.WriteAllText(Auto + ".new", File.ReadAllText(Auto + ".new")[..500]);
 
         using var again = new Robot(home: robot.Home);
-        var then = GameManager.Ready().saveManager;
+        var then = GameManager.EnsureLoaded().saveManager;
         then.LoadAutoData();
         Assert.Equal((isHalf ? 2 : 3, false, ""), (playerdata.eventid, then.UsedBackup, then.DamagedSave));
         Assert.Equal(isHalf ? 0 : 1, Aside.Length);
         then.SavePlayerData();
-        Assert.True(then.IsSaved);
+        Assert.True(then.Flush);
         Assert.False(File.Exists(Auto + ".new"));
     }
 
@@ -130,7 +130,7 @@ public sealed class SaveManagerTests : IDisposable
         File.WriteAllText(Auto, "first");
         File.WriteAllText(Auto + ".bak", "second");
         using var again = new Robot(home: robot.Home);
-        var (player, saves) = (GameManager.Ready().player, gameManager.saveManager);
+        var (player, saves) = (GameManager.EnsureLoaded().player, gameManager.saveManager);
         Assert.False(saves.IsHasAutoSave());
         Assert.True(File.Exists(saves.DamagedSave));
 
@@ -230,11 +230,11 @@ public sealed class SaveManagerTests : IDisposable
         Save(2);
         Directory.CreateDirectory(Auto + ".new");
         Save(3);
-        Assert.False(saves.IsSaved);
+        Assert.False(saves.Flush);
         saves.LoadAutoData();
         Assert.Equal(3, player.playerdata.eventid);
         Directory.Delete(Auto + ".new");
-        Assert.True(saves.IsSaved);
+        Assert.True(saves.Flush);
         Assert.Equal(3, SaveFile.Read(Auto)!.eventid);
     }
 
@@ -249,9 +249,9 @@ public sealed class SaveManagerTests : IDisposable
         var text = File.ReadAllText(Auto);
         robot.Dispose();
         using var again = new Robot(home: robot.Home);
-        var saves = GameManager.Ready().saveManager;
+        var saves = GameManager.EnsureLoaded().saveManager;
         saves.LoadAutoData();
-        Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsNewerSave, File.ReadAllText(Auto)));
+        Assert.Equal((false, true, text), (saves.IsHasAutoSave(), saves.IsFromNewerVersion, File.ReadAllText(Auto)));
 
         saves.CreateNewPlayer("Ann");
         Assert.Equal(text, File.ReadAllText(Assert.Single(Aside)));
@@ -271,9 +271,9 @@ public sealed class SaveManagerTests : IDisposable
             Save(3);
             robot.Dispose();
             using var again = new Robot(home: robot.Home);
-            var saves = GameManager.Ready().saveManager;
+            var saves = GameManager.EnsureLoaded().saveManager;
             saves.LoadAutoData();
-            Assert.Equal((!knowsMore, knowsMore, knowsMore ? 1 : 3), (saves.IsHasAutoSave(), saves.IsNewerSave, playerdata.eventid));
+            Assert.Equal((!knowsMore, knowsMore, knowsMore ? 1 : 3), (saves.IsHasAutoSave(), saves.IsFromNewerVersion, playerdata.eventid));
         }
         finally
         {
@@ -290,7 +290,7 @@ public sealed class SaveManagerTests : IDisposable
         Save(3);
         robot.Dispose();
         using var again = new Robot(home: robot.Home);
-        var then = GameManager.Ready().saveManager;
+        var then = GameManager.EnsureLoaded().saveManager;
         Directory.CreateDirectory(Auto + ".new");
         using (isNewer ? null : new FileStream(Auto, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
@@ -300,7 +300,7 @@ public sealed class SaveManagerTests : IDisposable
         Assert.Equal(3, SaveFile.Read(Auto)?.eventid);
 
         if (Directory.Exists(Auto + ".new")) Directory.Delete(Auto + ".new");
-        Assert.True(then.IsSaved);
+        Assert.True(then.Flush);
         then.SavePlayerData();
         then.FinishSaving();
         Assert.Equal("Ann", SaveFile.Read(Auto)!.nickname);

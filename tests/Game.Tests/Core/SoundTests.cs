@@ -7,7 +7,7 @@ public sealed class SoundTests : IDisposable
     readonly Robot robot = new();
     readonly SoundManager sound;
 
-    public SoundTests() => sound = GameManager.Ready().soundManager;
+    public SoundTests() => sound = GameManager.EnsureLoaded().soundManager;
 
     public void Dispose()
     {

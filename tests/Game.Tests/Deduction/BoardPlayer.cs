@@ -18,7 +18,7 @@ static class BoardPlayer
             player.isstarttask = true;
             player.itemlist.AddRange(board.Clues.Select(clue => clue.Clue));
             player.videotiplist.AddRange(Desk.CallsOf(Chapter.Current.Code).Where(call => call != board.After));
-            player.itemlist.AddRange(OlderSave.Owed().Where(owed => owed.Kind == Outcome.Clues).SelectMany(owed => owed.Value.Ids()).ToArray());      // or the evidence box comes out for them
+            player.itemlist.AddRange(OlderSave.Owed().Where(owed => owed.Kind == ConsequenceKind.Clues).SelectMany(owed => owed.Value.Ids()).ToArray());      // or the evidence box comes out for them
             player.due = [];        // no calls or letters come meanwhile
             state?.Invoke(player);
         }, width: width, height: height);
@@ -29,7 +29,7 @@ static class BoardPlayer
     public static Robot OpenBoard(this Robot robot, string id)
     {
         var board = Read(id);
-        var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.Owned(clue)).Select(clue => $"{clue} \"{Clue.Text(Clue.Row(clue)!)}\"").ToArray();
+        var missing = board.Clues.Select(clue => clue.Clue).Where(clue => !Clue.IsOwned(clue)).Select(clue => $"{clue} \"{Clue.Text(Clue.Row(clue)!)}\"").ToArray();
         Assert.True(missing.Length == 0, $"For board {id} nobody has taken {string.Join(", ", missing)}.");
         robot.Click(Home.goalDialog.goalitemlist[board.Goal]);
         return robot.BeginPage();
@@ -46,9 +46,9 @@ static class BoardPlayer
     public static Robot Solve(this Robot robot, string id, bool wrongFirst = false, bool shots = false, int pages = int.MaxValue, int from = 0)
     {
         var board = Read(id);
-        for (var i = from; i < Math.Min(pages, board.Steps.Length); i++)
+        for (var i = from; i < Math.Min(pages, board.Pages.Length); i++)
         {
-            var step = board.Steps[i];
+            var step = board.Pages[i];
             if (shots) robot.Shot($"board-{id}-{i}");
             if (wrongFirst) AnswerWrongly(robot, board, step);
             if (shots) robot.Wait(0.1).Shot($"board-{id}-{i}-wrong");
@@ -73,7 +73,7 @@ static class BoardPlayer
         return robot.Wait(2);
     }
 
-    static void AnswerWrongly(Robot robot, Board board, BoardStep step)
+    static void AnswerWrongly(Robot robot, Board board, BoardPage step)
     {
         switch (step.Task)
         {
@@ -155,7 +155,7 @@ static class BoardPlayer
     }
 
     /// <summary>Gives an answer with one mistake: a piece is missing, or the last piece is wrong.</summary>
-    public static void AnswerNearlyRight(Robot robot, BoardStep step)
+    public static void AnswerNearlyRight(Robot robot, BoardPage step)
     {
         var right = step.Pieces.Where(piece => piece.Right || piece.Place >= 0).OrderBy(piece => piece.Place).ToArray();
         var wrong = step.Pieces.FirstOrDefault(piece => !piece.Right && piece.Place < 0);
@@ -192,7 +192,7 @@ static class BoardPlayer
     }
 
     /// <summary>Changes one random part of the answer.</summary>
-    public static void ChangeRandomPart(Robot robot, BoardStep step, Random chance)
+    public static void ChangeRandomPart(Robot robot, BoardPage step, Random chance)
     {
         var page = robot.See("middlePanel");
         SceneObject Any<T>(Predicate<T>? of = null) where T : Component => page.GetBelow<T>().Where(one => of?.Invoke(one) ?? true).ToArray() is { Length: > 0 } all ? all[chance.Next(all.Length)].Object : page;
@@ -237,7 +237,7 @@ static class BoardPlayer
 
     static TimePanel[] Wheels(Robot robot) => [.. robot.See("middlePanel").GetBelow<TimePanel>()];
 
-    internal static void AnswerRightly(Robot robot, BoardStep step)
+    internal static void AnswerRightly(Robot robot, BoardPage step)
     {
         switch (step.Task)
         {
@@ -284,7 +284,7 @@ static class BoardPlayer
     }
 
     /// <summary>Drags each card to its place, where it is swapped with the card there.</summary>
-    static void SortCards(Robot robot, BoardStep step)
+    static void SortCards(Robot robot, BoardPage step)
     {
         var lie = step.Pieces.OrderBy(piece => robot.See(piece.Text).GetAbove<FlipCard>()!.pos).ToList();
         for (var place = 0; place < lie.Count; place++)

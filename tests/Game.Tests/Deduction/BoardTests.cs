@@ -51,11 +51,11 @@ public class BoardTests
         robot.OpenBoard("4001").Solve("4001", pages: 2);
         robot.Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
 
         robot.Open("homego").Wait(3);
         robot.OpenBoard("4001").Shot("board-resumed");
-        robot.Click(BoardPlayer.Read("4001").Steps[2].Pieces.First(piece => piece.Right).Text).Click("btn_sure").Wait(5);
+        robot.Click(BoardPlayer.Read("4001").Pages[2].Pieces.First(piece => piece.Right).Text).Click("btn_sure").Wait(5);
         Assert.Equal(3, playerdata.boardpages["4001"]);
     }
 
@@ -63,10 +63,10 @@ public class BoardTests
     public void A_card_that_is_dragged_while_return_confirms_the_page_stays_in_its_place()
     {
         const string id = "4005";
-        var page = Array.FindIndex(BoardPlayer.Read(id).Steps, step => step.Task == BoardTask.Place && step.Places.Length > 0);
+        var page = Array.FindIndex(BoardPlayer.Read(id).Pages, step => step.Task == BoardTask.Place && step.Places.Length > 0);
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
         robot.OpenBoard(id);
-        foreach (var piece in BoardPlayer.Read(id).Steps[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
+        foreach (var piece in BoardPlayer.Read(id).Pages[page].Pieces.Where(piece => piece.Place >= 0).OrderBy(piece => piece.Place)) robot.Click(piece.Text).Wait(0.3);
         var card = robot.See<ReasoningStep>().Object.GetBelow<ReasoningDragRole>().First(card => card.Blank is not null);
         var at = Robot.Middle(card.Object);
         robot.Hold(at).Hover(at + new Vector2(60, 200)).Hover(at + new Vector2(60, 300)).Press(Key.Enter).Wait(3).Release(at + new Vector2(60, 300)).Wait(0.3);
@@ -78,10 +78,10 @@ public class BoardTests
     public void On_a_page_that_is_begun_the_cards_lie_where_they_lay()
     {
         using var robot = BoardPlayer.OpenDesktop("4009");
-        var right = BoardPlayer.Read("4009").Steps[0].Pieces.Where(piece => piece.Right).Select(piece => I18N.Say(piece.Text)).ToArray();
+        var right = BoardPlayer.Read("4009").Pages[0].Pieces.Where(piece => piece.Right).Select(piece => I18N.Say(piece.Text)).ToArray();
         robot.OpenBoard("4009").Click(right[0]).Click(right[1]).Click("btn_exit").Wait(1);
         Assert.Null(gameManager.reasoningManager!.open);
-        Assert.False(Home.IsTaken);
+        Assert.False(Home.IsTakenOver);
         robot.Click(Home.goalDialog.goalitemlist[BoardPlayer.Read("4009").Goal]).Wait(1);
         Assert.Equal(right[..2], robot.OnScreen.Select(o => o.Get<ReasonToggle>()).OfType<ReasonToggle>().Where(answer => answer.IsOn).Select(answer => I18N.Say(answer.Text)));
         robot.Shot("board-returned");
@@ -133,10 +133,10 @@ public class BoardTests
     public void A_player_who_leaves_on_any_page_finds_it_again_and_can_read_it_in_a_small_window(string id, string language)
     {
         using var robot = BoardPlayer.OpenDesktop(id, language, width: 800, height: 600);
-        var steps = BoardPlayer.Read(id).Steps;
+        var steps = BoardPlayer.Read(id).Pages;
         for (var i = 0; i < steps.Length; i++)
         {
-            robot.OpenBoard(id).See(I18N.Say(steps[i].Ask));
+            robot.OpenBoard(id).See(I18N.Say(steps[i].Question));
             robot.Wait(1).Shot($"board-{id}-{language}-small{i}").Solve(id, from: i, pages: i + 1);
             if (i < steps.Length - 1) robot.Click("btn_exit").Wait(1);
         }
@@ -149,13 +149,13 @@ public class BoardTests
         const string id = "4008";
         var board = BoardPlayer.Read(id);
         using var robot = BoardPlayer.OpenDesktop(id);
-        for (var page = 0; page < board.Steps.Length; page++)
+        for (var page = 0; page < board.Pages.Length; page++)
         {
-            robot.OpenBoard(id).See(board.Steps[page].Ask);
+            robot.OpenBoard(id).See(board.Pages[page].Question);
             robot.Press(Key.Escape).Wait(1);
             Assert.Null(gameManager.reasoningManager!.open);
             robot.OpenBoard(id).Solve(id, from: page, pages: page + 1);
-            if (page < board.Steps.Length - 1) robot.Click("btn_exit").Wait(1).Open("homego").Wait(3);
+            if (page < board.Pages.Length - 1) robot.Click("btn_exit").Wait(1).Open("homego").Wait(3);
         }
         robot.ClickAt(new(960, 500)).Wait(5);
         robot.Open("homego").Wait(3);
@@ -182,10 +182,10 @@ public class BoardTests
         var board = BoardPlayer.Read(id);
         for (var after = 0.1; after < 20; after += 0.2)
         {
-            playerdata.boardpages[id] = board.Steps.Length - 1;
+            playerdata.boardpages[id] = board.Pages.Length - 1;
             robot.OpenBoard(id).Wait(0.5);
-            BoardPlayer.AnswerRightly(robot, board.Steps[^1]);
-            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Steps.Length, 10, "the last page is solved").Wait(Math.Min(after, Read));
+            BoardPlayer.AnswerRightly(robot, board.Pages[^1]);
+            robot.Until(() => playerdata.reasoninglist.Contains(id) || playerdata.boardpages[id] == board.Pages.Length, 10, "the last page is solved").Wait(Math.Min(after, Read));
             if (after > Read) robot.Press(Key.Enter).Press(Key.Enter).Wait(after - Read);
             if (robot.Find("btn_exit") is not { } exit) break;      // the verdict is shown
             robot.Click(exit).Wait(3);
@@ -342,7 +342,7 @@ public class BoardTests
     [InlineData("4010", 4, 3, 3, 1.2, 0)]
     public void A_wrong_answer_costs_what_its_page_says(string id, int page, int given, int red, double time, int left)
     {
-        var step = BoardPlayer.Read(id).Steps[page - 1];
+        var step = BoardPlayer.Read(id).Pages[page - 1];
         foreach (var language in new[] { "en", "cn" })
         {
             using var robot = BoardPlayer.OpenDesktop(id, language, player => player.boardpages[id] = page - 1);
@@ -377,9 +377,9 @@ public class BoardTests
     public static TheoryData<string, int> PagesWithSeveralAnswers()
     {
         var pages = new TheoryData<string, int>();
-        foreach (var (id, board) in WindowFile.All<Board>(Resources.Root))
-            for (var i = 0; i < board.Steps.Length; i++)
-                if (board.Steps[i].Task == BoardTask.Choose && board.Steps[i].Pieces.Count(piece => piece.Right) > 1) pages.Add(id, i);
+        foreach (var (id, board) in WindowFile.ReadAll<Board>(Resources.Root))
+            for (var i = 0; i < board.Pages.Length; i++)
+                if (board.Pages[i].Task == BoardTask.Choose && board.Pages[i].Pieces.Count(piece => piece.Right) > 1) pages.Add(id, i);
         return pages;
     }
 
@@ -390,7 +390,7 @@ public class BoardTests
         const int inThreeMinutes = 600;
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page);
         robot.OpenBoard(id).Wait(1);
-        var (step, chance) = (BoardPlayer.Read(id).Steps[page], new Random(1));
+        var (step, chance) = (BoardPlayer.Read(id).Pages[page], new Random(1));
         for (var i = 0; i < inThreeMinutes; i++)
         {
             BoardPlayer.ChangeRandomPart(robot, step, chance);
@@ -407,7 +407,7 @@ public class BoardTests
     public void Pieces_are_judged_when_no_place_is_empty(string id, int page)
     {
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
-        var pieces = BoardPlayer.Read(id).Steps[page - 1].Pieces.Where(piece => piece.Right || piece.Place >= 0).ToArray();
+        var pieces = BoardPlayer.Read(id).Pages[page - 1].Pieces.Where(piece => piece.Right || piece.Place >= 0).ToArray();
         robot.OpenBoard(id).Wait(1);
         foreach (var piece in pieces[1..]) robot.Click(piece.Text).Wait(0.3);
         robot.Press(Key.Enter).Wait(0.1);
@@ -418,7 +418,7 @@ public class BoardTests
     public static TheoryData<string, int> EveryKindOfPage()
     {
         var pages = new TheoryData<string, int>();
-        var all = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Item2.Steps.Select((step, i) => (board.Item1, Page: i + 1, Kind: (step.Task, step.Mistake, ReasoningSidesStep.IsFor(step)))));
+        var all = WindowFile.ReadAll<Board>(Resources.Root).SelectMany(board => board.Item2.Pages.Select((step, i) => (board.Item1, Page: i + 1, Kind: (step.Task, step.Mistake, ReasoningSidesStep.IsFor(step)))));
         foreach (var (id, page, _) in all.DistinctBy(page => page.Kind)) pages.Add(id, page);
         return pages;
     }
@@ -436,7 +436,7 @@ public class BoardTests
     public void A_player_who_leaves_while_an_answer_is_red_saves_nothing_and_can_go_on(string id, int page)
     {
         using var robot = BoardPlayer.OpenDesktop(id, state: player => player.boardpages[id] = page - 1);
-        var step = BoardPlayer.Read(id).Steps[page - 1];
+        var step = BoardPlayer.Read(id).Pages[page - 1];
         robot.OpenBoard(id).Wait(1);
         BoardPlayer.AnswerNearlyRight(robot, step);
         var left = (step.Task, step.Mistake) is (BoardTask.Spell, _) or (BoardTask.Choose, BoardMistake.Stays or BoardMistake.All) ? BoardPlayer.CountGiven(robot) : 0;
@@ -452,7 +452,7 @@ public class BoardTests
         using var robot = BoardPlayer.OpenDesktop("4009", state: player => player.boardpages["4009"] = 2);
         robot.OpenBoard("4009").Wait(1);
         var wheels = robot.See("middlePanel").GetBelow<TimePanel>().ToArray();
-        while (wheels[0].current != BoardPlayer.Read("4009").Steps[2].Pieces[0].Place) robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
+        while (wheels[0].current != BoardPlayer.Read("4009").Pages[2].Pieces[0].Place) robot.Click(wheels[0].Object.Find("btn_up")!).Wait(0.6);
         robot.Click("btn_sure").Wait(0.1);
         var colors = wheels.Select(wheel => wheel.Object.GetBelow<Panel>().First().Color).ToArray();
         robot.Wait(2);
@@ -466,7 +466,7 @@ public class BoardTests
     public void An_answer_tells_whether_something_is_missing_or_too_much(string language, string missing, string tooMany)
     {
         using var robot = BoardPlayer.OpenDesktop("4010", language, player => player.boardpages["4010"] = 1);
-        var step = BoardPlayer.Read("4010").Steps[1];
+        var step = BoardPlayer.Read("4010").Pages[1];
         robot.OpenBoard("4010").Wait(1);
         BoardPlayer.AnswerNearlyRight(robot, step);
         robot.Wait(2).See(missing);
@@ -479,7 +479,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.OpenDesktop("4003", state: player => player.boardpages["4003"] = 1);
         robot.OpenBoard("4003").Wait(1);
-        var step = BoardPlayer.Read("4003").Steps[1];
+        var step = BoardPlayer.Read("4003").Pages[1];
         string Piece(int place) => step.Pieces.First(piece => piece.Place == place).Text;
         void Tie(int place, string text) => robot.Drag(robot.See(step.Places[place]), robot.See(text)).Wait(0.2);
         Tie(0, Piece(0));
@@ -558,7 +558,7 @@ public class BoardTests
 
         Put("TOE");
         robot.Click("btn_reset").Wait(0.1);
-        Put(BoardPlayer.Read("4004").Steps[3].Word);
+        Put(BoardPlayer.Read("4004").Pages[3].Word);
         robot.Until(() => playerdata.reasoninglist.Contains("4004"), 10, "every click counts");
     }
 
@@ -568,7 +568,7 @@ public class BoardTests
     public void Letters_that_fly_while_the_player_leaves_lie_in_their_boxes_afterwards(int before)
     {
         using var robot = BoardPlayer.OpenDesktop("4004", state: player => player.boardpages["4004"] = 3);
-        var word = BoardPlayer.Read("4004").Steps[3].Word;
+        var word = BoardPlayer.Read("4004").Pages[3].Word;
         robot.OpenBoard("4004").Wait(1);
         void Put(string letters) { foreach (var letter in letters) robot.Click("letter" + letter); }
 
@@ -614,7 +614,7 @@ public class BoardTests
             using var robot = BoardPlayer.OpenDesktop("4006", language, player => player.boardpages["4006"] = 2);
             robot.OpenBoard("4006").Wait(1);
             foreach (var card in robot.See("middlePanel").GetBelow<FlipCard>().ToArray()) robot.ClickAt(Robot.Middle(card.Object)).Wait(0.3);
-            Assert.All(BoardPlayer.Read("4006").Steps[2].Pieces, piece => robot.See(piece.Text, 0));
+            Assert.All(BoardPlayer.Read("4006").Pages[2].Pieces, piece => robot.See(piece.Text, 0));
             robot.Shot("board-sorted-" + language);
         }
     }
@@ -636,7 +636,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = 3);
         robot.OpenBoard("4007").Wait(1);
-        var arrows = BoardPlayer.Read("4007").Steps[3].Pieces.OrderBy(piece => piece.Place).Select(piece => robot.See(piece.Text)).ToArray();
+        var arrows = BoardPlayer.Read("4007").Pages[3].Pieces.OrderBy(piece => piece.Place).Select(piece => robot.See(piece.Text)).ToArray();
         foreach (var arrow in arrows)
         {
             robot.Press(Key.Enter).Wait(0.5);
@@ -653,13 +653,13 @@ public class BoardTests
         var board = BoardPlayer.Read("4007");
         Robot Open(int page) => BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page).OpenBoard("4007").Wait(1);
         Vector2 last;
-        using (var robot = Open(3)) last = Robot.Middle(robot.See(board.Steps[3].Pieces.MaxBy(piece => piece.Place)!.Text));
+        using (var robot = Open(3)) last = Robot.Middle(robot.See(board.Pages[3].Pieces.MaxBy(piece => piece.Place)!.Text));
         using (var robot = Open(2))
         {
-            BoardPlayer.AnswerRightly(robot, board.Steps[2]);
-            robot.See(board.Steps[2].Found, 5);
+            BoardPlayer.AnswerRightly(robot, board.Pages[2]);
+            robot.See(board.Pages[2].Found, 5);
             for (var i = 0; i < 7; i++) robot.ClickAt(last).Wait(0.25);
-            robot.See(board.Steps[3].Ask);
+            robot.See(board.Pages[3].Question);
             Assert.Null(robot.Find(board.Wrong));
         }
     }
@@ -667,12 +667,12 @@ public class BoardTests
     [Fact]
     public void A_player_who_looks_at_the_papers_after_a_right_answer_is_not_led_on()
     {
-        var steps = BoardPlayer.Read("4007").Steps;
+        var steps = BoardPlayer.Read("4007").Pages;
         using var robot = BoardPlayer.OpenDesktop("4007").OpenBoard("4007");
         BoardPlayer.AnswerRightly(robot, steps[0]);
         robot.See(steps[0].Found, 5);
-        robot.Wait(2).Click("clue10336").Wait(0.5).Shot("board-looks").Click(robot.See("proof10336").Find("btn_close")!).Wait(2).See(steps[0].Ask);
-        robot.Click(steps[0].Ask).See(steps[1].Ask, 3);
+        robot.Wait(2).Click("clue10336").Wait(0.5).Shot("board-looks").Click(robot.See("proof10336").Find("btn_close")!).Wait(2).See(steps[0].Question);
+        robot.Click(steps[0].Question).See(steps[1].Question, 3);
     }
 
     [Theory]
@@ -683,7 +683,7 @@ public class BoardTests
     {
         using var robot = BoardPlayer.OpenDesktop("4007", state: player => player.boardpages["4007"] = page);
         robot.OpenBoard("4007").Wait(1);
-        var step = BoardPlayer.Read("4007").Steps[page];
+        var step = BoardPlayer.Read("4007").Pages[page];
         if (page == 1) foreach (var cell in step.Pieces.Where(piece => piece.Right)) robot.Click(cell.Text).Wait(0.3);
         foreach (var arrow in step.Pieces.OrderBy(piece => piece.Place))
             if (page == 3) robot.Drag(robot.See(arrow.Text), robot.See("picture")).Wait(0.6);

@@ -43,7 +43,7 @@ public class CallQueueTests
         Work(0.5);
         Home.CallSoon("3700009");
         Work(3);
-        Assert.Equal("3700009", Home.Remark?.Call);
+        Assert.Equal("3700009", Home.Remark?.CallId);
         Home.CallSoon("3700001");
         Home.CallSoon("3700102");       // this one brings a clue
         robot.Until(() => Home.Remark is null, 20);
@@ -68,8 +68,8 @@ public class CallQueueTests
         using var robot = Desk.OpenWithTask(chapter).Wait(6);
         Home.mailTip.Open(playerdata.Mailbox(HomeScene.OwnMailbox)!.Keys.First());
         robot.Until(() => Home.browserMail is { IsReading: true });
-        var remark = gameManager.dataManager.dic39.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(Outcome.Call, id)));
-        Home.Object.Add(Home.Remark = Remark.Look(Talks.Find(remark)!, new(Outcome.Call, remark)));
+        var remark = gameManager.dataManager.dic39.Values.Where(row => row.eventid.ToString() == chapter).Select(row => row.ID.ToString()).First(id => HomeScene.IsRemark(new Data.Consequence(ConsequenceKind.Call, id)));
+        Home.Object.Add(Home.Remark = Remark.Look(Talks.Find(remark)!, new(ConsequenceKind.Call, remark)));
         playerdata.videotiplist.Remove(call);
         Home.CallSoon(call);
         var due = Clock.Now;
@@ -102,12 +102,12 @@ public class CallQueueTests
     public void A_call_in_the_dark_is_led_on_from_anywhere()
     {
         using var robot = Open().Wait(6);
-        Home.Ring(Talks.Named("videoDialog110000last")! with { End = [], After = [] }, "last");
+        Home.Ring(Talks.FindByWindow("videoDialog110000last")! with { End = [], After = [] }, "last");
         robot.Until(() => robot.Find("subtitle")?.Get<Text>()!.Content is { Length: > 0 }, 4);
         var words = robot.See("subtitle").Get<Text>()!;
         var first = words.Content;
         robot.ClickAt(new(1800, 1040));
-        Assert.Equal((first, true), (words.Content, words.Shown >= words.Layout.Plain.Length));
+        Assert.Equal((first, true), (words.Content, words.VisibleCharacters >= words.Layout.Plain.Length));
         robot.ClickAt(Robot.Middle(Home.computerButtonBox)).Wait(0.1);
         Assert.NotEqual(first, words.Content);
     }
@@ -117,7 +117,7 @@ public class CallQueueTests
     {
         { "telephone", robot => robot.Click(robot.See("callBtn")), () => Windows.Find<PhoneCallDialog>() is { HoldsCalls: true, WantsEscape: true } },
         { "tape", _ => MailListDialog.Open("harris"), () => Windows.Find<MailListDialog>() is { IsPlaying: true } },
-        { "chat", _ => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")), () => Windows.Find<ChatBox>()!.Object.Layer == Above.Conversation },
+        { "chat", _ => Windows.Open<ChatBox>(chat => chat.Init("1400006", ChatType.Disguise, "2300012", "2400020")), () => Windows.Find<ChatBox>()!.Object.Layer == ZOrder.Conversation },
     };
 
     [Theory, MemberData(nameof(Speakers))]
@@ -177,7 +177,7 @@ public class CallQueueTests
             if (button is "btn_submit" or "btn_ready") robot.Click("tool6").Wait(0.8);
             var at = Robot.Middle(robot.See(button));
             if (after < 0) robot.Hold(at);
-            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.Named(call)! with { End = [], After = [] }, call);
+            if (call.StartsWith('3')) Home.ShowVideoTip(call); else Home.Ring(Talks.FindByWindow(call)! with { End = [], After = [] }, call);
             if (after < 0) robot.Wait(0.1).Release(at); else robot.Wait(after).ClickAt(at);
             robot.Wait(0.4);
             Assert.Equal((button == "tool9", false), (robot.Find<SqlDialog>() is not null, IsAsked()));
@@ -436,7 +436,7 @@ public class CallQueueTests
         gameManager.iscancollect = false;
         robot.Open("homego");
         robot.Wait(0.1);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
         Assert.True(gameManager.iscancollect);
     }
 

@@ -64,7 +64,7 @@ public class GoalTests
     {
         var clues = BoardPlayer.Read("4001").Clues.Select(clue => clue.Clue).ToArray();
         using var robot = BoardPlayer.OpenDesktop("4001", state: player => player.itemlist.RemoveAll(clues.Contains));
-        float Light() => Home.goalDialog.goalitemlist.Values.First(row => row.IsOpenQuestion).Object.Find("glow")!.Alpha;
+        float Light() => Home.goalDialog.goalitemlist.Values.First(row => row.NeedsBoard).Object.Find("glow")!.Alpha;
         robot.Wait(3);
         Assert.Equal(0, Light());
         Home.notebook.AddNewItem(clues[0]);
@@ -82,7 +82,7 @@ public class GoalTests
         Assert.Null(robot.Find(button));
         Home.notebook.AddNewItem(last);
         robot.See(button, 5);
-        if (button == "btn_tuili") robot.Until(() => Home.Evidence.Shown == 0, 5, "the notes go");
+        if (button == "btn_tuili") robot.Until(() => Home.Evidence.VisibleWidth == 0, 5, "the notes go");
         robot.Wait(0.8).Shot("goal-" + button).Click(button).See("btn_begin", 5);
     }
 
@@ -179,7 +179,7 @@ public class GoalTests
         robot.Wait(60).Click("btn_pause").Click("^menu_quit").Wait(0.5).Click(robot.See<DeleteWindow>().okButton).Wait(0.2).Dispose();
 
         using var again = new Robot(language, width, height, robot.Home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.ContinueFromTitle().Wait(2).Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-again-" + language).See((Advice.For([asked])! with { IsPrerequisite = true }).ToString());
         again.Click("hint_go").Until(() => Home.browserMail is { IsReading: true }, 4, "the letter").Wait(4).Shot("goal-shown-" + language);
         Assert.True(again.IsHighlighted(asked));
@@ -202,7 +202,7 @@ public class GoalTests
         }).Wait(4);
         robot.Click(Home.goalDialog.goalitemlist[question]).Wait(1).Shot("goal-board-" + board);
         Assert.Contains(I18N.Say("^goal_board", I18N.Say(BoardPlayer.Read(board).Title)), robot.Words);
-        Assert.False(Clue.IsSought(clue));
+        Assert.False(Clue.IsHighlighted(clue));
     }
 
     /// <summary>The name of the house is needed to go on but belongs to no question, so every question mentions it.</summary>
@@ -237,7 +237,7 @@ public class GoalTests
         GoalRise Rise(string question)
         {
             var rise = GoalRise.Show(question, 0);
-            rise.To(50);
+            rise.RiseTo(50);
             return rise;
         }
         Rise("first");

@@ -193,7 +193,7 @@ public class PanelTests
         {
             robot.Click(robot.See("log").GetBelow<Text>().Last(text => text.Content.Contains(I18N.Say("^calls_3700142_summary"))).Object).Wait(0.6).Shot($"{shot}-{language}");
             Assert.Contains(I18N.Say("^calls_3700142_line0"), robot.Words);
-            robot.Click(robot.See<HeardCall>().btn_close!).Wait(0.5);
+            robot.Click(robot.See<CallTranscript>().btn_close!).Wait(0.5);
         }
         Read("log-call");
         robot.Open("homego").Wait(3);

@@ -21,7 +21,7 @@ public class OldStreamTests
             else Assert.Equal(10, offered.Single().Wish.Id);
             robot.Click(offered[0]).Click("btn_no").Click(offered[^1]).Wait(0.1).Click("btn_ok").Wait(0.2);
             Assert.Equal(wish < 3 ? before.Except(offered.Select(one => one.Wish)).Select(left => left.Id) : [], stage.leftshowspecials.Select(left => left.Id));
-            robot.Until(() => Clue.Owned(offered[^1].Wish.Clue), 5);
+            robot.Until(() => Clue.IsOwned(offered[^1].Wish.Clue), 5);
             if (wish == 1)
             {
                 // After leaving, the chosen wish is open again.
@@ -43,7 +43,7 @@ public class OldStreamTests
         }
         robot.Until(() => stage.isover, 60).See("^live_over", 0.1);
         stage.Close();
-        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.Of(Occasion.Won, $"{ContestKind.Stream}").First(follows => follows.Kind == Outcome.Mail).Value) == true, 10);
+        robot.Until(() => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(Consequences.For(StoryEvent.Won, $"{ContestKind.Stream}").First(follows => follows.Kind == ConsequenceKind.Mail).Value) == true, 10);
 
         void Answer(string words) => robot.Until(() => robot.See("btn_send").Get<Button>()!.Interactable, 10).Type(words).Press(Key.Enter).Wait(1);
     }

@@ -70,7 +70,7 @@ public class OlderBrowserTests
         gameManager.dataManager.dic13[id].unlock = "#" + clue;
         var browser = Windows.Open<BrowserBox>();
         robot.Wait(1).Click("newsbox").Wait(0.5).Click("btn_get").Wait(3);
-        Assert.True(Clue.Owned(clue));
+        Assert.True(Clue.IsOwned(clue));
         Home.Evidence.Hide();
         robot.Wait(1).Click(browser.Tabs[1].Object.Find("btn_close")!).Wait(0.2).Click("newsbox").Wait(0.5);
         Assert.False(robot.See("btn_get").Get<Button>()!.Interactable);

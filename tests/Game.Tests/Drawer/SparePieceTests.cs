@@ -8,7 +8,7 @@ public sealed class SparePieceTests : IDisposable
 
     public SparePieceTests()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Templates.Create("kit-spare-pieces", robot.Stage.Scene);
     }
 

@@ -9,7 +9,7 @@ public sealed class SpareWidgetTests
     public void Effects_end_where_they_should()
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Templates.Create("kit-spare-effects", robot.Stage.Scene);
         robot.Wait(0.5);
         Assert.DoesNotContain(I18N.Say("^game_title"), robot.Words);
@@ -30,7 +30,7 @@ public sealed class SpareWidgetTests
     public void An_interface_comes_nearer_unless_the_player_wants_it_still()
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Templates.Create("kit-spare-effects", robot.Stage.Scene);
         var near = robot.See<CameraMove>().Object;
         robot.Click(near).Wait(1);

@@ -55,7 +55,7 @@ public sealed class SurveillanceTests : IDisposable
         Assert.Equal(playerdata.surveillancelist[id], playerdata.surveillanceRecord[id]);
         robot.Wait(70).See("^camera_place5");       // the clock has stopped
         robot.Click("btn_add").Wait(3);
-        Assert.True(Clue.Owned("10109"));
+        Assert.True(Clue.IsOwned("10109"));
 
         Windows.Find<SurveillanceDialog>()!.Close();
         robot.Wait(1);

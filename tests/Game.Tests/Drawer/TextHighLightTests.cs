@@ -38,7 +38,7 @@ public sealed class TextHighLightTests : IDisposable
         robot.Wait(0.5).ClickAt(new(300, 900)).Wait(0.5);
         Assert.Null(robot.Find("btn_add"));
         robot.ClickPhrase("the Mission").Wait(1).Click("btn_add").Wait(3);
-        Assert.True(Clue.Owned("10022"));
+        Assert.True(Clue.IsOwned("10022"));
         Assert.True(clue.iscanclick);
     }
 }

@@ -7,7 +7,7 @@ public sealed class ChapterTests
     static Robot Open(Action change)
     {
         var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         playerdata.GoToEventID(2, true);
         change();
         robot.Stage.Load("homego");

@@ -42,8 +42,8 @@ public sealed class EpilogueTests
         robot.See<EndPanel>();
         for (var line = 0; line < ThemeSong.Lines; line++)
         {
-            robot.Until(() => song.Clip is not null && song.Position > ThemeSong.Begins(line) + 1, 120, "the song");
-            robot.See(ThemeSong.Words(line), 0.1);
+            robot.Until(() => song.Clip is not null && song.Position > ThemeSong.StartOf(line) + 1, 120, "the song");
+            robot.See(ThemeSong.TextKey(line), 0.1);
             robot.Shot($"credits-{shot}-{line}");
         }
         KeepNoSave(robot);
@@ -142,7 +142,7 @@ public sealed class EpilogueTests
             robot.See<Interval>();
         }
         using var again = new Robot(home: home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<CaiDan>();
         Skip(again, 1);

@@ -26,7 +26,7 @@ public sealed class HandInTests
         Assert.Null(robot.Find("btn_handin"));
         Home.notebook.AddNewItem(LastClue);
         robot.See("btn_handin", 2);
-        robot.Until(() => Home.Evidence.Shown == 0).Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
+        robot.Until(() => Home.Evidence.VisibleWidth == 0).Click("btn_handin").Until(() => Home.isshowvideo, 2, "her last word");
         while (Home.isshowvideo)
         {
             Assert.False(IsAsked(robot));
@@ -69,7 +69,7 @@ public sealed class HandInTests
         for (var end = Clock.Now + 8; Clock.Now < end;) GoOn();
         Assert.False(Chapter.Current.IsClosed);
         Assert.Null(robot.Find<MissionResult>());
-        Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == Outcome.HandIn);
+        Assert.DoesNotContain(playerdata.due ?? [], follows => follows.Kind == ConsequenceKind.HandIn);
     }
 
     /// <summary>If nothing is missing, yes is the default answer, and Return gives it.</summary>
@@ -182,7 +182,7 @@ public sealed class HandInTests
         Assert.Null(robot.Find<MissionResult>());
         robot.Dispose();
         using var again = new Robot(home: robot.Home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.ContinueFromTitle().See<MissionResult>(10);
     }
 

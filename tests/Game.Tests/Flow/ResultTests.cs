@@ -120,7 +120,7 @@ public sealed class ResultTests
             HandIn(robot);
         }
         using var again = new Robot(home: home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<MissionResult>();
         Assert.Equal($"{CluesOf(chapter)}", playerdata.alllevelinfo[level]);
@@ -133,7 +133,7 @@ public sealed class ResultTests
     /// <summary>From the result or the shutdown to the last night, with or without the film.</summary>
     internal static void GoOnToTheEnd(Robot robot, bool watch)
     {
-        var found = Clue.Found;
+        var found = Clue.OwnedCount;
         robot.See<Interval>();
         robot.Wait(2).Click("btn_back").See<EAendVideo>();
         if (watch) robot.Wait(72).See<EAendVideo>(); else robot.Click("jumpPass").Press(Key.Escape).Press(Key.Space);
@@ -197,7 +197,7 @@ public sealed class ResultTests
             robot.See<Interval>();
         }
         using var again = new Robot(home: home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.Stage.Load("home");
         again.Click("^menu_continue").See<EAendVideo>();
         again.Wait(1).Click("jumpPass").Until(() => again.Stage.SceneName == "homego", 6);
@@ -216,12 +216,12 @@ public sealed class ResultTests
             for (var report = 1; report <= 14; report++) playerdata.OpenReport(report);
             Windows.Open<HoutaiPanel>();
             robot.Wait(1);
-            Consequences.Follow(Occasion.AllRead);
+            Consequences.Trigger(StoryEvent.AllRead);
             robot.HearCall().See<SystemCloseDialog>();
             robot.Press(Key.Escape).Wait(4).Shot("shutdown").Wait(4);
         }
         using var again = new Robot(home: home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.ContinueFromTitle();
         Assert.Equal(5, playerdata.eventid);
         ReadTheAnswer(again);

@@ -65,7 +65,7 @@ public sealed class SaveTests
             robot.Wait(2);
         }
         gameManager.saveManager.CreateNewSave("Wren");
-        gameManager.player.KeepOpen("10100");
+        gameManager.player.SetOpened("10100");
         for (var i = 0; i < 5; i++)
         {
             robot.Click("btn_pause").Click("^menu_load").Wait(0.5).Click(robot.Stage.Root.GetBelow<SaveItem>().Where(row => !row.IsAuto).ElementAt(i % Saves.Count).Object);
@@ -193,7 +193,7 @@ public sealed class SaveTests
             playerdata.nickname = "Wren";
             gameManager.saveManager.CreateNewSave("Wren");
             gameManager.saveManager.CreateNewSave("Wren");
-            gameManager.player.KeepOpen("10100");
+            gameManager.player.SetOpened("10100");
         }
         FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
         using var manual = Hold(Directory.GetFiles(SaveManager.ManualFolder)[0]);
@@ -257,7 +257,7 @@ public sealed class SaveTests
     static Robot Title(string home, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height, home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Preferences.Set("notice_seen", 1);
         robot.Stage.Load("home");
         return robot.Wait(1);

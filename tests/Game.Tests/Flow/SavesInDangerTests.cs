@@ -30,7 +30,7 @@ public sealed class SavesInDangerTests
     {
         var robot = new Robot(language, width, height, Evening());
         before();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Preferences.Set("notice_seen", 1);
         robot.Stage.Load("home");
         return robot.Wait(1);

@@ -7,7 +7,7 @@ public sealed class SettingTests
     static Robot Open(int width = 1920, int height = 1080)
     {
         var robot = new Robot(width: width, height: height);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         robot.Stage.Load("home");
         return robot.Click("^menu_settings").Wait(0.3);
     }

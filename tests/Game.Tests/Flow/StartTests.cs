@@ -55,7 +55,7 @@ public sealed class StartTests
     public void A_film_says_at_its_beginning_that_it_can_be_skipped(string scene)
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Chapter.GoTo(scene == "homego" ? "110001" : "110000");
         robot.Stage.Load(scene);
         robot.Wait(2.5).Shot("skip-" + scene).Press(Key.Enter).Wait(1.2);
@@ -82,12 +82,12 @@ public sealed class StartTests
         using var robot = new Robot();
         robot.Stage.Load("start");
         robot.Wait(3);
-        Assert.Equal((true, false), (robot.Find<TvNoise>() is not null, robot.Find<Rim>() is not null));
-        robot.See<Rim>();
+        Assert.Equal((true, false), (robot.Find<TvNoise>() is not null, robot.Find<EdgeGlow>() is not null));
+        robot.See<EdgeGlow>();
         Assert.Null(robot.Find<TvNoise>());
         robot.See<Glitch>(1);
         robot.Until(() => robot.Find<Glitch>() is null, 1);
-        Assert.NotNull(robot.Find<Rim>());
+        Assert.NotNull(robot.Find<EdgeGlow>());
     }
 
     [Fact]
@@ -112,7 +112,7 @@ public sealed class StartTests
         robot.Wait(moment).ClickAt(new(400, 400)).Click("jumpPass").Wait(0.6);
         var title = robot.See<BeginCanvas>();
         Assert.Null(robot.Find<ClickPass>());
-        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<Rim>(), robot.Find<Glitch>()));     // nor its camera effects
+        Assert.Equal((null, null, null), (robot.Find<TvNoise>(), robot.Find<EdgeGlow>(), robot.Find<Glitch>()));     // nor its camera effects
         Assert.Null(gameManager.soundManager.audiosource.Clip);     // no street noise, no wind
         robot.Wait(4).Press(Key.Space).Until(() => robot.Stage.SceneName == "home").Wait(1.5);
         var music = gameManager.musicManager.audiosource;
@@ -127,7 +127,7 @@ public sealed class StartTests
     public void The_opening_news_can_be_skipped_at_any_moment_even_the_first_time(double moment, bool holds = false)
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Chapter.GoTo("110000");
         robot.Stage.Load("opening");
         robot.Wait(moment);
@@ -183,7 +183,7 @@ public sealed class StartTests
     public void A_young_players_time_runs_out(int age, int seconds, bool ends)
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         new StoreAccountManager { Service = new Shop(age, seconds) }.InitSDK();
         robot.Wait(0.5).Wait(seconds - 1);
         Assert.Null(robot.Find("^btn_ok"));
@@ -197,7 +197,7 @@ public sealed class StartTests
     public void The_shop_knows_a_player_by_an_id_of_this_computer(int age, int logins)
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Preferences.Set("UserId", "");
         var shop = new Shop(age, 600) { Answers = new([1001, 9002, 7, 500, 500]) };
         var (begins, faults) = (0, new List<string>());

@@ -8,12 +8,12 @@ public sealed class TitleTests
     static Robot Open(Action? before = null, string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         if (before is not null)
         {
             before();
             robot = new Robot(language, width, height, robot.Home);
-            GameManager.Ready();
+            GameManager.EnsureLoaded();
         }
         robot.Stage.Load("home");
         return robot.Wait(1);
@@ -93,7 +93,7 @@ public sealed class TitleTests
         Assert.Equal("{ half a sa", File.ReadAllText(Assert.Single(Directory.GetFiles(UserFolder.Path, "*.damaged-*"))));
 
         gameManager.saveManager.SavePlayerData();
-        Assert.True(gameManager.saveManager.IsSaved);
+        Assert.True(gameManager.saveManager.Flush);
         robot.Open("home").See("^menu_new");
         Assert.Null(robot.Find(told));      // a good save has followed, so the message is gone
     }

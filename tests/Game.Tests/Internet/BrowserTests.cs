@@ -197,18 +197,18 @@ public class BrowserTests
             var page = Browser.currenttab!.Page;
             page.GetBelow<ScrollView>().First().Offset = 200;
             after();
-            Home.ReturnTo(article);
+            Home.ReopenPage(article);
             robot.Wait(1);
             Assert.Equal((page, 200), (Browser.currenttab!.Page, page.GetBelow<ScrollView>().First().Offset));
             Assert.True(page.ActiveInTree && !Browser.isminimize);
         }
-        Home.ReturnTo(article);     // not opened before
+        Home.ReopenPage(article);     // not opened before
         robot.Wait(2);
         Return(() => robot.Click("btn_home").Wait(0.3).Click("btn_min").Wait(0.5));
         Return(() => robot.Click(Browser.currenttab!.Object.Find("btn_close")!).Wait(0.3));
         Browser.Close();
         robot.Wait(1);
-        Home.ReturnTo(article);
+        Home.ReopenPage(article);
         robot.Wait(2);
         HasPages(article);
     }

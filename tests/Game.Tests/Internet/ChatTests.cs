@@ -52,7 +52,7 @@ public class ChatTests
         robot.Wait(0.5);
         Assert.NotNull(robot.Find(account));
         Assert.Equal(user.StartsWith("hack") ? "" : "tb500311", playerdata.lastChatName);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
     }
 
     /// <summary>The player has to find out which account it is, even with a note of it.</summary>
@@ -239,7 +239,7 @@ public class ChatTests
         robot.Click("tool0").Wait(1).Shot(name + "-choose");
         Talk(robot, shots: name).Wait(0.5).Shot(name + "-over");
         Assert.Single(gameManager.saveManager.GetAutoSaveItem()!.camChatInfo);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
         var told = chapter == "110000" ? "^c0_course10_2" : "^talk_keep";       // on the first evening the tutorial says it
         robot.See(told, 2);
         Assert.True(robot.IsHighlighted(clue));

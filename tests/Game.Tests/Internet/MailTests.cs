@@ -67,7 +67,7 @@ public class MailTests
         if (letter != "") Home.mailTip.Open(letter); else Home.OpenPage(page, asOwner: false);
         robot.Wait(4);
         var name = robot.OnScreen.SelectMany(o => o.GetBelow<MultiplyTextRedImage>()).First(mark => mark.itemid == clue).Object.Children[0];
-        name.GetAbove<ScrollView>()!.Reveal(name);
+        name.GetAbove<ScrollView>()!.BringIntoView(name);
         robot.Wait(1).Shot("head-" + clue).Click(name).Wait(0.5).Click("btn_add").Wait(1);
         Assert.Contains(clue, playerdata.itemlist);
     }
@@ -81,7 +81,7 @@ public class MailTests
         window.Object.X = 500;
         robot.Wait(300).Shot("notice-beside");
         var notice = robot.See("mailNotice", 0);
-        Assert.False(notice.ScreenRect.IntersectsWith(window.Area));
+        Assert.False(notice.ScreenRect.IntersectsWith(window.ScreenArea));
         Consequences.Do("comment lure");
         robot.See<VideoDialog>();
         Assert.Null(robot.Wait(0.5).Find("mailNotice"));
@@ -294,7 +294,7 @@ public class MailTests
     {
         using var robot = Open();
         Make(new() { info = "N^CIO_Name", open = 1, reasoningID = "#10031" });
-        gameManager.dataManager.Rules.Rules["110001"] = [new(Occasion.Code, Made, ["ring 3700009"], Before: new(Happening.Clue, "10231"))];
+        gameManager.dataManager.Rules.Rules["110001"] = [new(StoryEvent.Code, Made, ["ring 3700009"], Before: new(FactKind.Clue, "10231"))];
         OpenClient(robot);
         robot.Click("**********").Wait(0.5);
         robot.See<DragInputField>().SetContent("Quota142", true);

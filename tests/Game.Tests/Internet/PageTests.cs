@@ -28,7 +28,7 @@ public class PageTests
                 Assert.True(text.Layout.Width <= text.Object.Width + 1, $"page {page.ID}: \"{text.Content}\" is too long");
             }
             if (made.GetBelow<ScrollView>().FirstOrDefault() is not { } scroll) continue;
-            scroll.ToEnd();
+            scroll.ScrollToEnd();
             robot.Wait(0.1).Shot($"page-{language}-{page.ID}-end");
         }
     }

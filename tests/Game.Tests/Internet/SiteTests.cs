@@ -17,7 +17,7 @@ public class SiteTests
     public void Every_search_result_has_its_page()
     {
         using var robot = new Robot();
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Assert.Empty(gameManager.dataManager.dic2.Values.Where(page => page.type == 0 && !Templates.Has("Browser/" + page.Jump[1..])).Select(page => $"{page.ID}: {page.Jump}"));
     }
 
@@ -231,7 +231,7 @@ public class SiteTests
             Data.Grumble[] both = [new("room_211", "^c3_grumbly_time2", said, 1, -1, "", false, ""), new("corner_table", "^c3_grumbly_time3", "^c3_grumbly_text3", 0, 0, "", false, "")];
             var list = robot.See("readPinglunList").Parent!;
             list.DestroyChildren();
-            list.Holds(both.Select(grumble => ReadPinglunList.Make(new("", "", "", 2, both), grumble)));
+            list.WithChildren(both.Select(grumble => ReadPinglunList.Make(new("", "", "", 2, both), grumble)));
         }
         robot.Wait(0.2);
         ShotWhole(robot, $"said-{site}-{language}");
@@ -283,11 +283,11 @@ public class SiteTests
         playerdata.itemlist.AddRange(gameManager.dataManager.GetAllItems("110005").Select(row => row.ID.ToString()).Where(id => id != clue));
         Home.OpenPage("20341", asOwner: false);
         robot.Wait(3);
-        robot.Stage.Root.GetBelow<HighLightPic>().First().Object.GetAbove<ScrollView>()!.ToEnd();
+        robot.Stage.Root.GetBelow<HighLightPic>().First().Object.GetAbove<ScrollView>()!.ScrollToEnd();
         robot.Wait(0.5).Click("btn_earlier").Click("btn_earlier").Wait(0.5).Shot("quiethouse-earlier");
         Assert.False(robot.See("btn_earlier").Get<Button>()!.Interactable);
-        Assert.Null(Clue.MarkOf([clue]));
+        Assert.Null(Clue.FindMark([clue]));
         Advice.For([clue])!.OpenPlace!();
-        robot.Until(() => Clue.MarkOf([clue]) is not null, 5, "the newest photograph");
+        robot.Until(() => Clue.FindMark([clue]) is not null, 5, "the newest photograph");
     }
 }

@@ -17,7 +17,7 @@ public class ZoomTests
     {
         var panel = robot.See<ScalePanel>().Object;
         var mark = panel.GetBelow<MultiplyTextRedImage>().First(mark => mark.itemid == clue);
-        mark.Object.GetAbove<ScrollView>()!.Reveal(mark.Object.Children[0]);
+        mark.Object.GetAbove<ScrollView>()!.BringIntoView(mark.Object.Children[0]);
         robot.Wait(0.2).Click(mark.Object.Children[0]).Wait(0.5).Shot("zoom-" + clue).Click("btn_add").Wait(1).Shot($"zoom-{clue}-taken").Wait(2);
         Assert.Contains(clue, playerdata.itemlist);
         Home.notebook.Hide();

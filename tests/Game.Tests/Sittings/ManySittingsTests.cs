@@ -14,9 +14,9 @@ public sealed class ManySittingsTests
         using var me = new Detective("en", "calm") { OnGameStep = () => story.Update() };
         me.StepRunner = step =>
         {
-            var begun = Clock.Always;
+            var begun = Clock.AppTime;
             step(me);
-            seconds.Add(Clock.Always - begun);
+            seconds.Add(Clock.AppTime - begun);
         };
         WholeStoryTests.Play(me);
         return (story, seconds);
@@ -102,13 +102,13 @@ public sealed class ManySittingsTests
         Func<bool> Moment()
         {
             var (kind, at) = (random.Next(4), random.NextDouble());
-            var soon = Clock.Always + at * seconds[step];
-            if (kind == 0) return () => Clock.Always >= soon;
+            var soon = Clock.AppTime + at * seconds[step];
+            if (kind == 0) return () => Clock.AppTime >= soon;
             soon = double.PositiveInfinity;
             return () =>
             {
-                if (double.IsInfinity(soon) && kind switch { 1 => hasCome, 2 => gameManager?.homeScene?.isshowvideo == true, _ => gameManager?.homeScene?.needshowvideolist.Length > 0 }) soon = Clock.Always + at * 4;
-                return Clock.Always >= soon;
+                if (double.IsInfinity(soon) && kind switch { 1 => hasCome, 2 => gameManager?.homeScene?.isshowvideo == true, _ => gameManager?.homeScene?.needshowvideolist.Length > 0 }) soon = Clock.AppTime + at * 4;
+                return Clock.AppTime >= soon;
             };
         }
 
@@ -120,7 +120,7 @@ public sealed class ManySittingsTests
             try { Act(action); }
             catch (Left) { isAgain = true; }
             isTime = null;
-            if (!Chapter.StoryIsTold) Leave();
+            if (!Chapter.IsStoryFinished) Leave();
             if (isAgain) Act(action);
             (last, step) = (action, step + 1);
         }
@@ -139,7 +139,7 @@ public sealed class ManySittingsTests
             [QuietHoursTests.HandIn] = () => Chapter.Current.IsClosed,
             [PublicCalmTests.CalmTheNineCities] = () => playerdata.isYulunGameOver,
             [PublicCalmTests.ReadTheOthers] = () => Contest.Find<Digging>() is not null,
-            [PublicCalmTests.DigInTheLamp] = () => Clue.Owned("10438"),
+            [PublicCalmTests.DigInTheLamp] = () => Clue.IsOwned("10438"),
             [PublicCalmTests.LureDaniel] = () => IsIn("3300005"),
             [LampNightTests.WinTheStream] = () => playerdata.iszhiboover,
             [LampNightTests.RingThePorter] = () => playerdata.phoneCall.Contains("3700012"),
@@ -191,16 +191,16 @@ public sealed class ManySittingsTests
             : action == PublicCalmTests.HearWhoMinds ? () => Chapter.Current.Code != chapter || me.Robot.Stage.SceneName == "interval"
             : action == PublicCalmTests.ComeToAnEnd ? () => Chapter.Current.Code == "110005" && me.Robot.Stage.SceneName == "homego"
             : action == WholeStoryTests.SeeTheCard ? () => gameManager.homeScene is not null
-            : action == LampNightTests.StayUntilTheTitle ? () => Chapter.StoryIsTold
+            : action == LampNightTests.StayUntilTheTitle ? () => Chapter.IsStoryFinished
             : null;
 
         /// <summary>Hears, skips and confirms everything until the condition holds.</summary>
         void GoOn(Func<bool> isThere)
         {
             var robot = me.Robot;
-            for (var end = Clock.Always + 400; !isThere(); robot.Wait(0.5))
+            for (var end = Clock.AppTime + 400; !isThere(); robot.Wait(0.5))
             {
-                Assert.True(Clock.Always < end, "It doesn't go on. On screen:\n" + robot.Words);
+                Assert.True(Clock.AppTime < end, "It doesn't go on. On screen:\n" + robot.Words);
                 if (robot.Find("jumpPass") is not null) robot.ClickAt(new(400, 400)).Click("jumpPass").Press(Key.Space).Press(Key.Escape);
                 else if (robot.Find("^call_continue") is not null) robot.ClickAt(new(960, 540));
                 else if (robot.Stage.SceneName == "interval" && robot.Find("btn_back") is { } back) robot.Wait(1).Click(back);
@@ -244,13 +244,13 @@ public sealed class ManySittingsTests
                 robot.Stage.Load("home");
             }
             if (!gameManager.saveManager.IsHasAutoSave()) return;
-            if (playerdata.HasStory && random.Next(3) == 0)
+            if (playerdata.HasProgress && random.Next(3) == 0)
             {
                 Stray();
                 robot = me.Robot;
             }
             else robot.Click("^menu_continue").Until(() => robot.Stage.SceneName is not ("home" or "mainScene"));
-            GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.StoryIsTold);
+            GoOn(() => gameManager.homeScene is not null || robot.Stage.SceneName == "interval" || robot.Find("^redline_no") is not null || Chapter.IsStoryFinished);
             robot.Wait(1);
             me.Heard.RemoveAll(call => (call == begun || played.Contains(call)) && !playerdata.videotiplist.Contains(call));      // these calls come again
             me.Heard.AddRange(playerdata.videotiplist.Except(me.Heard));
@@ -271,9 +271,9 @@ public sealed class ManySittingsTests
             Key? key = new Key?[] { Key.Enter, Key.Space, null }[chance.Next(3)];
             Vector2 place = new(chance.Next(200, 1700), chance.Next(100, 1000));
             var (isClosed, saves, answered) = (Chapter.Current.IsClosed, Saves(), OpenQuestions());
-            var asked = new HashSet<Answers>();
+            var asked = new HashSet<QuestionKeys>();
             if ((robot.Find("^menu_save") ?? robot.Find("btn_handin")) is { } asks) robot.ClickAt(place = Robot.Middle(asks));
-            for (var end = Clock.Always + seconds; Clock.Always < end;)
+            for (var end = Clock.AppTime + seconds; Clock.AppTime < end;)
             {
                 if (key is { } pressed) robot.Press(pressed); else robot.ClickAt(place);
                 robot.Wait(pace);
@@ -285,7 +285,7 @@ public sealed class ManySittingsTests
                 Assert.True(saves.IsSubsetOf(Saves()), "A save was overwritten " + how);
             }
 
-            HashSet<Answers> OpenQuestions() => [.. robot.Stage.Root.GetBelow<Answers>().Where(question => question.Object.ActiveInTree && question is IKey { Costs: true })];
+            HashSet<QuestionKeys> OpenQuestions() => [.. robot.Stage.Root.GetBelow<QuestionKeys>().Where(question => question.Object.ActiveInTree && question is IKey { Costs: true })];
             static HashSet<(string, DateTime)> Saves() => Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 

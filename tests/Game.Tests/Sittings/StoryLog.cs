@@ -20,7 +20,7 @@ sealed class StoryLog
     public bool Update()
     {
         var player = playerdata;
-        foreach (var follows in player.due ?? []) if (follows.Kind == Outcome.Call) CallsThatWait.Add(follows.ToString());
+        foreach (var follows in player.due ?? []) if (follows.Kind == ConsequenceKind.Call) CallsThatWait.Add(follows.ToString());
         var letters = player.Mailbox(HomeScene.OwnMailbox);
         var now = HashCode.Combine(player, player.videotiplist.Count, player.heard.Count, letters?.Count, player.itemlist.Count, player.newsidlist.Count, player.reasoninglist.Count, player.missionlist.Values.Count(IsSolved));
         if (now == before) return false;

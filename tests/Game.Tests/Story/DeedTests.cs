@@ -76,7 +76,7 @@ public sealed class DeedTests
         CompareBlood(robot);
         LiveStream.OnAir!.OrzReadQuestion("brothers", 0);
         robot.Wait(12);
-        Assert.Equal((3, false), (playerdata.livebroadingstep, Clue.Owned("10592")));
+        Assert.Equal((3, false), (playerdata.livebroadingstep, Clue.IsOwned("10592")));
         Assert.Empty(playerdata.due!);
     }
 
@@ -120,10 +120,10 @@ public sealed class DeedTests
 
     static Robot CloseGame(Robot robot)
     {
-        Assert.True(robot.Stage.Closing!());
+        Assert.True(robot.Stage.ConfirmClose!());
         robot.Dispose();
         var again = new Robot(home: robot.Home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         return again.ContinueFromTitle();
     }
 

@@ -34,7 +34,7 @@ public sealed class LastCallsTests
     /// <summary>Hears Van on Tom's line up to its question.</summary>
     static void BeAsked(Robot robot)
     {
-        Consequences.Follow(Occasion.Cut, Tom);
+        Consequences.Trigger(StoryEvent.Cut, Tom);
         robot.Until(() => Home.isshowvideo, 2, "Van");
         while (robot.Find("^badend_n") is null)
         {
@@ -162,7 +162,7 @@ public sealed class LastCallsTests
         me.Robot.See<NewZhadanDialog>(5);
 
         // The hunt and the duel have tests of their own.
-        Contest.LeaveAll();
+        Contest.EndAll();
         me.Heard.Clear();
         (playerdata.isZhadanStart, playerdata.isDelVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
@@ -170,7 +170,7 @@ public sealed class LastCallsTests
         Assert.Equal(["3700078", "3700079", "3700084"], me.Heard);
         me.Robot.See<DuikangDialog>();
 
-        Contest.LeaveAll();
+        Contest.EndAll();
         me.Heard.Clear();
         (playerdata.isDelVan, playerdata.isDeledVan, playerdata.due) = (false, true, null);
         gameManager.saveManager.SavePlayerData();
@@ -201,5 +201,5 @@ public sealed class LastCallsTests
 
     [Fact]
     public void Van_never_says_the_last_line() =>
-        Assert.DoesNotContain(WindowFile.All<Talk>(Resources.Root).Where(talk => talk.Content.Speaker == "Van").SelectMany(talk => talk.Content.Spoken()), line => I18N.Say(line.Text).Contains("Leave a light on"));
+        Assert.DoesNotContain(WindowFile.ReadAll<Talk>(Resources.Root).Where(talk => talk.Content.Speaker == "Van").SelectMany(talk => talk.Content.AllLines()), line => I18N.Say(line.Text).Contains("Leave a light on"));
 }

@@ -11,7 +11,7 @@ public class RemarkTests
     {
         var robot = Desk.Open("110001", state: player => player.isstarttask = true, width: width, height: height).Wait(6);
         Home.CallSoon(Times);
-        return robot.Until(() => Home.Remark?.Call == Times && Words != "", 4, "a remark").Wait(0.1);
+        return robot.Until(() => Home.Remark?.CallId == Times && Words != "", 4, "a remark").Wait(0.1);
     }
 
     static SceneObject Card => Home.Object.Find("remark")!;
@@ -24,10 +24,10 @@ public class RemarkTests
         using var robot = Open();
         var first = Words;
         robot.Click("tool9").Wait(1).Click(Windows.Find<SqlDialog>()!.Object.Find("btn_close")!).Wait(0.5).Click("tool2").Wait(1).Type("Edwin");
-        Assert.Equal((Times, 0.15f), (Home.Remark?.Call, MathF.Round(gameManager.musicManager.GetMusicVoice(), 2)));
+        Assert.Equal((Times, 0.15f), (Home.Remark?.CallId, MathF.Round(gameManager.musicManager.GetMusicVoice(), 2)));
         robot.Until(() => Words != first, 8, "her next line").Click("btn_min").Until(() => Home.Remark is null, 20).Wait(1.5);
         Assert.Equal((true, 1), (playerdata.videotiplist.Contains(Times), gameManager.musicManager.GetMusicVoice()));
-        robot.Click(robot.See("Vididu Rovuvuv:")).See<HeardCall>();
+        robot.Click(robot.See("Vididu Rovuvuv:")).See<CallTranscript>();
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class RemarkTests
         Home.middle.Add(new Text(string.Concat(Enumerable.Repeat("words ", 9000))).Fill());
         Home.CallSoon(Times);
         robot.Until(() => Home.Remark is not null, 4, "a remark").Wait(9);
-        Assert.Equal((0, "", false), (Card.Alpha, Words, gameManager.soundManager.Aside.IsPlaying));
+        Assert.Equal((0, "", false), (Card.Alpha, Words, gameManager.soundManager.RemarkVoice.IsPlaying));
         var seen = new List<string>();
         robot.Until(() => Card.Alpha == 1, 3, "the card").Until(() => { seen.Add(Words); return Home.Remark is null; }, 30, "its end");
         Assert.Equal(Talks.Find(Times)!.Lines.Select(line => I18N.Say(line.Text, playerdata.nickname)), seen.Distinct());
@@ -110,7 +110,7 @@ public class RemarkTests
         findOut();
         Home.CallSoon(next);
         robot.Until(() => Home.Remark is not null, 10, "a remark");
-        Assert.Equal((next, false), (Home.Remark!.Call, playerdata.due!.Exists(call => call.Value == old)));
+        Assert.Equal((next, false), (Home.Remark!.CallId, playerdata.due!.Exists(call => call.Value == old)));
 
         robot.HearRemark(next);
         playerdata.reasoninglist.Clear();
@@ -152,7 +152,7 @@ public class RemarkTests
         { "a telephone", () => Windows.Open<PhoneCallDialog>().HoldsCalls = true, _ => Windows.Find<PhoneCallDialog>()!.Hide() },
         { "a board", () => Home.Object.Add(new SceneObject("board").With(new Takeover { HoldsCalls = true })), _ => Home.Object.Find("board")!.Destroy() },
         { "another call", () => Home.ShowVideoTip("3700009"), robot => robot.HearCall() },
-        { "a contest", () => new Digging().Begin(), _ => Contest.LeaveAll() },
+        { "a contest", () => new Digging().Begin(), _ => Contest.EndAll() },
         { "the back door", () => Windows.Open<HoutaiPanel>(), _ => Windows.Find<HoutaiPanel>()!.Hide() },
     };
 
@@ -164,9 +164,9 @@ public class RemarkTests
         var cut = robot.Until(() => Words != first, 8, "her second line").Wait(1).See("remark").GetBelow<Text>().Last().Content;
         begin();
         robot.Until(() => Home.Remark is null, 1, what).Wait(10);
-        Assert.Equal((null, false, false), (Home.Remark, gameManager.soundManager.Aside.IsPlaying, playerdata.videotiplist.Contains(Times)));
+        Assert.Equal((null, false, false), (Home.Remark, gameManager.soundManager.RemarkVoice.IsPlaying, playerdata.videotiplist.Contains(Times)));
         end(robot);
-        robot.Until(() => Home.Remark?.Call == Times && Words != "", 7, "she");
+        robot.Until(() => Home.Remark?.CallId == Times && Words != "", 7, "she");
         Assert.Equal(cut, Words);
         robot.Until(() => Home.Remark is null, 20, "her end");
         robot.Click("caller").Wait(0.6).Shot("remark-unread");
@@ -228,7 +228,7 @@ public class RemarkTests
     }
 
     static Robot HearOfTheBoard() => BoardPlayer.OpenDesktop("4001", state: player => player.videotiplist.Remove(Board))
-        .Until(() => Home.Remark?.Call == Board, 10, "she").Wait(1).Until(() => Home.Evidence.Shown == 0, 10, "the desk").Wait(0.5);
+        .Until(() => Home.Remark?.CallId == Board, 10, "she").Wait(1).Until(() => Home.Evidence.VisibleWidth == 0, 10, "the desk").Wait(0.5);
 
     [Fact]
     public void The_question_that_she_speaks_of_opens_its_board()
@@ -268,7 +268,7 @@ public class RemarkTests
         using var robot = Open();
         I18N.instance.setLanguage(language.ToUpperInvariant());
         var words = Card.GetBelow<Text>().Last();
-        foreach (var line in gameManager.dataManager.dic39.Values.Where(call => call.type == 0).SelectMany(call => Talks.Of(call, "110001").Lines))
+        foreach (var line in gameManager.dataManager.dic39.Values.Where(call => call.type == 0).SelectMany(call => Talks.For(call, "110001").Lines))
         {
             words.Content = I18N.Say(line.Text, "Wren");
             robot.Stage.Arrange();

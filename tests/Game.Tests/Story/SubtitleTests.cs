@@ -14,15 +14,15 @@ public class SubtitleTests
     {
         using var robot = Desk.Open(language: language);
         var files = Directory.GetFiles(Path.Combine(Resources.Root, "Talks")).Select(file => WindowFile.Read<Talk>(Resources.Root, Path.GetFileNameWithoutExtension(file)));
-        var rows = gameManager.dataManager.dic39.Values.Select(row => Talks.Of(row, "110001"));
-        var lines = files.Concat(rows).SelectMany(talk => talk.Spoken());
+        var rows = gameManager.dataManager.dic39.Values.Select(row => Talks.For(row, "110001"));
+        var lines = files.Concat(rows).SelectMany(talk => talk.AllLines());
 
         Home.StartVideoDialog("videoDialog110001");
         var subtitle = robot.See<VideoDialog>().Object.Find("subtitle")!.Get<Text>()!;
         var broken = new List<string>();
         foreach (var line in lines)
         {
-            subtitle.Say(line.Text, "Bartholomew the Third");
+            subtitle.SetText(line.Text, "Bartholomew the Third");
             if (subtitle.Layout.Lines.Count > 2 || subtitle.Layout.Height > subtitle.Object.Height) broken.Add(subtitle.Layout.Plain);
         }
         Assert.Empty(broken);

@@ -16,7 +16,7 @@ public class TalkTests
         using var robot = Desk.Open(state: player => player.isstarttask = true);
         var talk = new Talk("110003", [
             Line("Will you stay?", new TalkReply("No", [Line("They all say that. What do you mean?", new TalkReply("Sure", [])), Line("Then stay.")]), new("Yes", [])),
-            Line("You have rung him.") with { After = new(Happening.Rung, "3700012") }, Line("It is late.") with { Before = new(Happening.Rung, "3700012") }]);
+            Line("You have rung him.") with { After = new(FactKind.Rung, "3700012") }, Line("It is late.") with { Before = new(FactKind.Rung, "3700012") }]);
         VideoDialog.Open(talk, "talk", Home.middle);
         var heard = new List<string>();
         robot.Until(() => robot.Find("Will you stay?") is not null, 5).Press(Key.Space).Click(reply).Wait(0.3);
@@ -48,10 +48,10 @@ public class TalkTests
         }
     }
 
-    sealed class Contest : Component, IListens
+    sealed class Contest : Component, ICueListener
     {
         public readonly List<(Cue, int)> Heard = [];
-        public void Hear(Cue cue, int number) => Heard.Add((cue, number));
+        public void OnCue(Cue cue, int number) => Heard.Add((cue, number));
     }
 
     [Fact]

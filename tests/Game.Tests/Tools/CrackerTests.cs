@@ -55,7 +55,7 @@ public class CrackerTests
         using var robot = Open(clues: ["10001", "10007", "10009"]);
         Put(robot, 1, Text("10001"));
         robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9);
-        robot.Click(next).Until(() => Clue.Owned("10010"), 4, "the password");
+        robot.Click(next).Until(() => Clue.IsOwned("10010"), 4, "the password");
     }
 
     /// <summary>The player looks something up meanwhile, and comes back by the dock, which opens the form.</summary>
@@ -66,7 +66,7 @@ public class CrackerTests
         Put(robot, 1, Text("10001"));
         robot.Click("infoBtn").Wait(1.2).Click("btn_go").Wait(1).Click("tool2").Wait(0.5).Click("tool5").Wait(0.5);
         Assert.IsType<PasswordDialog2>(Windows.Front);
-        robot.Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9).Click("tool5").Wait(0.5).Click("imgBk").Until(() => Clue.Owned("10010"), 4, "the password");
+        robot.Until(() => Windows.Find<PasswordDialog2>()!.passEnd, 9).Click("tool5").Wait(0.5).Click("imgBk").Until(() => Clue.IsOwned("10010"), 4, "the password");
     }
 
     [Fact]

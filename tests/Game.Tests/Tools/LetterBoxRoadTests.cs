@@ -25,7 +25,7 @@ public class LetterBoxRoadTests
     public void Who_they_are_opens_their_letters(string chapter, string language, string known, string address, string password, string letters)
     {
         using var robot = new Robot(language);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Chapter.GoTo(chapter);
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(known.Split(' '));

@@ -75,7 +75,7 @@ public class PhoneCallTests
         Look("2-ringing");
         robot.Until(() => robot.Find("We have no rooms") is not null, 6).Wait(1);
         Look("3-answered");
-        Assert.True(Home.CallsAreHeld);
+        Assert.True(Home.WindowHoldsCalls);
         robot.ClickAt(Robot.Middle(Windows.Find<PhoneCallDialog>()!.btn_close!)).Wait(0.8);
         Assert.Null(robot.Find("Ask about the lamps"));     // the click closes the window, and doesn't continue the talk
         robot.ClickAt(Robot.Middle(robot.See("tool2"))).Wait(0.8).See("^talk_first", 0);
@@ -94,7 +94,7 @@ public class PhoneCallTests
         robot.Click("btn_back").Wait(1);
         Assert.Null(robot.See("contact" + Odile).Find("mark"));
         robot.Click("btn_close").Wait(1);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
         Assert.Equal(["1", "3", "5", "6"], playerdata.phoneRecord[Odile]);
 
         Desk.Home.computerButtonBox.OpenTool(ComputerButtonBox.Phone);
@@ -102,7 +102,7 @@ public class PhoneCallTests
         Look("6-again");
         Assert.NotNull(robot.Find("At last."));
         robot.Click("btn_back").Wait(0.5);
-        Ring(robot, John).Until(() => Home.CallsAreHeld, 5);
+        Ring(robot, John).Until(() => Home.WindowHoldsCalls, 5);
     }
 
     /// <summary>The player hangs up with the button, by opening the letters, or not at all.</summary>
@@ -193,9 +193,9 @@ public class PhoneCallTests
         Assert.False(Home.isshowvideo);
 
         robot.Press(Key.Space).Wait(0.8).Click("Ask about the lamps").Until(() => robot.Find("At last.") is not null, 6).Wait(1).Press(Key.Space).Click(robot.See("hangup")).Until(() => Home.isshowvideo, 3, "who had to wait").HearCall().Wait(1);
-        Home.due.Forget("3700122");
+        Home.due.Cancel("3700122");
         Ring(robot, John).Wait(1).Click("hangup").Wait(0.5);
-        Assert.False(Home.CallsAreHeld);
+        Assert.False(Home.WindowHoldsCalls);
     }
 
     [Theory]
@@ -263,12 +263,12 @@ public class PhoneCallTests
         using var robot = Open((odile, john) =>
         {
             (odile.condition, john.condition) = ("", "");
-            gameManager.dataManager.Rules.Rules["110002"] = [new(Occasion.Cut, tom, ["call 3700122"])];
+            gameManager.dataManager.Rules.Rules["110002"] = [new(StoryEvent.Cut, tom, ["call 3700122"])];
             gameManager.dataManager.dic37[tom] = new() { ID = 3700011, eventid = 110002, name = "Tom Blanco", head = "tom", phone = "0101", reply = "#9", condition = "#10453", video = "#3700123*3700082" };
             gameManager.dataManager.dic38["9"] = new() { ID = 9, frdreply = "...Who else is on this line?", replyType = 2, EndType = 4 };
         });
         Ring(robot, tom).See("hangup", 8);
-        robot.Until(() => Home.CallsAreHeld, 5).Until(() => !Home.CallsAreHeld, 12).Wait(1);
+        robot.Until(() => Home.WindowHoldsCalls, 5).Until(() => !Home.WindowHoldsCalls, 12).Wait(1);
         Assert.Null(Windows.Find<PhoneCallDialog>());
         robot.Until(() => Home.isshowvideo, 4, "the other one calls");
     }

@@ -8,7 +8,7 @@ public class PictureSearchTests
     internal static Robot Open(string chapter, string language, int width = 1920, int height = 1080, params string[] clues)
     {
         var robot = new Robot(language, width, height);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         Chapter.GoTo(chapter);
         playerdata.isstarttask = true;
         playerdata.itemlist.AddRange(clues);
@@ -18,7 +18,7 @@ public class PictureSearchTests
     internal static void Take(Robot robot, string clue)
     {
         robot.Click(robot.OnScreen.Select(o => o.Get<MultiplyTextRedImage>()).First(mark => mark?.itemid == clue)!.Object.Children[0]).Wait(0.5);
-        robot.Click("btn_add").WaitForNote(clue).Until(() => Home.Evidence.Shown == 0, 5, "the box gone");
+        robot.Click("btn_add").WaitForNote(clue).Until(() => Home.Evidence.VisibleWidth == 0, 5, "the box gone");
     }
 
     [Theory]

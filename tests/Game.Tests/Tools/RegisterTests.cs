@@ -53,7 +53,7 @@ public class RegisterTests
         robot.Click("tool9").Wait(1);
         Ask(robot, "Edwin Snyder", "1950-03-11");
         robot.See("^sql_take", 9);
-        robot.Click("btn_close").Wait(0.5).Click("tool9").Click(robot.See("sqlitem", 2)).Until(() => Clue.Owned("10009"), 5).Wait(3).See("^sql_known");
+        robot.Click("btn_close").Wait(0.5).Click("tool9").Click(robot.See("sqlitem", 2)).Until(() => Clue.IsOwned("10009"), 5).Wait(3).See("^sql_known");
         robot.Click("btn_close").Wait(0.5).Click("tool9").See("sql_searchBox", 2);
     }
 
@@ -93,7 +93,7 @@ public class RegisterTests
         using var robot = Open(clues: ["10001", "10005"]);
         robot.Click("tool9").Wait(1.2).Click("create_btn").Wait(0.5).Click("start_Btn").Wait(0.5);
         Ask(robot, "Edwin Snyder", "tb500311");
-        robot.Click(robot.See("sqlitem", 9)).Until(() => Clue.Owned("10007") && Clue.Owned("10009"), 5);
+        robot.Click(robot.See("sqlitem", 9)).Until(() => Clue.IsOwned("10007") && Clue.IsOwned("10009"), 5);
     }
 
     [Theory]

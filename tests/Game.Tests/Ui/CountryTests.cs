@@ -10,7 +10,7 @@ public sealed class CountryTests
     public void Every_city_can_be_seen_beside_the_panels_on_every_screen(int width, int height)
     {
         using var robot = new Robot(width: width, height: height);
-        var country = new Country { Covered = new(300, 40, 400, 0) };
+        var country = new Country { PanelMargins = new(300, 40, 400, 0) };
         robot.Stage.Root.Add(country.Object);
         robot.Stage.Step();
         robot.Stage.Step();

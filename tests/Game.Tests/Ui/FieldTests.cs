@@ -9,7 +9,7 @@ public sealed class FieldTests : IDisposable
 
     public FieldTests()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         robot.Stage.Scene.Add(field.At(0, 100), password.At(0, -100));
     }
 
@@ -57,8 +57,8 @@ public sealed class FieldTests : IDisposable
         robot.Click(typed.Object).Type("la");
         SceneObject message = null!;
         var button = Kit.MainButton("^btn_ok", () => { read++; message.Destroy(); });
-        message = new SceneObject("message").Holds((isQuestion ? button : button.GoesOn()).At(0, 0, 200, 50));
-        if (isQuestion) message.With(new Answers(button));
+        message = new SceneObject("message").WithChildren((isQuestion ? button : button.PressedByKeys()).At(0, 0, 200, 50));
+        if (isQuestion) message.With(new QuestionKeys(button));
         robot.Stage.Scene.Add(message);
         robot.Wait(1.1).Type("x").Press(Key.Backspace).Press(Key.Enter).Wait(0.1).Type("mp");
         Assert.Equal((1, "lamp"), (read, typed.Text));
@@ -67,7 +67,7 @@ public sealed class FieldTests : IDisposable
     [Fact]
     public void Typed_text_is_selected_replaced_and_copied_as_everywhere()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var typed = Kit.TextField(maxLength: 200);
         robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
         robot.Click(typed.Object).Type("a lamp in every window and one more for the stairs").Wait(0.5);
@@ -87,7 +87,7 @@ public sealed class FieldTests : IDisposable
     [Fact]
     public void Broad_letters_of_a_Chinese_keyboard_are_letters_wherever_one_types()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var typed = Kit.TextField();
         robot.Stage.Scene.Add(typed.Object.Parent!.At(0, 300, 300, 56));
         robot.Click(typed.Object).Type("Ｌａｍｐ９，灯");
@@ -97,7 +97,7 @@ public sealed class FieldTests : IDisposable
     [Fact]
     public void A_disabled_button_says_why_also_when_pressed_by_a_key()
     {
-        var button = Kit.MainButton("^btn_ok").Why("^password_empty");
+        var button = Kit.MainButton("^btn_ok").DisabledReason("^password_empty");
         button.Interactable = false;
         robot.Stage.Scene.Add(button.At(0, 300));
         button.Press();
@@ -148,10 +148,10 @@ public sealed class FieldTests : IDisposable
     {
         Clipboard.Copy("a clue");
         robot.Host.Clipboard = "a shopping list";
-        Clipboard.Empty();
+        Clipboard.ClearOwn();
         Assert.Equal("a shopping list", Clipboard.Text);
         Clipboard.Copy("a clue");
-        Clipboard.Empty();
+        Clipboard.ClearOwn();
         Assert.Equal("", Clipboard.Text);
     }
 }

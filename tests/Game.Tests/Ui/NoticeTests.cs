@@ -50,10 +50,10 @@ public sealed class NoticeTests : IDisposable
     public void The_message_that_nothing_was_saved_stays_until_it_is_pressed_or_outdated(string language, int width, int height)
     {
         using var robot = Desk.Open("110001", language, player => player.isstarttask = true, width, height);
-        bool IsTold() => robot.Stage.Lasting.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y < 0;
+        bool IsTold() => robot.Stage.Persistent.GetBelow<Tippanel>().Single().Object.Find("bar")!.Y < 0;
         foreach (var way in new Action[] { () => robot.Click("^error_save_failed"), () => { playerdata.nickname += "!"; gameManager.saveManager.SavePlayerData(); } })
         {
-            Tippanel.Tell("^error_save_failed");
+            Tippanel.Show("^error_save_failed");
             robot.Wait(60).Shot($"save-failed-{language}-{width}");
             Assert.True(IsTold());
             Assert.True(robot.See("^error_save_failed").Parent!.ScreenRect.Bottom <= HomeScene.Bar * Stage.Current.Zoom);

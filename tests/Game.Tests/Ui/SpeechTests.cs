@@ -7,7 +7,7 @@ public sealed class SpeechTests : IDisposable
 {
     readonly Robot robot = new();
 
-    public SpeechTests() => GameManager.Ready();
+    public SpeechTests() => GameManager.EnsureLoaded();
 
     public void Dispose() => robot.Dispose();
 
@@ -24,7 +24,7 @@ public sealed class SpeechTests : IDisposable
         robot.Wait(0.5);
         var second = robot.See("reply1");
         robot.Hover(second).Shot("replies-" + language);
-        Assert.True(group.GoOn());      // the player has to choose
+        Assert.True(group.TryHandleClick());      // the player has to choose
         robot.Click(I18N.instance.getValue("^btn_no")).ClickAt(Robot.Middle(second)).Click("reply2");
         Assert.Equal([1], picked);
         Assert.DoesNotContain(group.Object, robot.Wait(1.1).OnScreen);
@@ -34,11 +34,11 @@ public sealed class SpeechTests : IDisposable
         Assert.Equal([1, 0], picked);
         group.SetSelect(["^btn_ok"], picked.Add);
         robot.Wait(0.5);
-        Assert.True(group.GoOn());      // too soon to have read it
+        Assert.True(group.TryHandleClick());      // too soon to have read it
         Assert.Equal([1, 0], picked);
         robot.Wait(0.4);
-        Assert.True(group.GoOn());      // nothing to choose
-        Assert.False(group.GoOn());
+        Assert.True(group.TryHandleClick());      // nothing to choose
+        Assert.False(group.TryHandleClick());
         Assert.Equal([1, 0, 0], picked);
     }
 
@@ -95,7 +95,7 @@ public sealed class SpeechTests : IDisposable
     {
         var pressed = "";
         var inner = new SceneObject("inner").At(0, 0, 100, 100).OnClick(() => pressed += "i").Hide();
-        robot.Stage.Scene.Add(new SceneObject("outer").At(0, 0, 300, 300).OnClick(() => pressed += "o").Holds(inner));
+        robot.Stage.Scene.Add(new SceneObject("outer").At(0, 0, 300, 300).OnClick(() => pressed += "o").WithChildren(inner));
         var at = new Vector2(960, 540);
         robot.ClickAt(at);
         inner.Active = true;
@@ -107,7 +107,7 @@ public sealed class SpeechTests : IDisposable
     public void A_sign_that_is_made_anew_is_the_same()
     {
         var pressed = 0;
-        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++).Holds(Kit.Icon("back", 40));
+        SceneObject Sign() => new SceneObject("sign").At(0, 0, 100, 100).OnClick(() => pressed++).WithChildren(Kit.Icon("back", 40));
         var sign = Sign();
         robot.Stage.Scene.Add(sign);
         robot.ClickAt(new(960, 540));
@@ -128,11 +128,11 @@ public sealed class SpeechTests : IDisposable
 
         type.StartEffect("<b>lantern</b>", "The ");
         robot.Wait(0.35);
-        Assert.Equal("The lan".Length, label.Shown);
+        Assert.Equal("The lan".Length, label.VisibleCharacters);
         type.StartDeleteEffect();       // has no effect during typing
         robot.Wait(0.1);
         type.Finish();
-        Assert.True(label.Shown >= "The lantern".Length);
+        Assert.True(label.VisibleCharacters >= "The lantern".Length);
         robot.Wait(1);
         Assert.Equal(1, typed);
 
@@ -142,6 +142,6 @@ public sealed class SpeechTests : IDisposable
 
         type.StartSlowEffect("ab", 2);
         robot.Wait(1.5);
-        Assert.Equal(1, label.Shown);
+        Assert.Equal(1, label.VisibleCharacters);
     }
 }

@@ -10,7 +10,7 @@ public sealed class WindowTests : IDisposable
 
     public WindowTests()
     {
-        GameManager.Ready().player.playerdata.SetCourse(1);
+        GameManager.EnsureLoaded().player.playerdata.SetCourse(1);
         robot.Stage.Scene.Add(desk.Fill());
     }
 
@@ -49,7 +49,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void What_is_hidden_before_its_pictures_are_made_appears_when_it_is_shown_again()
     {
-        var page = new SceneObject("page").With(new Appearing(0)).Holds(Kit.Picture("Desktop/110001").At(0, 0, 800, 450));
+        var page = new SceneObject("page").With(new FadeInWhenReady(0)).WithChildren(Kit.Picture("Desktop/110001").At(0, 0, 800, 450));
         desk.Add(page);
         robot.Wait(Clock.Step);
         page.Active = false;
@@ -136,7 +136,7 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void A_name_shows_while_the_pointer_rests_on_a_thing()
     {
-        var button = Kit.IconButton("mail").Hint("^btn_open");
+        var button = Kit.IconButton("mail").Tooltip("^btn_open");
         desk.Add(button, Open("Letter", 0, -300).Object);
         robot.Hover(button).Wait(0.3).See(I18N.instance.getValue("^btn_open"));
         robot.Shot("hint").Hover(desk.Find("title")!);

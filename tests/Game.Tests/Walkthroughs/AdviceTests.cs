@@ -33,8 +33,8 @@ public sealed class AdviceTests(ITestOutputHelper output)
     static Dictionary<string, Advice?> Answers => !IsOnDesk ? [] : new(
     [
         .. Home.goalDialog.Unanswered.Select(row => KeyValuePair.Create(row.goalid, row.Advice)),
-        .. Home.goalDialog.Unanswered.Where(row => row.IsOpenQuestion).SelectMany(row => BoardPlayer.Read(gameManager.dataManager.dic20[row.goalid].renwu[1..]).Clues)
-            .Where(piece => !Clue.Owned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
+        .. Home.goalDialog.Unanswered.Where(row => row.NeedsBoard).SelectMany(row => BoardPlayer.Read(gameManager.dataManager.dic20[row.goalid].renwu[1..]).Clues)
+            .Where(piece => !Clue.IsOwned(piece.Clue)).Select(piece => KeyValuePair.Create(piece.Clue, Advice.For([piece.Clue]))),
     ]);
 
     /// <summary>Plays the case once as intended, and checks that a hint names each step before it is done. Then plays it in another order, by following the hints alone.</summary>
@@ -95,7 +95,7 @@ public sealed class AdviceTests(ITestOutputHelper output)
             player.itemlist = [.. gameManager.dataManager.GetAllItems(chapter).Select(row => row.ID.ToString())];
             (player.videotiplist, player.due) = ([.. Desk.CallsOf(chapter)], []);
             foreach (var account in gameManager.dataManager.dic14.Values.Where(account => account.type == 2)) player.loginedMail[account.user] = account.password;
-            player.opened = [.. gameManager.dataManager.dic14.Keys, .. WindowFile.All<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
+            player.opened = [.. gameManager.dataManager.dic14.Keys, .. WindowFile.ReadAll<Drive>(Resources.Root).Select(drive => drive.Content.Title)];
         }).Wait(4);
         foreach (var mail in gameManager.dataManager.dic15.Keys)
         {
@@ -105,17 +105,17 @@ public sealed class AdviceTests(ITestOutputHelper output)
         }
 
         var wrong = new List<string>();
-        foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except([.. Named(RowName.Backstage), .. given]).ToArray())
+        foreach (var clue in gameManager.dataManager.GetAllItems(chapter).Where(clue => !Clue.IsOfLiveRoom(clue)).Select(row => row.ID.ToString()).Except([.. FindIds(RowName.Backstage), .. given]).ToArray())
         {
             playerdata.itemlist.Remove(clue);
             playerdata.seen.Add(clue);
             Ask(clue);
-            if (Advice.For([clue]) is { } told && Words.Read<Place>(told.At) is (Place.Page or Place.Mail, _))
+            if (Advice.For([clue]) is { } told && EnumText.Parse<Place>(told.At) is (Place.Page or Place.Mail, _))
             {
                 bool SaysHere() => told.ToString().Contains(I18N.Say("^goal_here"));
-                for (var time = 0; time < 60 && Clue.MarkOf([clue]) is null; time++) robot.Wait(1);      // the clue is in a recording
+                for (var time = 0; time < 60 && Clue.FindMark([clue]) is null; time++) robot.Wait(1);      // the clue is in a recording
                 var seconds = 0;
-                for (; seconds <= latest && !Clue.IsSought(clue); seconds++)
+                for (; seconds <= latest && !Clue.IsHighlighted(clue); seconds++)
                 {
                     if (SaysHere()) wrong.Add($"{clue} is called here before it is highlighted");
                     robot.Wait(1);
@@ -220,5 +220,5 @@ public sealed class AdviceTests(ITestOutputHelper output)
 
     /// <summary>True if the clue can be pressed where it is now.</summary>
     static bool IsInView(Robot robot, string clue) =>
-        Clue.MarkOf([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true;
+        Clue.FindMark([clue]) is { } mark && robot.Stage.Input.Hit(Robot.Middle(mark.Object.Children.FirstOrDefault() ?? mark.Object))?.IsIn(mark.Object) == true;
 }

@@ -21,11 +21,11 @@ public class CoveredTests
 
         void Live()
         {
-            if (++steps % Every != 0 || gameManager?.homeScene is null || Clock.Stands) return;
+            if (++steps % Every != 0 || gameManager?.homeScene is null || Clock.IsPaused) return;
             var now = new Dictionary<string, int>();
             foreach (var (who, card) in Speakers().ToArray())
             {
-                if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { Shown: 0, alltablist.Count: > 0 } && !Home.IsTaken && Home.eventsystem is { On: true, Held: false })
+                if (met.Add(who) && card.GetAbove<VideoDialog>() is null && Home.Evidence is { VisibleWidth: 0, alltablist.Count: > 0 } && !Home.IsTakenOver && Home.eventsystem is { On: true, Held: false })
                 {
                     ReadNotes(who);
                     return;
@@ -61,9 +61,9 @@ public class CoveredTests
 
     static IEnumerable<(string Who, SceneObject Card)> Speakers()
     {
-        if (Home.Remark is { Object.Alpha: 1 } remark) yield return (remark.Call, remark.Object);
+        if (Home.Remark is { Object.Alpha: 1 } remark) yield return (remark.CallId, remark.Object);
         var call = Home.Object.GetBelow<VideoDialog>().FirstOrDefault();
-        if (call is { hundown: false, talk.Aside: true }) yield return (call.talk.Id, call.Object.Find("picture")!.Parent!);
+        if (call is { hundown: false, talk.IsInCorner: true }) yield return (call.talk.Id, call.Object.Find("picture")!.Parent!);
         if (Home.mailTip is { IsShown: true, Object.Alpha: 1 }) yield return (Home.mailTip.Object.GetBelow<Text>().Last().Content, Home.mailTip.Object.Children[0]);
     }
 
@@ -81,7 +81,7 @@ public class CoveredTests
             if (o.Layer is not null && !isLifted) { lifted.Add(o); return; }
             foreach (var graphic in o.Components.OfType<Graphic>().Where(graphic => graphic.Visible))
             {
-                var solid = SKRect.Intersect(o.ScreenMatrix.MapRect(graphic.Solid(o.Rect)), clip);
+                var solid = SKRect.Intersect(o.ScreenMatrix.MapRect(graphic.OpaqueBounds(o.Rect)), clip);
                 seen.RemoveAll(text => SKRect.Intersect(text.Place, solid) is var both && both.Width * both.Height > text.Place.Width * text.Place.Height / 2);
                 if (graphic is Text { Content: not "" } words && SKRect.Intersect(o.ScreenMatrix.MapRect(words.Layout.DrawBounds(o.Rect)), clip) is { IsEmpty: false } place) seen.Add((words.Content, place));
             }

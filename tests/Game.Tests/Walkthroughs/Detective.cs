@@ -19,7 +19,7 @@ sealed class Detective : IDisposable
         this.story = $"{story}-{language}";
         start = home => Prepare(new Robot(language, width, height, home));
         Robot = start(null);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         gameManager.saveManager.CreateNewPlayer("Wren");
         Chapter.GoTo(chapter);
         state?.Invoke(playerdata);
@@ -33,7 +33,7 @@ sealed class Detective : IDisposable
         this.story = $"{story}-{language}";
         start = home => Prepare(new Robot(language, home: home));
         Robot = start(null);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
     }
 
     public Robot Robot { get; private set; }
@@ -106,7 +106,7 @@ sealed class Detective : IDisposable
     {
         Robot.Dispose();
         Robot = start(home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
     }
 
     // --- calls -------------------------------------------------------------------------------------------------
@@ -116,27 +116,27 @@ sealed class Detective : IDisposable
 
     Robot Prepare(Robot robot)
     {
-        robot.BeforeInput = () => { if (IsResuming && !isListening && !Clock.Stands && gameManager?.homeScene is not null && playerdata.isstarttask) HearCalls(0); };
+        robot.BeforeInput = () => { if (IsResuming && !isListening && !Clock.IsPaused && gameManager?.homeScene is not null && playerdata.isstarttask) HearCalls(0); };
         robot.Step = stage =>
         {
             stage.Step();
             var speaks = gameManager?.homeScene?.Remark;
             if (speaks is not null) said.Add(speaks.Object.GetBelow<Text>().Last().Content);
-            if (remark is not null && speaks?.Call != remark && playerdata.videotiplist.Contains(remark))
+            if (remark is not null && speaks?.CallId != remark && playerdata.videotiplist.Contains(remark))
             {
                 // Every line must have been shown, whatever has interrupted the remark. Only opening the board that it is about ends it early.
                 if (gameManager!.reasoningManager?.open is not { } board || BoardPlayer.Read(board.id).Before != remark)
                     Assert.All(Talks.Find(remark)!.Lines, line => Assert.Contains(I18N.Say(line.Text, playerdata.nickname), said));
                 Heard.Add(remark);
             }
-            remark = speaks?.Call;
+            remark = speaks?.CallId;
             OnGameStep?.Invoke();
         };
         return robot;
     }
 
     /// <summary>True if a call is on screen or about to come. Remarks don't count, except those in which the player leaves.</summary>
-    bool IsCallExpected => Home.isshowvideo || !Home.CallsAreHeld && !Home.IsTaken && !Home.IsReading
+    bool IsCallExpected => Home.isshowvideo || !Home.WindowHoldsCalls && !Home.IsTakenOver && !Home.IsReadingMail
         && Home.needshowvideolist.Any(call => !HomeScene.IsRemark(call) || QuitsDuring.Contains(call.Value));
 
     /// <summary>Hears the calls that come now or within this time.</summary>
@@ -151,11 +151,11 @@ sealed class Detective : IDisposable
 
     void Hear(double within)
     {
-        var until = Clock.Always + 600;
+        var until = Clock.AppTime + 600;
         for (var t = 0.0; t < within || IsCallExpected; t += 0.2)
         {
-            Assert.True(Clock.Always < until, $"Nobody calls: {string.Join(' ', Home.needshowvideolist)}");
-            if (Home.Remark is { } said && QuitsDuring.Remove(said.Call)) { Restart(); return; }
+            Assert.True(Clock.AppTime < until, $"Nobody calls: {string.Join(' ', Home.needshowvideolist)}");
+            if (Home.Remark is { } said && QuitsDuring.Remove(said.CallId)) { Restart(); return; }
             if (Robot.Find<VideoDialog>() is { hundown: false } call)
             {
                 Robot.Wait(3);
@@ -184,7 +184,7 @@ sealed class Detective : IDisposable
     {
         foreach (var clue in clues)
         {
-            if (IsResuming && Clue.Owned(clue)) continue;
+            if (IsResuming && Clue.IsOwned(clue)) continue;
             SceneObject? Mark() =>
                 Robot.Stage.Root.GetBelow<MultiplyTextRedImage>().LastOrDefault(mark => mark.Object.ActiveInTree && mark.itemid == clue)?.Object.Children[0]
                 ?? Robot.Stage.Root.GetBelow<HighLightPic>().LastOrDefault(picture => picture.Object.ActiveInTree && picture.itemid == clue)?.Object;
@@ -201,7 +201,7 @@ sealed class Detective : IDisposable
     {
         Robot.SearchPicture(picture);
         Take(clue);
-        Robot.Click(PictureDialog.Showing(picture)!.Object.Find("btn_close")!).Wait(0.5);
+        Robot.Click(PictureDialog.FindByImage(picture)!.Object.Find("btn_close")!).Wait(0.5);
     }
 
     /// <summary>Drags a note from the evidence box onto a field, and checks the screen.</summary>
@@ -259,7 +259,7 @@ sealed class Detective : IDisposable
     /// <summary>Asks the civil register for a person's mailbox.</summary>
     public void AskRegister(string name, string fact, string found)
     {
-        if (IsResuming && Clue.Owned(found)) return;
+        if (IsResuming && Clue.IsOwned(found)) return;
         var isNew = !playerdata.getSql && !gameManager.isShowedSql;     // the register explains itself once
         Robot.Click("tool9").Wait(0.5);
         if (isNew) Robot.Click("create_btn").Wait(0.3).Click("start_Btn").Wait(0.4);
@@ -276,7 +276,7 @@ sealed class Detective : IDisposable
     /// <summary>Finds out a person's password from what is known about them.</summary>
     public void CrackPassword(string name, string found)
     {
-        if (IsResuming && Clue.Owned(found)) return;
+        if (IsResuming && Clue.IsOwned(found)) return;
         Robot.Click("tool5").Wait(0.7);
         DragNote(name, Robot.See("slot1").Find("Field")!);
         Robot.Click("infoBtn").Wait(1.2).Click("btn_go").Until(() => Windows.Find<PasswordDialog2>() is { passEnd: true }, 9).Click("imgBk")
@@ -347,7 +347,7 @@ sealed class Detective : IDisposable
     /// <summary>Follows a person through a city: finds the face in each crowd, and takes the clue at the end of the way. The map stays open.</summary>
     public void Track(string find, int crowds)
     {
-        if (IsResuming && Clue.Owned(find)) return;
+        if (IsResuming && Clue.IsOwned(find)) return;
         Robot.Click("tool13").Wait(0.5);
         HearCalls();
         Robot.Until(() => Robot.See("btn_sure").Get<Button>()!.Interactable, 10).Click("btn_sure");

@@ -13,7 +13,7 @@ public class FirstLoopTests
     public void First_loop(string language)
     {
         var robot = new Robot(language);
-        var game = GameManager.Ready();
+        var game = GameManager.EnsureLoaded();
         game.saveManager.CreateNewPlayer("Wren");
         playerdata.GoToEventID(2, true);        // the tutorial is done
         game.saveManager.SavePlayerData();
@@ -43,7 +43,7 @@ public class FirstLoopTests
         robot.Dispose();
 
         using var again = robot = new Robot(language, home: robot.Home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         again.ContinueFromTitle().Wait(3).Shot($"loop-{language}-4-again");
         AllIsThere();
         Assert.Null(again.Find("mailNotice"));      // no letter arrives twice

@@ -13,7 +13,7 @@ public sealed class LampNightTests
     static void HearTheRecording(Detective me)
     {
         me.AnswerCall();
-        me.Robot.Until(() => Clue.Owned("10456"), 4, "what she asks");
+        me.Robot.Until(() => Clue.IsOwned("10456"), 4, "what she asks");
         ReadHerLetter(me);
     }
 
@@ -42,7 +42,7 @@ public sealed class LampNightTests
     {
         playerdata.iszhiboover = true;
         Home.goalDialog.CompleteItem("2000023");
-        Consequences.Follow(Occasion.Won, $"{ContestKind.Stream}");
+        Consequences.Trigger(StoryEvent.Won, $"{ContestKind.Stream}");
         SeeItWon(me);
     }
 
@@ -59,7 +59,7 @@ public sealed class LampNightTests
     {
         me.Robot.Click("tool8").Wait(0.8);
         me.ReadLetter("1500107", "10462", "10463", "10466", "10461");
-        Assert.True(Clue.Owned("10645"));
+        Assert.True(Clue.IsOwned("10645"));
         me.CloseLetters();
     }
 
@@ -126,7 +126,7 @@ public sealed class LampNightTests
     /// <returns>The first question to the player.</returns>
     static string HandIn(Detective me)
     {
-        Assert.Equal(22, Clue.Found);
+        Assert.Equal(22, Clue.OwnedCount);
         me.Robot.Click(me.Robot.See("btn_handin", 8)).Wait(0.5);
         var question = string.Join(' ', me.Look("asked").See<DeleteWindow>().Object.GetBelow<Text>().Select(text => text.Content));
         me.Robot.Click(me.Robot.See<DeleteWindow>().okButton);
@@ -262,7 +262,7 @@ public sealed class LampNightTests
         me.Track("10636", crowds: 1);
         me.Robot.Click(me.Robot.ShowNote("10636").Object).Wait(0.6).Click("searchInfo").Wait(4.2);
         me.Take("10632");
-        me.Robot.Click(PictureDialog.Showing("c5_fence")!.Object.Find("btn_close")!).Wait(0.5);
+        me.Robot.Click(PictureDialog.FindByImage("c5_fence")!.Object.Find("btn_close")!).Wait(0.5);
         if (Windows.Find<ZhuizongDialog>() is { } map) me.Robot.Click(map.Object.Find("btn_close")!).Wait(1);
     }
 
@@ -363,10 +363,10 @@ public sealed class LampNightTests
         using var me = new Detective("en", "110005", "lamps-left") { QuitsDuring = { "3700181", "3700182", "3700081", "3700077" } };
         me.Robot.Click(me.Robot.See<VideoTip>().btn_call);
         while (!playerdata.isstarttask) me.Robot.Click(me.Robot.Find("reply0") is { Alpha: 1 } reply ? reply : me.Robot.See("subtitle")).Wait(0.3);
-        Assert.False(Clue.Owned("10456"));
+        Assert.False(Clue.IsOwned("10456"));
         gameManager.saveManager.SavePlayerData();
         me.Restart();
-        Assert.True(Clue.Owned("10456"));
+        Assert.True(Clue.IsOwned("10456"));
         me.Play([ReadHerLetter, VisitOrz, SkipTheStream], voice, porter, [LearnWhatItWants]);
         me.Play([HandInWithThePorter, ReadWhoWaitsAtTheHarbour, RingTom, FindTheBaker]);       // both calls come again
         me.Restart();

@@ -62,7 +62,7 @@ public sealed class NineOClockTests
     static void ReadEdwinsChats(Detective me)
     {
         me.ReadChatsOf("10005", "10010");
-        me.Robot.Click("screenBtn").Until(() => Clue.Owned("10647"), 6, "a picture of the chat").Wait(2);
+        me.Robot.Click("screenBtn").Until(() => Clue.IsOwned("10647"), 6, "a picture of the chat").Wait(2);
         if (Home.Evidence.isshow) me.Robot.Click(Home.Evidence.Object.Find("btn_close")!).Wait(0.7);
         me.Take("10017");
         me.Robot.Click(Home.chatDialog!.Object.Find("btn_close")!).Wait(0.5);

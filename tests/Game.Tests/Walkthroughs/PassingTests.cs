@@ -28,7 +28,7 @@ public class PassingTests
         void AskAll()
         {
             if (!IsFree() || !playerdata.isstarttask) return;
-            foreach (var row in Home.goalDialog.Unanswered.Where(row => !row.IsOpenQuestion && me.Robot.Stage.Input.Hit(Robot.Middle(row.Object))?.IsIn(row.Object) == true))
+            foreach (var row in Home.goalDialog.Unanswered.Where(row => !row.NeedsBoard && me.Robot.Stage.Input.Hit(Robot.Middle(row.Object))?.IsIn(row.Object) == true))
             {
                 if (!IsFree()) return;
                 me.Robot.Click(row).Wait(Longest);
@@ -50,7 +50,7 @@ public class PassingTests
             isLooking = false;
         }
 
-        bool IsFree() => gameManager?.homeScene is not null && !Clock.Stands && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsUnderWay
+        bool IsFree() => gameManager?.homeScene is not null && !Clock.IsPaused && !Home.isshowvideo && me.Robot.Stage.Input is { On: true, Held: false } && !Conversation.IsActive
             && !Home.Object.GetBelow<CountDown>().Any(clock => clock.Object.ActiveInTree);
 
         // What has disappeared since the last check.

@@ -111,8 +111,8 @@ public sealed class PublicCalmTests
     {
         me.Search("10340", "20284");
         me.Take("10074");
-        Assert.True(Clue.Owned("10371"));
-        Assert.True(Clue.Owned("10369"));
+        Assert.True(Clue.IsOwned("10371"));
+        Assert.True(Clue.IsOwned("10369"));
     }
 
     /// <summary>Reads Lisa's letter, just after Helen has said what she thinks of Vididu.</summary>
@@ -180,7 +180,7 @@ public sealed class PublicCalmTests
     /// <summary>The letter that opens the back door comes when the case is handed in.</summary>
     internal static void ReadTheLastLetter(Detective me)
     {
-        if (Chapter.Current.EndIsFalse)
+        if (Chapter.Current.EndsTooSoon)
         {
             if (me.Robot.Find("btn_check") is null) HandIn(me);
             me.Robot.Click("btn_check").Wait(4);
@@ -235,7 +235,7 @@ public sealed class PublicCalmTests
 
     internal static void ComeToAnEnd(Detective me)
     {
-        Assert.Equal(19, Clue.Found);
+        Assert.Equal(19, Clue.OwnedCount);
         ResultTests.ReadTheAnswer(me.Robot);
         ResultTests.GoOnToTheEnd(me.Robot, watch: me.Robot.WatchesFilms);
     }
@@ -296,7 +296,7 @@ public sealed class PublicCalmTests
     public void Nobody_else_says_the_last_line()
     {
         var story = ContentFixture.Whole();
-        var elsewhere = story.All<Talk>().Where(talk => talk.Content.Bank != "110004").SelectMany(talk => talk.Content.Spoken()).Select(line => line.Text).ToHashSet();
+        var elsewhere = story.All<Talk>().Where(talk => talk.Content.Bank != "110004").SelectMany(talk => talk.Content.AllLines()).Select(line => line.Text).ToHashSet();
         var says = story.Texts.ToTable().Split('\n').Where(line => line.Contains("leave a light on", StringComparison.OrdinalIgnoreCase) || line.Contains("留盏灯"))
             .Select(line => line.Split('\t')[0]).Where(key => !elsewhere.Contains(key) && !Regex.IsMatch(story.Texts[key]!.Node.Location, "11000[0-35]|boards.40(09|10)|texts.duel"));
         Assert.Equal(["^clues_10344_message", "^mails_1500083_info0", "^mails_1500083_info2", "^posts_1600150_content1", "^prologue_lamps"], says.Order(StringComparer.Ordinal));

@@ -126,7 +126,7 @@ public sealed class QuietHoursTests
         EnterHouseControl(me);
         me.Take("10233", "10234");
         me.Robot.ClickPhrase(I18N.instance.getValue(Clue.Row("10243")!.message)).Wait(0.5).Click("btn_add").Wait(1).Click("quitBtn").Wait(1);
-        me.Robot.Until(() => Clue.Owned("10243"), 90).Wait(1);
+        me.Robot.Until(() => Clue.IsOwned("10243"), 90).Wait(1);
     }
 
     internal static void HearTheLamp(Detective me)
@@ -139,7 +139,7 @@ public sealed class QuietHoursTests
 
     static void ComeToAnEnd(Detective me)
     {
-        Assert.Equal(gameManager.dataManager.GetAllItems("110003").Count, Clue.Found);
+        Assert.Equal(gameManager.dataManager.GetAllItems("110003").Count, Clue.OwnedCount);
         Assert.Equal(me.WithoutOutdated(Calls), me.Heard.Distinct().Order());
         me.Robot.See("btn_handin", 8);
     }

@@ -100,7 +100,7 @@ public sealed class QuietRoomTests
     {
         StealTheLetters(me);
         me.HearCalls();
-        me.Robot.Until(() => Clue.Owned("10116"), 20);
+        me.Robot.Until(() => Clue.IsOwned("10116"), 20);
         me.HearCalls();
     }
 
@@ -168,14 +168,14 @@ public sealed class QuietRoomTests
         me.Robot.OpenBoard("4003").Solve("4003", from: 2);
         me.Restart();      // before the next call
         me.HearCalls(8);
-        Assert.True(Clue.Owned("10118"));
+        Assert.True(Clue.IsOwned("10118"));
 
         me.Robot.Click("tool13").Wait(12);
         me.Restart();
         FollowHim(me);
         StealTheLetters(me);
         me.Restart();      // the letters are still being downloaded
-        me.Robot.Until(() => Clue.Owned("10116"), 20);
+        me.Robot.Until(() => Clue.IsOwned("10116"), 20);
         me.HearCalls(8);
 
         SolveTheRoad(me);

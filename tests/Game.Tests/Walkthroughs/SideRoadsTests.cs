@@ -26,9 +26,9 @@ public class SideRoadsTests
         using var me = In("110001", language, ["10001", "10005", "10010"], []);
         me.ReadChatsOf("10005", "10010");
         me.Look("kapil").Click("screenBtn").Wait(1.6);
-        me.Look("screen").Until(() => Clue.Owned("10647"), 5).Wait(2);
+        me.Look("screen").Until(() => Clue.IsOwned("10647"), 5).Wait(2);
         me.Robot.Click(me.Robot.ShowNote("10647")).Wait(1);
-        me.Look("note").Click(PictureDialog.Showing("c1_saturday")!.Object.Find("btn_close")!).Wait(0.5);
+        me.Look("note").Click(PictureDialog.FindByImage("c1_saturday")!.Object.Find("btn_close")!).Wait(0.5);
         Home.notebook.Hide();
         me.Robot.Wait(0.5).Click("Lisa").Wait(0.5);
         me.Look("lisa").Click("btn_top").Wait(0.5);

@@ -46,14 +46,14 @@ public class SiteWalkTests
         robot.Click("runBtn").Wait(0.1).See("^drive_part");
         robot.DragNote("10015", "inputObj");
         robot.Click("runBtn").Wait(0.1).Click("btn_play").Wait(1);
-        Assert.True(Home.CallsAreHeld);
+        Assert.True(Home.WindowHoldsCalls);
 
         // Skip to its end: then it counts as heard, and a call may come.
         var tape = Windows.Find<MailListDialog>()!;
         var bar = tape.Object.GetBelow<Slider>().Single().Object.ScreenRect;
         robot.ClickAt(new(bar.Right - 2, bar.MidY)).Wait(3);
         robot.Take("I never asked him for money", "10047");
-        Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.CallsAreHeld));
+        Assert.Equal((1f, false), (gameManager.musicManager.GetMusicVoice(), Home.WindowHoldsCalls));
         robot.Take("Wellnigh's list", "10048");
         robot.HearRemark("3700006", within: 2);
     }

@@ -8,7 +8,7 @@ public class ThreeNightsTests
     static Robot NewStory(string language = "en", int width = 1920, int height = 1080)
     {
         var robot = new Robot(language, width, height);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         BeNew(robot);
         return robot;
     }
@@ -109,7 +109,7 @@ public class ThreeNightsTests
         robot.Until(() => robot.Find<CoursePanel>() is { IsExplanation: true });
         var lesson = robot.See<CoursePanel>();
         var said = lesson.Sentence;
-        lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
+        lesson.Show(new Spot(lesson.Target!, lesson.Key), isExplanation: true);
         robot.Wait(0.6).ClickAt(new(900, 600)).Wait(0.5);
         Assert.Equal((said, true), (lesson.Sentence, lesson.Target is not null));
         robot.ClickAt(new(900, 600)).Wait(0.1);
@@ -124,7 +124,7 @@ public class ThreeNightsTests
         Learn(robot, () => robot.Find<CoursePanel>() is { Key: "^c0_guide4", Target: not null });
         var lesson = robot.See<CoursePanel>();
         var note = robot.ShowNote("10057");
-        lesson.Show(new Spot(lesson.Target!, lesson.Key), isTold: true);
+        lesson.Show(new Spot(lesson.Target!, lesson.Key), isExplanation: true);
         robot.Until(() => lesson.IsRead).Drag(Robot.Middle(note), Robot.Middle(lesson.Target!));
         Assert.True(robot.See<SqlDialog>().HasName);
     }
@@ -179,7 +179,7 @@ public class ThreeNightsTests
     public void A_player_who_goes_another_way_is_left_alone()
     {
         using var robot = NewStory();
-        Learn(robot, () => Clue.Owned("10068"));
+        Learn(robot, () => Clue.IsOwned("10068"));
         robot.Wait(3).Click("tool0").Click(robot.See<DeleteWindow>().okButton).Wait(0.5);      // no disguise is available yet
         robot.Click("tool2").Wait(1);
         robot.DragNote("10068", "inputpanel");
@@ -195,17 +195,17 @@ public class ThreeNightsTests
         robot.Take("1998-05-12", "10059");
         Windows.Find<PictureDialog>()!.Close();
         robot.Wait(1);
-        Learn(robot, () => Clue.Owned("10057"));
+        Learn(robot, () => Clue.IsOwned("10057"));
 
         // The player has found out the name alone, so the register is next, and then his letters.
         var said = new HashSet<string>();
         Learn(robot, () => playerdata.loginedMail.ContainsKey("t.conway@posthorn.nine"), said: said);
         robot.Wait(1).Click("^mails_1500112_title").Until(() => robot.Find<CoursePanel>() is { Key: "^c0_course14_4", Target: not null }, 12, "a word on what stands in the open letter");
-        Learn(robot, () => Clue.Owned("10064"), said: said);
-        Assert.False(Clue.Owned("10060"));
-        Learn(robot, () => Clue.Owned("10060"), said: said);
+        Learn(robot, () => Clue.IsOwned("10064"), said: said);
+        Assert.False(Clue.IsOwned("10060"));
+        Learn(robot, () => Clue.IsOwned("10060"), said: said);
         robot.Click("sent").Wait(0.5);      // no lesson here
-        Learn(robot, () => Clue.Owned("10066"), said: said);
+        Learn(robot, () => Clue.IsOwned("10066"), said: said);
         Assert.DoesNotContain(said, text => text.StartsWith("^c0_course01") || text.StartsWith("^c0_course03") || text.StartsWith("^c0_course04"));
     }
 
@@ -218,7 +218,7 @@ public class ThreeNightsTests
     {
         var random = new Random(seed);
         using var robot = NewStory();
-        for (var round = 0; round < 60 && !Clue.Owned("10066"); round++)
+        for (var round = 0; round < 60 && !Clue.IsOwned("10066"); round++)
         {
             for (var i = random.Next(6); i > 0 && Home.weizhuangDialog is null; i--)
             {
@@ -228,9 +228,9 @@ public class ThreeNightsTests
                 robot.Wait(random.NextDouble());
             }
             var until = Clock.Now + 8;
-            Learn(robot, () => Clue.Owned("10066") || Clock.Now > until);
+            Learn(robot, () => Clue.IsOwned("10066") || Clock.Now > until);
         }
-        Learn(robot, () => Clue.Owned("10066"));
+        Learn(robot, () => Clue.IsOwned("10066"));
     }
 
     /// <summary>From the question whether to hand in the case to the desk of the next one.</summary>
@@ -262,7 +262,7 @@ public class ThreeNightsTests
         using var robot = NewStory();
         foreach (var clue in new[] { "10068", "10057", "10060", "10064", "10066" })
         {
-            Learn(robot, () => Clue.Owned(clue));
+            Learn(robot, () => Clue.IsOwned(clue));
             var found = playerdata.itemlist.ToArray();
             robot.Stage.Load("home");
             robot.Click("^menu_continue").Until(() => robot.Stage.SceneName == "homecourse").SkipTitleCard();

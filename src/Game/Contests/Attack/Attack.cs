@@ -7,7 +7,7 @@ namespace Game;
 /// helper who can only type assists in repairing it. If the player quits before the mast is solved, the case has to be handed in again; after that,
 /// only the restart is left.
 /// </summary>
-sealed class Attack : Contest, IListens
+sealed class Attack : Contest, ICueListener
 {
     HackerBk backdrop = null!;
     TornFace? torn;
@@ -23,12 +23,12 @@ sealed class Attack : Contest, IListens
     protected override ContestKind? Kind => ContestKind.Attack;
     protected override Failure Failure => new("^hacker_over", "^hacker_again", KeepsCase: true) { Text = "^hacker_over_text" };
 
-    internal override bool Lasts => IsRestored;
-    internal override string Anew
+    internal override bool SurvivesLeaving => IsRestored;
+    internal override string OwnRestartNotice
     {
         get
         {
-            if (!IsRestored) return base.Anew;
+            if (!IsRestored) return base.OwnRestartNotice;
             return Home.isshowvideo ? "^leave_call" : "";
         }
     }
@@ -40,7 +40,7 @@ sealed class Attack : Contest, IListens
         {
             backdrop = Open<HackerBk>();
             if (IsExplained) backdrop.Darken(); else yield return CopyAndExplain();
-            gameManager.player.KeepOpen(TerminalStep);
+            gameManager.player.SetOpened(TerminalStep);
             yield return RepairDesk();
         }
         yield return RestartDesk();
@@ -87,7 +87,7 @@ sealed class Attack : Contest, IListens
         var clock = Open<HackerCountDown>(clock => clock.callBak = () => Lose());
         Tension.Add(clock.TimeLeft, Desk);
         yield return Until(() => terminal.IsSolved);
-        gameManager.player.KeepOpen(DesktopStep);
+        gameManager.player.SetOpened(DesktopStep);
         ResumeIfLeft();
         clock.StopTime();
         backdrop.DestroyAllLast();
@@ -99,7 +99,7 @@ sealed class Attack : Contest, IListens
     Routine RestartDesk()
     {
         StartPc? screen = null;
-        var reload = Open<LoadingPanel>(panel => panel.Object.Layer = Above.Attack);
+        var reload = Open<LoadingPanel>(panel => panel.Object.Layer = ZOrder.Attack);
         reload.SetReload(() =>
         {
             screen = Open<StartPc>();
@@ -121,13 +121,13 @@ sealed class Attack : Contest, IListens
     internal static Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
-        return talk with { Bright = true, Lines = [.. talk.Lines.Select(Darken)] };
+        return talk with { KeepsDeskLit = true, Lines = [.. talk.Lines.Select(Darken)] };
 
         TalkLine Darken(TalkLine line, int i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line;
     }
 
     /// <summary>Runs the effects that lines of the calls trigger.</summary>
-    void IListens.Hear(Cue cue, int number)
+    void ICueListener.OnCue(Cue cue, int number)
     {
         switch (cue)
         {

@@ -100,8 +100,8 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             memory.Dispose();
         }
 
-        public override SKRect Ink(SKRect rect) => rect;
-        public override SKRect Solid(SKRect rect) => original is null ? default : rect;
+        public override SKRect DrawBounds(SKRect rect) => rect;
+        public override SKRect OpaqueBounds(SKRect rect) => original is null ? default : rect;
         public override bool ReadsPixels => original is null;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
@@ -132,7 +132,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     {
         public required DeskPicture Picture { get; init; }
 
-        public override SKRect Ink(SKRect rect) => rect;
+        public override SKRect DrawBounds(SKRect rect) => rect;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {

@@ -11,12 +11,12 @@ sealed class HackerBk : Component
 
     CopiedDesk? copiedDesk;
     LastLights? city;
-    readonly Rim img_red = new() { Color = Danger };
+    readonly EdgeGlow img_red = new() { Color = Danger };
     readonly TvNoise noise = new();
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = false };
     readonly SceneObject windows = Group("windows");
     readonly Cracks cracks = new();
-    Running? crash;
+    Coroutine? crash;
 
     /// <summary>True once the glass is broken and the screen is black.</summary>
     public bool IsBroken { get; private set; }
@@ -60,9 +60,9 @@ sealed class HackerBk : Component
     {
         var bk = new HackerBk();
         bk.dark.Object.Alpha = bk.img_red.Object.Alpha = 0;
-        bk.Object.Layer = Above.Attack;
+        bk.Object.Layer = ZOrder.Attack;
         return bk.Object.Fill().With(new Area())        // blocks clicks on the desktop
-            .Holds(bk.img_red.Fill(), bk.noise.Fill().Hide(), bk.dark.Fill(), bk.windows.Fill(), bk.cracks.Fill());
+            .WithChildren(bk.img_red.Fill(), bk.noise.Fill().Hide(), bk.dark.Fill(), bk.windows.Fill(), bk.cracks.Fill());
     }
 
     /// <summary>Stops the alarm, whether the attack was won, lost or left.</summary>

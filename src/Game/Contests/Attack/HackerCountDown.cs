@@ -47,12 +47,12 @@ sealed class HackerCountDown : Component
     {
         var clock = new HackerCountDown
         {
-            txt_title = Words("^hacker26", Title, runningColors.Ink, bold: true), txt_content = Words("^hacker27", Body, runningColors.Soft, TextAlign.Right),
+            txt_title = OneLine("^hacker26", Title, runningColors.Ink, bold: true), txt_content = OneLine("^hacker27", Body, runningColors.Soft, TextAlign.Right),
             img_filled = Meter(6, runningColors with { Line = edgeColor }, Danger),
         };
-        clock.Object.Layer = Above.Attack;
+        clock.Object.Layer = ZOrder.Attack;
         clock.Object.With(clock.img_bk).Clip = Corner;
-        clock.Holds(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.TimeLeft.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
+        clock.WithChildren(clock.txt_title.Pin(0, 0.5f).At(32, 6, 520, 44), clock.TimeLeft.At(0, 8, 220, 62), clock.txt_content.Pin(1, 0.5f).At(-32, 6, 520, 40), clock.img_filled.Bottom(6, 0, 0, 0));
         return clock.At(0, -HackerDialog.Height / 2 - 12, HackerDialog.Width, 92).Object;
     }
 
@@ -61,7 +61,7 @@ sealed class HackerCountDown : Component
         (Object.Scale, Object.Alpha) = (new(0.9f), 0);
         Object.ScaleTo(1, 0.2f);
         Object.FadeTo(1, 0.2f);
-        img_filled.Share = 1;
+        img_filled.Fill = 1;
         TimeLeft.SetTime(TotalSeconds);
         TimeLeft.Ticked += Tick;
         TimeLeft.callBak += callBak;
@@ -70,7 +70,7 @@ sealed class HackerCountDown : Component
 
     void Tick()
     {
-        img_filled.RunTo(TimeLeft.count_down / (float)TotalSeconds, 1).With(Eases.Linear);
+        img_filled.AnimateTo(TimeLeft.count_down / (float)TotalSeconds, 1).With(Eases.Linear);
         if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
@@ -80,7 +80,7 @@ sealed class HackerCountDown : Component
         TimeLeft.Object.KillTweens();
         TimeLeft.Object.Alpha = 1;
         img_filled.Bar.Object.KillTweens();
-        txt_title.Say("^hacker28");
+        txt_title.SetText("^hacker28");
         Run(TurnGreen());
 
         Routine TurnGreen()

@@ -20,7 +20,7 @@ partial class HackerDialog
 
     Text txt_titleleft01 = null!, txt_titleleft02 = null!, txt_titleleft03 = null!, txt_titleright = null!;
     Image lantern = null!, litLantern = null!;
-    Rim red = null!;
+    EdgeGlow red = null!;
     SceneObject screen = null!, mast = null!, examples = null!, stableBadge = null!;
     ScrollView scrollRect = null!;
     HackerItem[] hackerItems = [];
@@ -39,13 +39,13 @@ partial class HackerDialog
         var terminal = new HackerDialog
         {
             txt_titleleft01 = HeaderText("", Theme.Title, Bright), txt_titleleft02 = HeaderText("", Theme.Body, Dim), txt_titleleft03 = HeaderText("", Theme.Body, Dim),
-            txt_titleright = Kit.Words("", Theme.Body, Dim, TextAlign.Right, font: "mono"), red = new Rim { Color = Theme.Danger },
+            txt_titleright = Kit.OneLine("", Theme.Body, Dim, TextAlign.Right, font: "mono"), red = new EdgeGlow { Color = Theme.Danger },
             lantern = Kit.Picture("Tools/lantern"), litLantern = Kit.Picture("Tools/lantern-lit"),
         };
-        terminal.Object.Layer = Above.Attack;
+        terminal.Object.Layer = ZOrder.Attack;
         terminal.scrollRect = Kit.Scroll(Kit.Column(14), bar: false);
         terminal.lantern.Color = Dim;
-        terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).Holds(
+        terminal.screen = new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 18, Shadow = 30 }.At(0, 45, Width, Height).WithChildren(
             Kit.Row(28, terminal.txt_titleleft01, terminal.txt_titleleft02, terminal.txt_titleleft03).Pin(0, 1).At(Edge, -18, 0, 50),
             terminal.txt_titleright.Pin(1, 1).At(-Edge, -18, 360, 50), Kit.Rule(Wire).Top(1, Edge, HeaderHeight, Edge),
             terminal.scrollRect.Left(TextWidth, Edge, HeaderHeight + 24, Edge),
@@ -54,15 +54,15 @@ partial class HackerDialog
         terminal.MakeMast();
         terminal.MakeExample();
         terminal.stableBadge = new Panel { Color = Glass, Border = Bright, BorderWidth = 2, Radius = 12, TakesPointer = false }.Pin(1, 0.5f).At(-275, -HeaderHeight / 2, 350, 96)
-            .Holds(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
+            .WithChildren(Kit.Label("^hacker10", Theme.Head, Bright, TextAlign.Center, bold: true, wrap: false).Fill()).Object;
         terminal.screen.Add(terminal.stableBadge);
         foreach (var part in new[] { terminal.red.Object, terminal.screen, terminal.lantern.Object, terminal.litLantern.Object, terminal.mast, terminal.examples, terminal.stableBadge }) part.Alpha = 0;
-        return terminal.Fill().Holds(terminal.red.Fill(), terminal.screen).Object;
+        return terminal.Fill().WithChildren(terminal.red.Fill(), terminal.screen).Object;
     }
 
     static Text HeaderText(string words, float size, SKColor color)
     {
-        var title = Kit.Words(words, size, color, font: "mono");
+        var title = Kit.OneLine(words, size, color, font: "mono");
         (title.Ellipsis, title.Fit) = (false, Fit.Both);
         return title;
     }
@@ -79,7 +79,7 @@ partial class HackerDialog
         yield return lantern.Object.FadeTo(1, 2.5f).With(Eases.InOutQuad);
         yield return 1.5f;
         yield return Type(txt_titleleft01, "^hacker11");
-        txt_titleleft02.Say("^hacker13");
+        txt_titleleft02.SetText("^hacker13");
         yield return 0.3f;
         yield return Type(txt_titleleft03, "^hacker12");
         yield return 0.1f;
@@ -90,12 +90,12 @@ partial class HackerDialog
 
     static Tween Type(Text title, string words)
     {
-        title.Say(words);
+        title.SetText(words);
         return title.Type(0.5f);
     }
 
     /// <summary>Shows a new random line number, as if the connection changed all the time to stay hidden.</summary>
-    void RefreshTextRight() => txt_titleright.Say($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
+    void RefreshTextRight() => txt_titleright.SetText($"{I18N.Say("^hacker14")}00{Random.Shared.Next(1_000_000, 20_000_000):X}");
 
     // --- the terminal ------------------------------------------------------------------------------------------
 
@@ -119,7 +119,7 @@ partial class HackerDialog
         RemoveWaitingLine();
         var line = TyperCode.Make();
         scrollRect.Content.Add(line);
-        line.Delay(0, scrollRect.ToEnd);
+        line.Delay(0, scrollRect.ScrollToEnd);
         return line;
     }
 
@@ -143,8 +143,8 @@ partial class HackerDialog
             row.Object.FadeTo(0.35f, 0.2f);
         }, brand: look);
         row.Object.SizeDelta = new(0, 56);
-        scrollRect.Content.Add(row.Holds(Answer("^hacker_yes", true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", false).Pin(0, 0.5f).At(206, 0, 190, 52)));
-        row.Delay(0, scrollRect.ToEnd);
+        scrollRect.Content.Add(row.WithChildren(Answer("^hacker_yes", true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", false).Pin(0, 0.5f).At(206, 0, 190, 52)));
+        row.Delay(0, scrollRect.ScrollToEnd);
         return row;
     }
 

@@ -38,7 +38,7 @@ sealed partial class HackerDialog : Component
         yield return Spin(6, 1);
         waitingLine = AddLine();
         waitingLine.Say("^hacker23");
-        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksStand);       // a press anywhere will do
+        yield return Until(() => Stage.Current.Input.WentDown && !gameManager.homeScene!.ClocksArePaused);       // a press anywhere will do
         RemoveWaitingLine();
         IsPuzzleStarted = true;
         yield return ShowPuzzle();

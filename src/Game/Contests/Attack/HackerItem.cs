@@ -65,7 +65,7 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
     public void EndDrag(PointerEvent e)
     {
         if (!iscandrag) return;
-        var target = e.IsTaken ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
+        var target = e.IsCancelled ? null : Stage.Current.Input.HitTag(e.Pixel, PieceTag, Object)?.Get<HackerItem>();
         if (target is not null && target.hackerDialog == hackerDialog)
         {
             Object.Position = target.EndPosition;

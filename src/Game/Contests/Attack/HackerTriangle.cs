@@ -19,7 +19,7 @@ sealed class HackerTriangle : Graphic
         (hackerItems, this.corners) = (items, corners);
         seed = corners[0].X + corners[0].Y;
         var middle = (corners[0] + corners[1] + corners[2]) / 3;
-        this.At(0, 0, 0, 0).Holds(txt_status.At(middle.X, middle.Y - 4, 110, 26));
+        this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
     }
 
     /// <summary>The pieces that lie on its corners now, in the order of the corners.</summary>
@@ -38,7 +38,7 @@ sealed class HackerTriangle : Graphic
     {
         result = string.Concat(hackerItems.Select(item => item.type));
         iswending = correntanswer.Contains(result);
-        txt_status.Say(iswending ? "^hacker09" : "^hacker08");
+        txt_status.SetText(iswending ? "^hacker09" : "^hacker08");
         txt_status.Color = iswending ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();
         return iswending;
@@ -51,7 +51,7 @@ sealed class HackerTriangle : Graphic
         if (!iswending && Clock.Frame % 3 == 0) Repaint();
     }
 
-    public override SKRect Ink(SKRect rect)
+    public override SKRect DrawBounds(SKRect rect)
     {
         var ink = new SKRect(corners.Min(c => c.X), -corners.Max(c => c.Y), corners.Max(c => c.X), -corners.Min(c => c.Y));
         ink.Inflate(2 * Wobble, 2 * Wobble);

@@ -30,17 +30,17 @@ partial class HackerUploadDialog
         Window(upload, "^hacker11", icon: "copy", closes: false, content:
         [
             upload.txt_title.Top(44, Edge, 22, 240), upload.btn_pause.Pin(1, 1).At(-Edge, -20, 190, 48),
-            upload.img_fill.Top(10, Edge, 88, Edge), listing.Holds(upload.lines).Fill(Edge, 122, Edge, Edge),
+            upload.img_fill.Top(10, Edge, 88, Edge), listing.WithChildren(upload.lines).Fill(Edge, 122, Edge, Edge),
         ]);
-        upload.Object.Layer = Above.Attack;
+        upload.Object.Layer = ZOrder.Attack;
         upload.ShowShare(0);
         return upload.At(58, 170);
     }
 
     void ShowShare(int percent)
     {
-        txt_title.Say(() => $"{I18N.Say("^hacker04")} ({percent}%)");
-        img_fill.Share = percent / 100f;
+        txt_title.SetText(() => $"{I18N.Say("^hacker04")} ({percent}%)");
+        img_fill.Fill = percent / 100f;
     }
 
     void AddLine(string words, float time)

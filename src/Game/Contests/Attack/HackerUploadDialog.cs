@@ -13,7 +13,7 @@ sealed partial class HackerUploadDialog : CustomDialog
 
     float share;
     Tween filling = null!;
-    Running? listing;
+    Coroutine? listing;
     int nextLine;
     bool canPause = true;
 
@@ -40,7 +40,7 @@ sealed partial class HackerUploadDialog : CustomDialog
     {
         if (!canPause)
         {
-            btn_pause.Caption().Say("^hacker_later");      // the copy goes on
+            btn_pause.Caption().SetText("^hacker_later");      // the copy goes on
             return;
         }
         canPause = false;

@@ -15,12 +15,12 @@ sealed class LastLights : Component
     {
         var place = "Desktop/" + Chapter.Current.Code;
         windows = [.. Enumerable.Range(0, Layers * Strips).Select(i => Strip($"{place}-lit{i % Layers + 1}", i / Layers))];
-        view.Holds([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
+        view.WithChildren([Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows]);
         new Random(4).Shuffle(windows);
         view.Alpha = 0;
         // An opaque disc, so that the city doesn't show through Van's face.
         var disc = Block(new(0xFF05080D), FaceSize / 2).At(0, 0, FaceSize, FaceSize);
-        Object.Holds(view, VideoDialog.Page().Holds(VideoDialog.PlaceFace(Group("face", disc))));
+        Object.WithChildren(view, VideoDialog.PictureArea().WithChildren(VideoDialog.PlaceFace(Group("face", disc))));
     }
 
     /// <summary>One of the vertical strips into which the picture of lit windows is cut.</summary>
@@ -42,7 +42,7 @@ sealed class LastLights : Component
 
     Routine Appear()
     {
-        yield return Scenery.MakeAhead(view, view.Scale.X);
+        yield return Scenery.PrepareMoving(view, view.Scale.X);
         view.FadeTo(AwakeAlpha, 3);
     }
 

@@ -15,11 +15,11 @@ sealed class StartPc : Component
     static SceneObject Look()
     {
         var screen = new StartPc();
-        screen.card = VideoTip.Card(VideoTip.Caller, "Rir", screen.Answer);
+        screen.card = VideoTip.MakeCard(VideoTip.Caller, "Rir", screen.Answer);
         screen.card.Alpha = screen.wallpaper.Object.Alpha = 0;
-        screen.Object.Layer = Above.Attack;
+        screen.Object.Layer = ZOrder.Attack;
         screen.Object.With(new Panel { Color = Ground });
-        return screen.Fill().Holds(screen.wallpaper.Fill(), screen.card.At(0, 0), TinyLamp.Make()).Object;
+        return screen.Fill().WithChildren(screen.wallpaper.Fill(), screen.card.At(0, 0), TinyLamp.Make()).Object;
     }
 
     protected override void Started()

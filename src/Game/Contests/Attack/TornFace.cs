@@ -11,7 +11,7 @@ sealed class TornFace : Component
     const float HoldSeconds = 0.5f, StripDelay = 0.32f, FallSeconds = 0.7f;
 
     readonly Panel dark = new() { Color = new(0xFF05080D), TakesPointer = true };
-    readonly SceneObject page = VideoDialog.Page();
+    readonly SceneObject page = VideoDialog.PictureArea();
     SceneObject light = null!;
     SKImage? picture;
 
@@ -21,8 +21,8 @@ sealed class TornFace : Component
     static SceneObject Look()
     {
         var torn = new TornFace();
-        torn.Object.Layer = Above.Conversation;
-        return torn.Fill().Holds(torn.dark.Fill(), torn.page);
+        torn.Object.Layer = ZOrder.Conversation;
+        return torn.Fill().WithChildren(torn.dark.Fill(), torn.page);
     }
 
     /// <summary>Stays invisible until the strips are drawn, so that the call shows meanwhile.</summary>
@@ -39,7 +39,7 @@ sealed class TornFace : Component
         var making = DrawCall();
         yield return making;
         picture = making.Result;
-        light = VideoDialog.PlaceFace(Portraits.Of("Van"));
+        light = VideoDialog.PlaceFace(Portraits.For("Van"));
         page.Add(light);
         light.Alpha = 0;
         var edges = Enumerable.Range(0, Strips + 1).Select(TearLine).ToArray();
@@ -65,15 +65,15 @@ sealed class TornFace : Component
     {
         var (size, zoom) = (page.Size, Stage.Current.Zoom);
         var room = Sprite.Load(Chapter.Current.CallRoom);
-        var portrait = Portraits.Of("Rir");
+        var portrait = Portraits.For("Rir");
         var face = VideoDialog.PlaceFace(portrait).Size;
         var angry = portrait.Frames(SpriteAnimation.Angry, "")[0];
         return Task.Run(() =>
         {
             using var surface = SKSurface.Create(new SKImageInfo((int)(size.X * zoom), (int)(size.Y * zoom)));
             surface.Canvas.Scale(zoom);
-            room?.DrawLines(surface.Canvas, SKRect.Create(size.X, size.Y));
-            angry.DrawLines(surface.Canvas, SKRect.Create((size.X - face.X) / 2, size.Y - face.Y, face.X, face.Y));
+            room?.DrawVector(surface.Canvas, SKRect.Create(size.X, size.Y));
+            angry.DrawVector(surface.Canvas, SKRect.Create((size.X - face.X) / 2, size.Y - face.Y, face.X, face.Y));
             return surface.Snapshot();
         });
     }
@@ -147,7 +147,7 @@ sealed class TornFace : Component
             });
         }
 
-        public override SKRect Ink(SKRect rect) => shape.Bounds;
+        public override SKRect DrawBounds(SKRect rect) => shape.Bounds;
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {

@@ -14,7 +14,7 @@ sealed class TyperCode : Component
     public static TyperCode Make()
     {
         var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.LetterSize, HackerDialog.Bright, font: "mono") };
-        line.txt_code.Object.With(line.typing).With(line).Holds(line.cursor.Hide());
+        line.txt_code.Object.With(line.typing).With(line).WithChildren(line.cursor.Hide());
         return line;
     }
 
@@ -24,7 +24,7 @@ sealed class TyperCode : Component
     {
         var (prompt, code) = (I18N.Say(namekey) + "> ", I18N.Say(codekey));
         txt_code.Content = prompt + code;
-        txt_code.Shown = prompt.Length;
+        txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
         Delay(StartDelay, () => typing.StartSlowEffect(code, 2 * SecondsPerLetter, prompt));
         typing.Typed += () => cursor.Object.Active = false;
@@ -56,13 +56,13 @@ sealed class TyperCode : Component
         counted(share);
     }).With(Eases.Linear);
 
-    public void Say(string words) => txt_code.Say(words);
+    public void Say(string words) => txt_code.SetText(words);
 
     /// <summary>Places the cursor after the last visible character, and lets it blink.</summary>
     protected override void Frame()
     {
         if (!cursor.Object.Active) return;
-        var place = txt_code.Layout.RectsOf(Math.Min(txt_code.Shown, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
+        var place = txt_code.Layout.RectsOf(Math.Min(txt_code.VisibleCharacters, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
         cursor.At(place.Left + 8, -place.MidY, 11, HackerDialog.LetterSize);
         cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
     }

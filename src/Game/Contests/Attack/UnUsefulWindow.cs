@@ -22,7 +22,7 @@ sealed class UnUsefulWindow : Component, IClick
     protected override void Started()
     {
         Object.At((Random.Shared.NextSingle() * 2 - 1) * RangeX, (Random.Shared.NextSingle() * 2 - 1) * RangeY);
-        if (type == Question) txt_content.Say(questions[Random.Shared.Next(questions.Length)]);
+        if (type == Question) txt_content.SetText(questions[Random.Shared.Next(questions.Length)]);
         Object.Scale = type == Question ? new(0) : new(1, 0);
         Object.Alpha = 0;
         Object.ScaleTo(1, 0.15f);
@@ -40,15 +40,15 @@ sealed class UnUsefulWindow : Component, IClick
 
     void ShowProgress(float share)
     {
-        img_filled!.Share = share;
-        txt_content.Say(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");
+        img_filled!.Fill = share;
+        txt_content.SetText(() => $"{I18N.Say("^hacker_junk_bar")}  {(int)(100 * share)}%");
     }
 
     /// <summary>Answers every click with a text that there is no need to close the window.</summary>
     void IClick.Click(PointerEvent e)
     {
         Object.ToFront();
-        if (type == Question) txt_content.Say("^hacker_junk6");
+        if (type == Question) txt_content.SetText("^hacker_junk6");
     }
 
     public void HideWindow()
@@ -64,18 +64,18 @@ sealed class UnUsefulWindow : Component, IClick
         var (isDesk, listens) = (path.EndsWith('2'), path.EndsWith('3'));
         var brand = isDesk ? Theme.Desk : lampkin;
         var window = new UnUsefulWindow { type = listens ? Progress : Question, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
-        var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).Holds(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
+        var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).WithChildren(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));
         var frame = new Panel { Color = isDesk ? Theme.Panel : brand.Sheet, Border = isDesk ? Line : brand.Accent.WithAlpha(120), Radius = 8 };
         window.Object.With(frame).Clip = 8;
-        window.Holds(bar);
-        if (isDesk) window.Holds(window.txt_content.Fill(32, 34, 24));
-        else window.Holds(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, listens ? 26 : 0));
+        window.WithChildren(bar);
+        if (isDesk) window.WithChildren(window.txt_content.Fill(32, 34, 24));
+        else window.WithChildren(Picture("Desktop/lampkin").Pin(0, 0).At(22, 16, 70, 86), window.txt_content.Fill(112, 34, 20, listens ? 26 : 0));
         if (listens)
         {
             window.img_filled = Meter(8, brand);
             window.img_ok = Icon("check", 26, brand.Accent);
             window.img_ok.Object.Scale = new(0);
-            window.Holds(window.img_filled.Bottom(8, 112, 26, 66), window.img_ok.Pin(1, 0).At(-22, 18));
+            window.WithChildren(window.img_filled.Bottom(8, 112, 26, 66), window.img_ok.Pin(1, 0).At(-22, 18));
         }
         return window.At(0, 0, 440, isDesk ? 130 : 156);
     }

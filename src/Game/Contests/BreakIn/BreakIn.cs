@@ -9,7 +9,7 @@ namespace Game;
 sealed class BreakIn(TargetRow target) : Contest
 {
     /// <summary>Darkness of the desktop during a break-in.</summary>
-    internal const float Night = 0.66f;
+    internal const float DeskDarkness = 0.66f;
 
     readonly string id = target.ID.ToString();
     readonly bool isPhone = Intrusion.IsPhone(target);
@@ -29,12 +29,12 @@ sealed class BreakIn(TargetRow target) : Contest
     protected override Failure Failure => failureKind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
         : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
 
-    internal override string Anew
+    internal override string OwnRestartNotice
     {
         get
         {
             if (Intrusion.IsDone(target)) return "";
-            return Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.Anew;
+            return Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.OwnRestartNotice;
         }
     }
 
@@ -43,13 +43,13 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = false;        // a call may explain how to get in
         if (isPhone) yield return SendLure();
 
-        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
+        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, DeskDarkness);
         failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
         if (!window.pojieSucc)
         {
-            Leave();
+            End();
             yield break;
         }
 
@@ -61,11 +61,11 @@ sealed class BreakIn(TargetRow target) : Contest
         if (window.IsTimeUp && !window.selectTaskOver)
         {
             // At once, so that quitting before the message is read doesn't save them.
-            TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsProof(clue))]);
+            TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
         }
         yield return Until(() => window.IsClosing);
         if (window.selectTaskOver) yield break;
-        if (window.IsTimeUp) Lose(); else Leave();
+        if (window.IsTimeUp) Lose(); else End();
     }
 
     /// <summary>Lets the player choose a picture for the telephone's owner and send it. The telephone opens only if it was the right one.</summary>
@@ -75,7 +75,7 @@ sealed class BreakIn(TargetRow target) : Contest
         var thought = Open<FishPhoneThought>(thought => thought.ObjID = id);
         yield return Until(() => !thought.Alive);
 
-        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, Night);
+        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, DeskDarkness);
         var lure = Open<FishPhoneInvadeDialog>(lure =>
         {
             lure.userid = id;
@@ -83,21 +83,21 @@ sealed class BreakIn(TargetRow target) : Contest
             lure.picture = thought.Picture;
         });
         yield return Until(() => lure.IsClosing);
-        if (lure.IsOpened is null) Leave();
+        if (lure.IsOpened is null) End();
         if (lure.IsOpened is false) Lose();
     }
 
-    protected override void Won() => Home.due.Happen(Intrusion.Spoils(target));
+    protected override void Won() => Home.due.Release(Intrusion.ReturnCalls(target));
 
     protected override Routine Lost()
     {
-        if (Chapter.Current.HearsPlayer) yield return RingAboutFailure(failureKind);
+        if (Chapter.Current.CallerHearsPlayer) yield return RingAboutFailure(failureKind);
     }
 
     /// <summary>Opens the list of targets, so that the player can also choose another one.</summary>
     protected override void Retry()
     {
-        Leave();
+        End();
         Home.computerButtonBox.FrontTool(ComputerButtonBox.Phishing);
     }
 

@@ -37,7 +37,7 @@ public abstract class BreakInDialog : CustomDialog
     protected override void Started()
     {
         target = gameManager.dataManager.dic33[userid];
-        machine = Read(target);
+        machine = ReadMachine(target);
         taskList = target.mission.Ids();
         place.Source = machine.Place;
         ShowTasks();
@@ -121,7 +121,7 @@ public abstract class BreakInDialog : CustomDialog
         (width, height) = (1232, 868);
         leaveAlert = Confirm("^invade_leave", "^invade_leave_yes", "^invade_leave_no", danger: true);
         leaveAlert.confirmCallback = Close;
-        leaveAlert.Object.With(new Takeover { StopsClocks = true });        // reading the question costs no time
+        leaveAlert.Object.With(new Takeover { PausesClocks = true });        // reading the question costs no time
         var window = Window(this, title, icon: icon, color: Brand.Ground, content: [view, .. content, leaveAlert]).At(-240, -24);
         btn_close!.ClearActions();
         btn_close.Clicked += LeaveOrConfirm;
@@ -136,7 +136,7 @@ public abstract class BreakInDialog : CustomDialog
     private protected SceneObject Header(float x, float y, bool withHours = false)
     {
         countDown = CountDown.Make(Brand, withHours);
-        quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).Why("^invade_quit_why", Side.Below).Name("quitBtn");
+        quitBtn = MainButton("^invade_quit", LeaveOrConfirm, "leave", Brand).DisabledReason("^invade_quit_why", Side.Below).Name("quitBtn");
         quitBtn.Object.Find("hint")!.Anchor(1, 0).Pivot = new(1, 1);        // beside the clock, inside the window
         tasks = Row(TaskGap);
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
@@ -149,7 +149,7 @@ public abstract class BreakInDialog : CustomDialog
     {
         tasks.DestroyChildren();
         var labels = taskList.Select(MakeLabel).ToArray();
-        var widths = labels.Select(text => 44 + TextLayout.Advance(text.Content, text.Style)).ToArray();
+        var widths = labels.Select(text => 44 + TextLayout.MeasureWidth(text.Content, text.Style)).ToArray();
         var spare = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
         for (var i = 0; i < labels.Length; i++)
         {
@@ -161,8 +161,8 @@ public abstract class BreakInDialog : CustomDialog
 
         static Text MakeLabel(string clue)
         {
-            if (IsFound(clue)) return Words(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
-            return Words(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
+            if (IsFound(clue)) return OneLine(Clue.Row(clue)!.message, Theme.Small, Brand.Ink);
+            return OneLine(IsDeletion(clue) ? "^invade_todelete" : "^invade_open", Theme.Small, Brand.Soft);
         }
     }
 }

@@ -46,20 +46,20 @@ public sealed class DownloadDialog : CustomDialog
     static SceneObject Look()
     {
         var window = new DownloadDialog { width = 440, height = 52 + 64 };
-        window.title = Words("", Theme.Body, Brand.Ink);
+        window.title = OneLine("", Theme.Body, Brand.Ink);
         return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446 - RowHeight / 2);
     }
 
     /// <summary>Above other windows, but below the evidence box while that is open.</summary>
-    protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.Shown > 0 ? null : Above.Download;
+    protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.VisibleWidth > 0 ? null : ZOrder.Download;
 
     void AddRow(string id)
     {
         var row = new Row(
             new Panel { Color = Brand.Sheet, Radius = 8 }, Meter(8, Brand),
-            Words("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
-            Words(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
-        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).Holds(
+            OneLine("0%", Theme.Small, Brand.Soft, TextAlign.Right, font: "mono"),
+            OneLine(Clue.Row(id)!.title, Theme.Small, Brand.Ink));
+        content.Find("body")!.Add(row.Whole.Name("file" + id).Top(RowHeight - 8, 16, 58 + rows.Count * RowHeight, 16).WithChildren(
             row.Name.Top(30, 14, 6, 80), row.Percent.Pin(1, 1).At(-14, -6, 70, 30), row.Bar.Bottom(8, 14, 12, 14)));
         row.Whole.Object.Alpha = 0.5f;
         rows.Add(id, row);
@@ -69,7 +69,7 @@ public sealed class DownloadDialog : CustomDialog
         ShowCount("^file_load05", 0);
     }
 
-    void ShowCount(string state, int count) => title.Say(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
+    void ShowCount(string state, int count) => title.SetText(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
 
     /// <summary>Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.</summary>
     /// <param name="secondsLeft">Seconds left in the break-in; the download takes a little longer than that.</param>
@@ -78,7 +78,7 @@ public sealed class DownloadDialog : CustomDialog
         if (!rows.TryGetValue(id, out var row) || loadingFile.Contains(id)) return;
         if (loadingFile.Count == 0) Show();
         loadingFile.Add(id);
-        gameManager.homeScene!.due.Hold([Download(id)]);
+        gameManager.homeScene!.due.AddManaged([ClueToDeliver(id)]);
         ShowCount("^file_load05", loadingFile.Count);
         row.Whole.Object.Alpha = 1;
         AnimateProgress(id, secondsLeft + ExtraSeconds);
@@ -88,9 +88,9 @@ public sealed class DownloadDialog : CustomDialog
     {
         var row = rows[id];
         row.Bar.Object.KillTweens();
-        Tween.Value(row.Bar, row.Bar.Share, 1, seconds, share =>
+        Tween.Value(row.Bar, row.Bar.Fill, 1, seconds, share =>
         {
-            row.Bar.Share = share;
+            row.Bar.Fill = share;
             row.Percent.Content = $"{(int)(share * 100)}%";
         }).With(Eases.Linear);
     }

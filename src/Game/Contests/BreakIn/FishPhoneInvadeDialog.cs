@@ -26,7 +26,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
 
     readonly InvadeConsole console;
     readonly SceneObject mail = Group("mail");
-    readonly Text link = Words("", Title, Brand.Accent, font: "mono");
+    readonly Text link = OneLine("", Title, Brand.Accent, font: "mono");
 
     FishPhoneInvadeDialog() => console = new("^fish_address", Label("", Title, Brand.Soft, TextAlign.TopLeft), CheckAddress, ("sent", "^fish_step1"), ("eye", "^fish_step2"), ("phone", "^fish_step3"));
 
@@ -59,7 +59,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     protected override void Started()
     {
         target = gameManager.dataManager.dic33[userid];
-        machine = Read(target);
+        machine = ReadMachine(target);
         address = machine.Lures.GetValueOrDefault(picture) ?? I18N.Say(target.url);
         link.Content = address;
         mail.Add(Picture("Image/" + picture, Framing.Cover).Fill());
@@ -79,7 +79,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     void CheckAddress(string typed)
     {
         console.ShowStatus("^fish_checking");
-        if (typed.Means(address)) Run(Send()); else console.Refuse(2);
+        if (typed.Matches(address)) Run(Send()); else console.Refuse(2);
     }
 
     Routine Send()

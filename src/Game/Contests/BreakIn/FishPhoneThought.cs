@@ -34,7 +34,7 @@ public sealed class FishPhoneThought : Component
     static SceneObject Look()
     {
         var thought = new FishPhoneThought { choiceBox = Row(44), codes = Group("codes").Fill() };
-        thought.btnStart = MainButton("^fish_send", thought.StartThought, "sent", Brand).Why("^fish_nopicture").Name("btnStart");
+        thought.btnStart = MainButton("^fish_send", thought.StartThought, "sent", Brand).DisabledReason("^fish_nopicture").Name("btnStart");
         thought.btnStart.Interactable = false;
         thought.face = new Image { Framing = Framing.Cover, Radius = 58 };
         thought.question = Label("^fish_thought", Head, Brand.Ink, TextAlign.Center, bold: true);
@@ -42,8 +42,8 @@ public sealed class FishPhoneThought : Component
         thought.imgBottom = new Panel { Color = Brand.Ground }.Bottom(120).Object;
         thought.Object.With(new MenuSounds()).With(new Panel { Color = new(0xFF050A0E) });
         thought.Object.Alpha = 0;
-        return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).Holds(thought.imgTop, thought.imgBottom,
-            new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.Pin(0.5f, 1).At(0, -64, 120, 120).Holds(thought.face.Fill(2, 2, 2, 2)),
+        return thought.Object.Fill(HomeScene.Dock, HomeScene.Bar).WithChildren(thought.imgTop, thought.imgBottom,
+            new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = 60, TakesPointer = false }.Pin(0.5f, 1).At(0, -64, 120, 120).WithChildren(thought.face.Fill(2, 2, 2, 2)),
             thought.question.Top(60, 100, 212, 100), thought.choiceBox.At(0, -20, 0, CardHeight + 40), thought.codes,
             thought.btnStart.Pin(0.5f, 0).At(0, 150, 320, 60));
     }
@@ -51,7 +51,7 @@ public sealed class FishPhoneThought : Component
     protected override void Started()
     {
         target = gameManager.dataManager.dic33[ObjID];
-        machine = Read(target);
+        machine = ReadMachine(target);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
         foreach (var entry in target.imgselect.Split(';'))
         {
@@ -103,7 +103,7 @@ public sealed class FishPhoneThought : Component
         selected!.Object.MoveXTo(choiceBox.Width / 2, 0.5f);
         yield return ShowCode(-500, "^fish_code1", 3.8f);
         yield return ShowCode(500, "^fish_code2", 3);
-        Sound("right");
+        PlaySound("right");
         yield return selected!.Object.FadeTo(0, 0.8f);
         yield return Object.FadeTo(0, 1.5f);
         Object.Destroy();
@@ -113,7 +113,7 @@ public sealed class FishPhoneThought : Component
     {
         var code = InvadeCodeRun.Make();
         codes.Add(Group("code",
-            Block(Brand.Accent, 6).Top(36).Holds(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
+            Block(Brand.Accent, 6).Top(36).WithChildren(Label(title, Small, Brand.Ground, TextAlign.Center, bold: true).Fill()),
             code.Fill(0, 44)).At(x, -20, 480, 44 + InvadeCodeRun.Height));
         code.Run();
         yield return time;
@@ -136,8 +136,8 @@ public sealed class FishPhoneThought : Component
             var isTranslated = Resources.Has($"Image/{picture}_en") && !I18N.IsChinese;
             var clear = Picture(isTranslated ? $"Image/{picture}_en" : $"Image/{picture}", Framing.Cover, 11);
             choice.blurredImage = Picture($"Image/{picture}-1", Framing.Cover, 11);
-            choice.card = choice.frame.Fill().Holds(clear.Fill(3, 3, 3, 3), choice.blurredImage.Fill(3, 3, 3, 3)).Object;
-            return choice.Name(picture).Holds(choice.card);
+            choice.card = choice.frame.Fill().WithChildren(clear.Fill(3, 3, 3, 3), choice.blurredImage.Fill(3, 3, 3, 3)).Object;
+            return choice.Name(picture).WithChildren(choice.card);
         }
 
         public void Click(PointerEvent e) => parent.ObjFoces(this);

@@ -11,15 +11,15 @@ static class Intrusion
     internal static readonly Palette Brand = new(Ground: new(0xFF070D11), Sheet: new(0xFF0D171D), Line: new(0xFF213A42), Ink: new(0xFFDDF3EC), Soft: new(0xFF8DB0AC), Accent: new(0xFF6FF2B8));
     internal static readonly SKColor Alarm = new(0xFFFF5A52);
 
-    public static void Sound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
+    public static void PlaySound(string sound) => gameManager.soundManager.PlaySound("invade/" + sound);
 
     /// <summary>True if the player has the clues that the target requires.</summary>
     public static bool IsKnown(TargetRow target) => gameManager.isbug || playerdata.ContainItemList(target.condition.Ids());
 
     /// <summary>The window of the current break-in, from the choice of a lure on. There is only one at a time.</summary>
-    public static Component? Open => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
+    public static Component? Current => Windows.Find<BreakInDialog>() ?? (Component?)Windows.Find<FishPhoneInvadeDialog>() ?? Windows.Find<FishPhoneThought>();
 
-    public static bool IsPhone(TargetRow target) => target.method.Kind<TargetKind>() == TargetKind.Telephone;
+    public static bool IsPhone(TargetRow target) => target.method.ToEnum<TargetKind>() == TargetKind.Telephone;
 
     /// <summary>True if the player has all clues of this target, wherever they were found.</summary>
     public static bool IsDone(TargetRow target)
@@ -30,27 +30,27 @@ static class Intrusion
     }
 
     /// <summary>True if the player has the clue, or it is being downloaded.</summary>
-    public static bool IsFound(string clue) => Clue.Owned(clue) || Due.Brings(clue);
+    public static bool IsFound(string clue) => Clue.IsOwned(clue) || PendingConsequences.IsBringing(clue);
 
-    public static Machine Read(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
+    public static Machine ReadMachine(TargetRow target) => WindowFile.Read<Machine>(Resources.Root, target.ID.ToString());
 
     /// <summary>Records that the target is done, so that its clues can't be lost any more, and schedules the call that follows.</summary>
     public static void Complete(TargetRow target)
     {
         playerdata.fishLink[target.name] = 1;
         playerdata.delSec[target.ID.ToString()] = true;
-        gameManager.homeScene!.due.Hold(Spoils(target));
+        gameManager.homeScene!.due.AddManaged(ReturnCalls(target));
         gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>The call that follows once the player has left with all clues.</summary>
-    public static Consequence[] Spoils(TargetRow target) => Read(target).Calls.TryGetValue(BreakInMoment.Done, out var call) ? [new(Outcome.Ring, call)] : [];
+    public static Consequence[] ReturnCalls(TargetRow target) => ReadMachine(target).Calls.TryGetValue(BreakInMoment.Done, out var call) ? [new(ConsequenceKind.Ring, call)] : [];
 
-    public static Consequence Download(string clue) => new(Outcome.Clues, clue);
+    public static Consequence ClueToDeliver(string clue) => new(ConsequenceKind.Clues, clue);
 
     /// <summary>Starts the call that the machine's file names for this moment, if there is one.</summary>
     public static void RingAt(Machine machine, BreakInMoment moment)
     {
-        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(Outcome.Ring, call));
+        if (machine.Calls.TryGetValue(moment, out var call)) Consequences.Do(new Consequence(ConsequenceKind.Ring, call));
     }
 }

@@ -11,16 +11,16 @@ public sealed class InvadeCodeRun : Component
     const int LineCount = 5;
 
     /// <summary>Height of the panel with <see cref="LineCount"/> lines.</summary>
-    public const float Height = LineCount * CodeRun.Row + 32;
+    public const float Height = LineCount * CodeRun.RowHeight + 32;
 
     CodeRun code = null!;
-    Running? run;
+    Coroutine? run;
 
     internal static InvadeCodeRun Make(int lineCount = LineCount)
     {
         var screen = new InvadeCodeRun { code = CodeRun.Make(Brand.Soft.WithAlpha(200), lineCount) };
         screen.Object.With(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8 });
-        return screen.Holds(screen.code.Fill(Edge, 14, Edge, 14));
+        return screen.WithChildren(screen.code.Fill(Edge, 14, Edge, 14));
     }
 
     /// <summary>Starts to print lines of code, and ends with a result. A run that is still going on is stopped.</summary>
@@ -33,7 +33,7 @@ public sealed class InvadeCodeRun : Component
         Routine Running()
         {
             var lines = codeNum < int.MaxValue ? codeNum + 1 : codeNum;
-            yield return code.Idle(LineSeconds, lines);
+            yield return code.TypeListing(LineSeconds, lines);
             yield return 0.5f;
             code.Add("> " + lastLabel, LineSeconds, color: color ?? Brand.Accent);
         }
@@ -48,28 +48,28 @@ public sealed class InvadeCodeRun : Component
 
     // --- the header --------------------------------------------------------------------------------------------
 
-    public const float HeadTall = 190;
+    public const float HeaderHeight = 190;
 
-    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = Words("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
+    readonly Text serverName = Label("", Theme.Title, Brand.Ink, bold: true), progress = OneLine("", Theme.Body, Brand.Soft), invadeTip = Label("", Theme.Body, Brand.Ink);
     readonly Image logo = new() { Radius = 12, Framing = Framing.Cover };
     SceneObject opened = null!, whileTrue = null!;
-    Running? waitingDots;
+    Coroutine? waitingDots;
 
     /// <summary>Builds the header: the machine's name, and below it that the way in is still being searched, that it is open, or that a loop was found.</summary>
-    internal SceneObject Head()
+    internal SceneObject Header()
     {
-        opened = State(Icon("unlocked", 26, Brand.Accent), Words("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
+        opened = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
         whileTrue = State(Icon("reload", 26, Theme.Lamp).Name("turns"), invadeTip).Hide();
         return Group("serverBox", logo.Pin(0, 1).At(0, 0, 84, 84), serverName.Top(84, 100), progress.Top(66, 4, 108), opened, whileTrue);
 
         static SceneObject State(Image sign, Text words) => new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }
-            .Holds(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
+            .WithChildren(sign.Anchor(0, 0.5f).At(30, 0, 26, 26), words.Fill(56, 0, 12)).Top(66, 0, 108).Object;
     }
 
     /// <summary>Shows a machine in the header, with dots that move while it is being opened.</summary>
     public void Init(TargetRow server)
     {
-        serverName.Say(server.sqlname);
+        serverName.SetText(server.sqlname);
         logo.Sprite = VorlaResources.instance.LoadAvatar(server.logo);
         waitingDots = Run(Waiting());
 
@@ -78,7 +78,7 @@ public sealed class InvadeCodeRun : Component
             for (var dots = ""; ; dots = dots.Length < 4 ? dots + ".." : "")
             {
                 var now = dots;
-                progress.Say(() => I18N.Say("^invade_label22") + now);
+                progress.SetText(() => I18N.Say("^invade_label22") + now);
                 yield return 0.4f;
             }
         }
@@ -88,7 +88,7 @@ public sealed class InvadeCodeRun : Component
     public void Complete(bool success)
     {
         TaskOver();
-        if (success) progress.Say("^invade_label23");
+        if (success) progress.SetText("^invade_label23");
         Run();
     }
 
@@ -98,7 +98,7 @@ public sealed class InvadeCodeRun : Component
     /// <param name="tip">What loops; "" keeps the text before.</param>
     public void ShowWhileTrue(string tip)
     {
-        if (tip != "") invadeTip.Say(tip);
+        if (tip != "") invadeTip.SetText(tip);
         ShowState(whileTrue);
         var sign = whileTrue.Find("turns")!;
         sign.KillTweens();

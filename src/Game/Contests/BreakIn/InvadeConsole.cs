@@ -9,7 +9,7 @@ sealed class InvadeConsole : Component
 {
     public const float LineHeight = 60;
 
-    readonly Text taskStepLabel = Words("^invade01_label01", Body, Brand.Soft);
+    readonly Text taskStepLabel = OneLine("^invade01_label01", Body, Brand.Soft);
     readonly InputField editInput = TextField("", 60);
     readonly string prompt;
     readonly Action<string> onTyped;
@@ -29,7 +29,7 @@ sealed class InvadeConsole : Component
     public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
     {
         (this.prompt, this.onTyped, Status, Steps) = (prompt, onTyped, status, InvadePojieBox.Make(steps));
-        status.Say(prompt);
+        status.SetText(prompt);
         btn_enter = MainButton("^invade_enter", editInput.Submit, "forward", Brand).Name("btn_enter");
         editInput.Style = editInput.Style with { Font = "mono", Color = Brand.Accent };
         editInput.Submitted += PressEnter;
@@ -38,15 +38,15 @@ sealed class InvadeConsole : Component
             if (text != "") gameManager.soundManager.PlaySound($"typing/{Random.Shared.Next(5)}");
             if (isRefused && !isBusy) ShowPrompt();
         };
-        Object.Holds(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
+        Object.WithChildren(taskStepLabel.Pin(0, 0.5f).At(0, 0, 170, LineHeight), editInput.Object.Parent!.Fill(180, 0, 220), btn_enter.Pin(1, 0.5f).At(0, 0, 200, LineHeight));
     }
 
     public void PressEnter()
     {
-        if (isBusy) { Object.Nod(1.02f); return; }
+        if (isBusy) { Object.Pulse(1.02f); return; }
         isRefused = false;
-        onTyped(editInput.Text.Plain());
-        if (isRefused || isInside) editInput.TypeAgain(); else editInput.Text = "";
+        onTyped(editInput.Text.Normalize());
+        if (isRefused || isInside) editInput.MarkWrong(); else editInput.Text = "";
     }
 
     void ShowPrompt()
@@ -83,7 +83,7 @@ sealed class InvadeConsole : Component
     public void Unlock(string placeholder)
     {
         isInside = true;
-        taskStepLabel.Say(">");
+        taskStepLabel.SetText(">");
         editInput.Object.Parent!.Fill(34, 0, 220);
         isBusy = editInput.ReadOnly = false;
         editInput.Placeholder = I18N.Say(placeholder);
@@ -93,12 +93,12 @@ sealed class InvadeConsole : Component
     public void CompleteStep(int step)
     {
         Steps.Step(step);
-        Sound("right");
+        PlaySound("right");
     }
 
     public void ShowStatus(string words, bool bad = false)
     {
-        Status.Say(words);
+        Status.SetText(words);
         Status.Color = bad ? Alarm : Brand.Ink;
     }
 
@@ -106,7 +106,7 @@ sealed class InvadeConsole : Component
     /// <param name="label">Shown before the line.</param>
     public void SetLine(string label, string text = "")
     {
-        taskStepLabel.Say(label);
+        taskStepLabel.SetText(label);
         editInput.Text = text;
     }
 

@@ -18,7 +18,7 @@ partial class InvadeDialog
     Text name = null!, machineName = null!, address = null!, password = null!;
     Image face = null!;
 
-    InvadeDialog() => console = new("^invade_type", Words("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
+    InvadeDialog() => console = new("^invade_type", OneLine("", Title, Brand.Ink, TextAlign.Center), TakeInput, ("link", "^invade_step1"), ("lock", "^invade_step2"), ("unlocked", "^invade_step3"));
 
     [Sample(Chapter = "110002")]
     static void Sample() => new BreakIn(BreakIn.SampleTarget(isPhone: false)).Begin();
@@ -47,17 +47,17 @@ partial class InvadeDialog
     SceneObject Door()
     {
         face = new Image { Framing = Framing.Cover, Radius = 30 };
-        (name, address) = (Words("", Title, Brand.Ink, bold: true), Words("", Body, Brand.Accent, font: "mono"));
-        var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.Holds(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
+        (name, address) = (OneLine("", Title, Brand.Ink, bold: true), OneLine("", Body, Brand.Accent, font: "mono"));
+        var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
         titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), name.Fill(84, 0, 0, 30), address.Fill(84, 36));
-        password = Words("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        password = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
         passwordFinder = RunPassword.Make();
-        passwordPlate = TextBacking(12).Holds(password.Fill());
+        passwordPlate = TextBacking(12).WithChildren(password.Fill());
         resultBox = Group("resultBox", console.Status.Top(40), console.Steps.Pin(0.5f, 0).At(0, 0));
         const float backingHeight = Foot + 24 + ResultHeight;
         door = Group("door",
             TextBacking(12).Pin(0, 1).At(Edge - 12, -20, 460, 88), titleBox.Pin(0, 1).At(Edge, -30, 440, 68),
-            TextBacking().Bottom(backingHeight), new Fading { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
+            TextBacking().Bottom(backingHeight), new VerticalGradient { Color = TextBacking().Color }.Bottom(90, 0, backingHeight),
             passwordFinder.At(0, 110, 0, 0).Hide(), passwordPlate.At(0, 110, 600, 100).Hide(),
             console.Code.Pin(0, 0).At(Edge, Foot + 24, 556, InvadeCodeRun.Height), resultBox.Pin(1, 0).At(-Edge, Foot + 24, 590, ResultHeight));
         return door.Fill();
@@ -65,10 +65,10 @@ partial class InvadeDialog
 
     void ShowTarget()
     {
-        name.Say(target.name);
-        address.Say(target.url);
+        name.SetText(target.name);
+        address.SetText(target.url);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
-        machineName.Say(target.name);
+        machineName.SetText(target.name);
         listBox.SetFile(this, target, machine);
     }
 
@@ -114,7 +114,7 @@ partial class InvadeDialog
             yield return passwordPlate.FadeTo(0, 0.4f);
         }
         passwordPlate.Alpha = 1;
-        password.Say("^invade_label19_1");
+        password.SetText("^invade_label19_1");
         console.ShowStatus("^invade_label23");
         console.Code.Run(0, "ok");
     }
@@ -124,7 +124,7 @@ partial class InvadeDialog
     SceneObject Inside()
     {
         listBox = InvadeListBox.Make();
-        machineName = Words("", Title, Brand.Ink, bold: true);
+        machineName = OneLine("", Title, Brand.Ink, bold: true);
         inside = Group("inside",
             Block(Brand.Ground.WithAlpha(150)).Fill(), TextBacking().Top(130), TextBacking().Bottom(Foot + 8),
             Header(294, 52, withHours: true).Fill(Edge, 20, Edge), machineName.Top(40, Edge + 294, 18, 260),
@@ -134,8 +134,8 @@ partial class InvadeDialog
 
     private protected override void Warn(string words, bool urgent)
     {
-        Sound("creak");
-        machineName.Say(words);
+        PlaySound("creak");
+        machineName.SetText(words);
         machineName.Color = urgent ? Alarm : Theme.Warning;
         machineName.Type(0.5f);
     }

@@ -29,7 +29,7 @@ partial class InvadeDialog
         var ownerWave = new Waveform(target.name) { Color = Brand.Soft };        // the owner's voice, in the background
         ownerWave.Object.Scale = WaveScale(0, 0);
         var loadingBox = Meter(8, Brand);
-        var txtType = Words("", Theme.Body, Brand.Ink, TextAlign.Center);
+        var txtType = OneLine("", Theme.Body, Brand.Ink, TextAlign.Center);
         var isJudged = false;
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
         slider_hor.Changed += _ => UpdateWave();
@@ -37,11 +37,11 @@ partial class InvadeDialog
         var btn_sound = MainButton("^invade_speak", icon: "microphone", brand: Brand).Name("btn_sound");
         var isSpeaking = false;
         btn_sound.Clicked += () => isSpeaking = true;
-        var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).Holds(
+        var panel = new Panel { Color = Brand.Ground }.Name("soundpassword").Fill(32, 124, 32, 100).WithChildren(
             new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Top(280).Object,
             Group("wave", ownerWave.Fill(), wave.Fill()).Pin(0.5f, 1).At(0, -30, 900, 220),
-            Words("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
-            Words("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
+            OneLine("^invade_soundpitch", Theme.Body, Brand.Soft).At(-380, -22, 200, 40), slider_hor.Name("slider_hor").At(80, -22, 680, 32),
+            OneLine("^invade_soundstrength", Theme.Body, Brand.Soft).At(-380, -76, 200, 40), slider_ver.Name("slider_ver").At(80, -76, 680, 32),
             txtType.At(0, -128, 700, 40), loadingBox.At(0, -162, 700, 8), btn_sound.At(0, -220, 300, 56));
         door.Add(panel);
         console.Object.Active = false;      // nothing can be typed now
@@ -53,16 +53,16 @@ partial class InvadeDialog
             isSpeaking = false;
             yield return Until(() => isSpeaking);
             btn_sound.Interactable = false;
-            loadingBox.Share = 0;
+            loadingBox.Fill = 0;
             loadingBox.Bar.Color = txtType.Color = Brand.Accent;
             yield return Tween.Value(loadingBox.Object, 0, 1, CheckSeconds, share =>
             {
-                loadingBox.Share = share;
+                loadingBox.Fill = share;
                 txtType.Content = $"{I18N.Say("^invade_soundlabel01")}{(int)(share * 100)}%";
             }).With(Eases.Linear);
             var fault = FaultText(PitchError(slider_hor), StrengthError(slider_ver));
             var isMatch = fault == "";
-            txtType.Say(isMatch ? "^invade_soundlabel03" : fault);
+            txtType.SetText(isMatch ? "^invade_soundlabel03" : fault);
             isJudged = true;
             if (!isMatch) loadingBox.Bar.Color = txtType.Color = Alarm;
             gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);

@@ -34,16 +34,16 @@ public sealed partial class InvadeDialog : BreakInDialog
         if (pojieSucc)
         {
             if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) LeaveOrConfirm();
-            else Reason.Say("^invade_typequit", console.Object);
+            else ReasonBubble.Show("^invade_typequit", console.Object);
         }
-        else if (typed.Means(I18N.Say(target.url))) Run(BreakThrough());
+        else if (typed.Matches(I18N.Say(target.url))) Run(BreakThrough());
         else console.Refuse(0.9f);
     }
 
     /// <summary>Opens the server after the right address: finds the password, shows the server's IP address, and asks for a voice if the server has that check.</summary>
     Routine BreakThrough()
     {
-        Clipboard.Empty();
+        Clipboard.ClearOwn();
         console.Lock();
         yield return RunStep(1);
 
@@ -75,7 +75,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     void OpenFiles()
     {
-        Sound("in");
+        PlaySound("in");
         downloadDialog = DownloadDialog.Prepare(target);
         EnterMachine();
         ShowFiles();
@@ -87,14 +87,14 @@ public sealed partial class InvadeDialog : BreakInDialog
     }
 
     /// <summary>True if this clue has to be downloaded from here, not just taken.</summary>
-    internal bool Loads(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
+    internal bool DownloadsClue(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
 
     /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed, and the player gets the clue at once.</summary>
-    internal bool Take(string clue)
+    internal bool TryDownload(string clue)
     {
-        if (!Loads(clue)) return false;
+        if (!DownloadsClue(clue)) return false;
         downloadDialog?.StartLoad(clue, countDown.count_down);
-        Clue.ShowAgain();
+        Clue.RefreshMarks();
         return true;
     }
 

@@ -19,8 +19,8 @@ partial class InvadeListBox
     internal static InvadeListBox Make()
     {
         var box = new InvadeListBox { listBox = Column(0), fileInfoBox = new SceneObject("fileInfoBox") };
-        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).Holds(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
-        return box.Holds(box.shelf, box.fileInfoBox.Fill(ShelfWidth + 24));
+        box.shelf = new Panel { Color = new(0xF0101417), Border = woodDark, BorderWidth = Edge, Radius = 4, Shadow = 20 }.Pin(0, 1).WithChildren(Scroll(box.listBox, brand: Brand).Fill(Edge, Edge, Edge, Edge));
+        return box.WithChildren(box.shelf, box.fileInfoBox.Fill(ShelfWidth + 24));
     }
 
     // --- the shelf ---------------------------------------------------------------------------------------------
@@ -37,8 +37,8 @@ partial class InvadeListBox
             foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
                 height += TopGap + FileHeight;
-                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, Grows = false, Spacing = 16, Left = 18, Top = TopGap })
-                    .Holds(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
+                listBox.Add(new SceneObject("things").With(new LayoutGroup { Flow = Flow.Right, FitsAlong = false, Spacing = 16, Left = 18, Top = TopGap })
+                    .WithChildren(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
             height += BoardHeight;
             listBox.Add(FolderBoard(top));
@@ -50,10 +50,10 @@ partial class InvadeListBox
     SceneObject FolderBoard(string id)
     {
         var row = Row(id);
-        return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).Holds(
+        return Clickable(new Panel { Color = wood }, () => Choose(id)).Name("file" + id).WithChildren(
             Block(SKColors.White.WithAlpha(30)).Top(3), Block(woodDark).Bottom(3),
             Icon(IconOf(row), 20, Lamp).Pin(0, 0.5f).At(16, 0),
-            Words(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
+            OneLine(row.name, Small, Ledger.Sheet, bold: true).Fill(46, 0, 8)).At(0, 0, 0, BoardHeight);
     }
 
     static string IconOf(DATA42 row)
@@ -74,16 +74,16 @@ partial class InvadeListBox
         var slipHeight = MathF.Max(LabelHeight, HeightOf(row.name, Small, FileWidth - 2 * edge));
         var slip = Block(slipHeight > LabelHeight ? Ledger.Sheet : Clear, 3);
         frames[id] = new Panel { Color = Clear, Border = Brand.Accent, BorderWidth = 4, Radius = 10, TakesPointer = false };
-        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).Holds(
+        var thing = Clickable(new Panel { Color = Clear, BorderWidth = 3, Radius = 8 }, () => Choose(id)).Name("file" + id).WithChildren(
             Picture("Tools/thing_" + look).Fill(), slip.Top(slipHeight, edge, 12, edge), name.Top(slipHeight, edge, 12, edge),
             frames[id].Fill(-4, -4, -4, -2).Hide());
-        if (row.open == Locked) thing.Holds(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
+        if (row.open == Locked) thing.WithChildren(Icon("lock", 30, Danger).Pin(1, 0).At(-10, 10));
         return thing.At(0, 0, FileWidth, FileHeight).Object;
     }
 
     static Button Clickable(Panel face, Action action)
     {
-        var button = new Button { Look = state => face.Border = state is ButtonState.Over or ButtonState.Pressed ? Brand.Accent : null };
+        var button = new Button { ShowState = state => face.Border = state is ButtonState.Hovered or ButtonState.Pressed ? Brand.Accent : null };
         button.Clicked += action;
         face.Object.With(button);
         return button;
@@ -107,17 +107,17 @@ partial class InvadeListBox
         foreach (var id in ids)
         {
             var row = Row(id);
-            Text size = Words("", Small, Ledger.Soft, font: "mono"), time = Words(row.time, Small, Ledger.Soft, font: "mono");
-            if (IsFolder(row)) size.Say("^invade_files", $"{Remaining(row.files).Count()}"); else size.Say(row.size);
+            Text size = OneLine("", Small, Ledger.Soft, font: "mono"), time = OneLine(row.time, Small, Ledger.Soft, font: "mono");
+            if (IsFolder(row)) size.SetText("^invade_files", $"{Remaining(row.files).Count()}"); else size.SetText(row.size);
             float sizeWidth = WidthOf(size), timeWidth = WidthOf(time);
             var sizeRight = 12 + timeWidth + 28;        // the name gets the remaining width
-            list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).Holds(
+            list.Add(Clickable(new Panel { Color = Clear, Radius = 6 }, () => Choose(id)).Name("row" + id).WithChildren(
                 Icon(IconOf(row), 24, Ledger.Accent).Pin(0, 0.5f).At(12, 0),
-                Words(row.name, Body, Ledger.Ink).Fill(50, 0, sizeRight + sizeWidth + 16), size.Pin(1, 0.5f).At(-sizeRight, 0, sizeWidth, 40),
+                OneLine(row.name, Body, Ledger.Ink).Fill(50, 0, sizeRight + sizeWidth + 16), size.Pin(1, 0.5f).At(-sizeRight, 0, sizeWidth, 40),
                 time.Pin(1, 0.5f).At(-12, 0, timeWidth, 40), Rule(Ledger.Line).Bottom(1)).At(0, 0, 0, 56));
         }
 
-        static float WidthOf(Text words) => MathF.Ceiling(TextLayout.Advance(words.Content, words.Style)) + 1;
+        static float WidthOf(Text words) => MathF.Ceiling(TextLayout.MeasureWidth(words.Content, words.Style)) + 1;
     }
 
     /// <summary>Shows the content of a file, in the look that the machine's file names.</summary>
@@ -144,22 +144,22 @@ partial class InvadeListBox
     {
         var wave = new Waveform(name) { Color = Brand.Accent };
         var words = Label(file.Lines[0].Text, Body, Ledger.Ink, TextAlign.Center);
-        var cassette = Picture("Tools/thing_wave").Object.Holds(words.Top(104, 36, 24, 36));
+        var cassette = Picture("Tools/thing_wave").Object.WithChildren(words.Top(104, 36, 24, 36));
         var delete = DangerButton("^c2_vault_delete", icon: "dustbin").Name("btn_delete");
         delete.Clicked += () => dialog.Run(Wipe());
         delete.Object.Active = del != "";
-        return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").Holds(
+        return new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Name("recording").WithChildren(
             cassette.Pin(0.5f, 1).At(0, -28, 396, 246), wave.Fill(56, 296, 56, 112), delete.Pin(0.5f, 0).At(0, 32, 320, 56)).Fill().Object;
 
         Routine Wipe()
         {
             delete.Interactable = false;
-            Sound("wiped");
+            PlaySound("wiped");
             dialog.DelFile(del);
             yield return Tween.Value(wave.Object, 1, 0, 0.7f, left => wave.Strength = left).With(Eases.InCubic);
             if (!wave.Alive) yield break;
             wave.Color = Brand.Line;
-            words.Say("^invade_deleted");
+            words.SetText("^invade_deleted");
             words.Color = Ledger.Soft;
         }
     }
@@ -167,8 +167,8 @@ partial class InvadeListBox
     static SceneObject Accounts(MachinePage file)
     {
         var paper = Column(24, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Theme.Title, 1.4f).Object));
-        WorthKeeping.Seek(paper, Ledger);
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).Holds(
+        UntakenNotice.AddTo(paper, Ledger);
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(36, 36, 36, 36).WithChildren(
             new RuledPaper { Color = Ledger.Line }.Fill(), paper.Fill(RuledPaper.Margin + 24, 48, 40, 40));
     }
 
@@ -176,7 +176,7 @@ partial class InvadeListBox
     static SceneObject Printout(MachinePage file)
     {
         var lines = ScrolledList(10, Ledger, file.Lines.Select(line => ClueParagraph(new Passage(line.Text, line.Clue), Ledger, Small, 1.3f, font: "mono").Object));
-        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).Holds(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
+        return new Panel { Color = Ledger.Sheet, Radius = 3, Shadow = 18 }.Fill(8, 8, 8, 8).WithChildren(Scroll(lines, brand: Ledger).Fill(26, 18, 10, 14));
     }
 
     static SceneObject Letters(MachinePage file)
@@ -185,7 +185,7 @@ partial class InvadeListBox
         {
             var letter = new Panel { Color = Ledger.Sheet, Radius = 3 };
             letter.Object.With(new LayoutGroup { Stretches = true, Left = 28, Right = 28, Top = 18, Bottom = 22, Spacing = 8 });
-            return letter.Holds(Words(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28), ClueParagraph(new Passage(line.Text, line.Clue), Ledger)).Object;
+            return letter.WithChildren(OneLine(line.Head, Small, Ledger.Soft).At(0, 0, 0, 28), ClueParagraph(new Passage(line.Text, line.Clue), Ledger)).Object;
         }));
         return Scroll(letters, brand: Brand).Fill(20, 20, 12, 20);
     }
@@ -193,8 +193,8 @@ partial class InvadeListBox
     /// <summary>A list with room for the scroll bar.</summary>
     static SceneObject ScrolledList(float spacing, Palette look, params IEnumerable<SceneObject> content)
     {
-        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).Holds(content);
-        WorthKeeping.Seek(list, look);
+        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Right = 18 }).WithChildren(content);
+        UntakenNotice.AddTo(list, look);
         return list;
     }
 
@@ -221,10 +221,10 @@ partial class InvadeListBox
     {
         fileInfoBox.DestroyChildren();
         var input = TextField(I18N.Say(name), 40);
-        var wrongLabel = Words("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
+        var wrongLabel = OneLine("^invade_notfound", Body, Alarm, TextAlign.Center).Hide();
         void Search()
         {
-            if (!TryShowResult(input.Text, name, entries)) input.TypeAgain(wrongLabel);
+            if (!TryShowResult(input.Text, name, entries)) input.MarkWrong(wrongLabel);
         }
         input.Submitted += Search;
         fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),

@@ -16,10 +16,10 @@ public sealed partial class InvadeListBox : Component
     bool isSecureShown;
 
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
-    static bool IsFolder(DATA42 row) => row.type.Kind<ServerFileKind>() == ServerFileKind.Folder;
+    static bool IsFolder(DATA42 row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
     /// <summary>Files that the player hasn't deleted. A deleted one is known by the clue that its deletion gave.</summary>
-    static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.Owned));
+    static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => isSecureShown || Row(id).secure == "");
 
@@ -44,7 +44,7 @@ public sealed partial class InvadeListBox : Component
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             var isOtherOpen = frames.Values.Any(frame => frame.Object.Active);
-            Reason.Say(isOtherOpen ? "^invade_shut" : "^invade_label39");
+            ReasonBubble.Show(isOtherOpen ? "^invade_shut" : "^invade_label39");
             return;
         }
         MarkSelected(id);

@@ -20,20 +20,20 @@ sealed class InvadeMusicPlayer : Component
     {
         var player = new InvadeMusicPlayer { song = phone.SongOf(app) };
         player.progress = Meter(8, look);
-        player.time = Words("", Small, look.Soft, TextAlign.Center, font: "mono");
+        player.time = OneLine("", Small, look.Soft, TextAlign.Center, font: "mono");
         player.record = new Record { Color = look.Accent }.At(0, 96, 290, 290);
         var btnPlay = IconButton("play", player.song.PlayOrPause, 84, look.Ink, look).Name("btnPlay");
         player.playIcon = btnPlay.Object.GetBelow<Image>().First();
-        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().Holds(player.record,
-            PlayingLine.Over(player.progress.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
+        return PhonePage.Frame(look, app.Name, phone.ShowHome, player.Fill().WithChildren(player.record,
+            SeekArea.Over(player.progress.At(0, -112, 330, 8), player.song.PlayFrom), player.time.At(0, -144, 330, 30), btnPlay.At(0, -216)));
     }
 
     protected override void Frame()
     {
         playIcon.Source = song.IsPlaying ? "Icon/pause" : "Icon/play";
         if (song.IsPlaying) record.Rotation -= 40 * Clock.Delta;
-        progress.Share = song.Position / song.Length;
-        time.Content = $"{Playback.Time(song.Position)} / {Playback.Time(song.Length)}";
+        progress.Fill = song.Position / song.Length;
+        time.Content = $"{Playback.FormatTime(song.Position)} / {Playback.FormatTime(song.Length)}";
     }
 
     /// <summary>A turning record with grooves and a label.</summary>

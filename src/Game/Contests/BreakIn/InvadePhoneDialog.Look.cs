@@ -43,35 +43,35 @@ partial class InvadePhoneDialog
     {
         var window = new InvadePhoneDialog { codeRun = InvadeCodeRun.Make(), page = Group("page") };
         window.img_logo = new Image { Framing = Framing.Cover, Radius = 31 };
-        window.txt_phonename = Words("", Title, Brand.Ink, bold: true);
-        window.txt_status = Words("", Body, Brand.Accent);
-        window.txt_warning = Words("", Body, Brand.Soft, font: "mono");
+        window.txt_phonename = OneLine("", Title, Brand.Ink, bold: true);
+        window.txt_status = OneLine("", Body, Brand.Accent);
+        window.txt_warning = OneLine("", Body, Brand.Soft, font: "mono");
         window.statusLight = new Panel { Radius = 6, Color = Brand.Accent, TakesPointer = false };
         const float right = PhoneWidth + 2 * Edge;
         return window.BuildWindow("^invade_title", "phone", TextBacking().Top(276), TextBacking().Bottom(Edge + InvadeCodeRun.Height + 76),
-            Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).Holds(window.img_logo.Fill(2, 2, 2, 2)),
+            Group("owner", new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 33, TakesPointer = false }.Pin(0, 1).At(0, 0, 66, 66).WithChildren(window.img_logo.Fill(2, 2, 2, 2)),
                 window.txt_phonename.Top(38, 84, 0), window.statusLight.Pin(0, 1).At(84, -46, 12, 12),
                 window.txt_status.Top(30, 106, 36)).Top(70, Edge, 24, right),
             window.Header(0, 108).Top(150, Edge, 116, right),
-            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, right).Holds(window.txt_warning.Fill(18, 0, 18)),
+            new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.Bottom(48, Edge, Edge - 8 + InvadeCodeRun.Height + 10, right).WithChildren(window.txt_warning.Fill(18, 0, 18)),
             window.codeRun.Bottom(InvadeCodeRun.Height, Edge, Edge - 8, right), window.Telephone().Pin(1, 0.5f).At(-Edge, 0, PhoneWidth, PhoneHeight));
     }
 
     SceneObject Telephone()
     {
         wallpaper = new Image { Framing = Framing.Cover };
-        (time, apps) = (Words("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, Wrap = 3, Spacing = 30 }));
+        (time, apps) = (OneLine("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 }));
         screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
         screen.Clip = Corner;
-        screen.Holds(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
+        screen.WithChildren(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
             apps.Pin(0, 1).At(46, -110).Hide(), page.Fill(), time.Top(30, 28, 8, 28).Hide(), Icon("phone", 18, SKColors.White).Pin(1, 1).At(-28, -14));
-        return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").Holds(screen);
+        return new Panel { Color = new(0xFF05080B), Border = new(0xFF46535F), BorderWidth = 3, Radius = Corner + Bezel, Shadow = 40 }.Name("telephone").WithChildren(screen);
     }
 
     void ShowOwner()
     {
         img_logo.Sprite = VorlaResources.instance.LoadAvatar(target.logo);
-        txt_phonename.Say(Owner);
+        txt_phonename.SetText(Owner);
         if (machine.Wallpaper != "") wallpaper.Source = "Image/" + machine.Wallpaper;
         Repeat(0, 1, () => time.Content = gameManager.homeScene!.hB3Top.crtTime.Content);
         foreach (var app in machine.Apps)
@@ -81,9 +81,9 @@ partial class InvadePhoneDialog
             var button = new Button { Face = face, Colors = [color, color.Mix(SKColors.White, 0.2f), color.Mix(SKColors.Black, 0.2f), color] };
             button.Clicked += () => AppClick(app);
             face.Object.With(button);
-            var name = Words(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);
+            var name = OneLine(app.Name, Small, SKColors.White, TextAlign.Center, bold: true);
             name.Style = name.Style with { Shadow = new(0xFF0D1722) };      // legible on a pale wallpaper, too
-            apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).Holds(Icon(icon, 46, SKColors.White)),
+            apps.Add(Group("app-" + app.Kind, face.Pin(0.5f, 1).At(0, 0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)),
                 name.Top(28, -12, 94, -12)).At(0, 0, 96, 128));
         }
         screen.Add(InvadeOpenLock.Make(this).Fill());
@@ -95,14 +95,14 @@ partial class InvadePhoneDialog
 
     void SetStatus(string words, bool good)
     {
-        txt_status.Say(words);
+        txt_status.SetText(words);
         statusLight.Color = txt_status.Color = good ? Brand.Accent : Alarm;
     }
 
     private protected override void Warn(string words, bool urgent)
     {
-        if (urgent) Sound("creak");
-        txt_warning.Say(words);
+        if (urgent) PlaySound("creak");
+        txt_warning.SetText(words);
         txt_warning.Color = urgent ? Alarm : Brand.Soft;
         txt_warning.Type(0.5f);
     }
@@ -112,19 +112,19 @@ partial class InvadePhoneDialog
     {
         var progress = Meter(8, Brand);
         var title = Label("^phone_muma", Body, Brand.Ink, TextAlign.Center);
-        var sureBtn = MainButton("^btn_ok", brand: Brand).GoesOn().Name("sureBtn");
+        var sureBtn = MainButton("^btn_ok", brand: Brand).PressedByKeys().Name("sureBtn");
         var isConfirmed = false;
         sureBtn.Interactable = false;
         sureBtn.Clicked += () => isConfirmed = true;
         codeRun.Run();
-        var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().Holds(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).Holds(
+        var box = new Panel { Color = Brand.Ground.WithAlpha(215) }.Fill().WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24 }.At(0, 0, 360, 230).WithChildren(
             title.Top(64, 20, 24, 20), progress.Top(8, 32, 104, 32), sureBtn.Pin(0.5f, 0).At(0, 26, 220, 52)));
         screen.Add(box);
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
-        yield return progress.RunTo(1, 2);
+        yield return progress.AnimateTo(1, 2);
         codeRun.Run(0, "ok");
-        title.Say("^invade_mumalabel02");
+        title.SetText("^invade_mumalabel02");
         sureBtn.Interactable = true;
         yield return Until(() => isConfirmed);
         yield return box.Object.FadeTo(0, 0.2f);
@@ -162,15 +162,15 @@ partial class InvadePhoneDialog
     SceneObject AppCover(PhoneApp app, params SceneObject[] content)
     {
         var (icon, color) = PhonePage.IconOf(app.Kind);
-        return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().Holds([
-            Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).Holds(Icon(icon, 40, SKColors.White)), .. content]).Object;
+        return new Panel { Color = new SKColor(0xFF0A141C).WithAlpha(225) }.Name("cover").Fill().WithChildren([
+            Block(color, 18).Pin(0.5f, 1).At(0, -84, 76, 76).WithChildren(Icon(icon, 40, SKColors.White)), .. content]).Object;
     }
 
     static void AddScanLine(SceneObject list, string words, bool fails)
     {
         var color = fails ? Alarm : Brand.Ink;
-        var percent = Words("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
-        list.Add(Group("scan", Words(words, Small, color).Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
+        var percent = OneLine("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
+        list.Add(Group("scan", OneLine(words, Small, color).Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
         Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
     }
 

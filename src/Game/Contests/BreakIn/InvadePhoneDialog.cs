@@ -14,7 +14,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>Entries that the player has opened.</summary>
     internal HashSet<PhoneEntry> ReadEntries { get; } = [];
 
-    Running? scanning;
+    Coroutine? scanning;
 
     /// <summary>True once the telephone has joined a network.</summary>
     internal bool isWifi;
@@ -102,7 +102,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>Opens an application and remembers that it is unlocked.</summary>
     void InitScucess(PhoneApp app)
     {
-        if (unlocked.Add(app)) Sound("right");
+        if (unlocked.Add(app)) PlaySound("right");
         SetStatus("^invadephone09", true);
         codeRun.Run(12, "ok");
         ShowPage(PhonePage.For(this, app));

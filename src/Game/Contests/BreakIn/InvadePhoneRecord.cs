@@ -17,17 +17,17 @@ sealed class InvadePhoneRecord : Component
     internal static SceneObject Make(int soundID, Palette look)
     {
         var record = new InvadePhoneRecord { voice = new Playback { Clip = gameManager.soundManager.GetEventSound(soundID, Chapter.Current.Code) } };
-        record.wave = new Waveform($"voice{soundID}") { Color = look.Ink.WithAlpha(90), Heard = look.Ink };
-        record.time = Words("", Small, look.Ink, TextAlign.Right, font: "mono");
+        record.wave = new Waveform($"voice{soundID}") { Color = look.Ink.WithAlpha(90), PlayedColor = look.Ink };
+        record.time = OneLine("", Small, look.Ink, TextAlign.Right, font: "mono");
         var play = IconButton("play", record.voice.PlayOrPause, 48, look.Ink, look).Name("btnRecord");
         record.playIcon = play.Object.GetBelow<Image>().First();
-        return record.Object.With(record.voice).At(0, 0, Width, 56).Holds(play.Pin(0, 0.5f).At(-6, 0), PlayingLine.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
+        return record.Object.With(record.voice).At(0, 0, Width, 56).WithChildren(play.Pin(0, 0.5f).At(-6, 0), SeekArea.Over(record.wave.Fill(50, 10, 76, 10), record.voice.PlayFrom), record.time.Pin(1, 0.5f).At(0, 0, 70, 30));
     }
 
     protected override void Frame()
     {
         playIcon.Source = voice.IsPlaying ? "Icon/pause" : "Icon/play";
-        wave.Share = voice.Position / voice.Length;
-        time.Content = Playback.Time(voice.IsPlaying ? voice.Length - voice.Position : voice.Length);
+        wave.PlayedShare = voice.Position / voice.Length;
+        time.Content = Playback.FormatTime(voice.IsPlaying ? voice.Length - voice.Position : voice.Length);
     }
 }

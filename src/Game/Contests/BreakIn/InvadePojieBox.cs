@@ -15,7 +15,7 @@ public sealed class InvadePojieBox : Component
 
     StepView[] stepViews = [];
     Panel[][] dotChains = [];
-    Running? blinking;
+    Coroutine? blinking;
 
     /// <param name="steps">Icon and caption of each step.</param>
     internal static InvadePojieBox Make(params (string Icon, string Caption)[] steps)
@@ -23,10 +23,10 @@ public sealed class InvadePojieBox : Component
         var box = new InvadePojieBox { stepViews = [.. steps.Select(of => MakeStep(of.Icon, of.Caption))] };
         box.dotChains = [.. steps.Skip(1).Select(_ => MakeChain())];
         var left = -(steps.Length - 1) * StepDistance / 2;
-        for (var i = 0; i < steps.Length; i++) box.Holds(box.stepViews[i].Whole.At(left + i * StepDistance, 0));
+        for (var i = 0; i < steps.Length; i++) box.WithChildren(box.stepViews[i].Whole.At(left + i * StepDistance, 0));
         const float gap = (StepDistance - StepSize - 32) / (Dots - 1);
         for (var i = 0; i < box.dotChains.Length; i++)
-            for (var k = 0; k < Dots; k++) box.Holds(box.dotChains[i][k].At(left + i * StepDistance + StepSize / 2 + 16 + k * gap, 16, 6, 6));
+            for (var k = 0; k < Dots; k++) box.WithChildren(box.dotChains[i][k].At(left + i * StepDistance + StepSize / 2 + 16 + k * gap, 16, 6, 6));
         return box.At(0, 0, steps.Length * StepDistance, StepSize + 48);
 
         static Panel[] MakeChain() => [.. Enumerable.Range(0, Dots).Select(_ => new Panel { Radius = 3, Color = Brand.Line, TakesPointer = false })];
@@ -37,9 +37,9 @@ public sealed class InvadePojieBox : Component
         var face = new Panel { Radius = StepSize / 2, Color = Brand.Sheet, Border = Brand.Line, BorderWidth = 2, TakesPointer = false };
         var ring = new Ring { Color = Brand.Accent };
         var sign = Icon(icon, 34, Brand.Soft);
-        var words = Words(caption, Theme.Small, Brand.Soft, TextAlign.Center);
+        var words = OneLine(caption, Theme.Small, Brand.Soft, TextAlign.Center);
         var whole = Group("step",
-            face.At(0, 16, StepSize, StepSize).Holds(ring.Fill(), sign.At(0, 0, 34, 34)),
+            face.At(0, 16, StepSize, StepSize).WithChildren(ring.Fill(), sign.At(0, 0, 34, 34)),
             words.At(0, -46, StepDistance - 16, 30)).At(0, 0, StepSize, StepSize + 48);
         return new(whole, face, ring, sign, words);
     }

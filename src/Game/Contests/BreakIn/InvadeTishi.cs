@@ -17,9 +17,9 @@ static class InvadeTishi
         var percent = Label("0%", Body, Brand.Accent, TextAlign.Center, bold: true);
         var tick = Icon("check", 44, Brand.Accent);
         tick.Object.Active = false;
-        SceneObject tip = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24, TakesPointer = false }.Name("tip").Holds(
+        SceneObject tip = new Panel { Color = Brand.Sheet, Border = Brand.Accent, Radius = 14, Shadow = 24, TakesPointer = false }.Name("tip").WithChildren(
             new Ring { Color = Brand.Line, Thickness = 6, Share = 1, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 96, 96),
-            ring.Pin(0.5f, 1).At(0, -24, 96, 96).Holds(percent.Fill(), tick), label.Bottom(60, 16, 8, 16)).At(0, 0, 260, 190);
+            ring.Pin(0.5f, 1).At(0, -24, 96, 96).WithChildren(percent.Fill(), tick), label.Bottom(60, 16, 8, 16)).At(0, 0, 260, 190);
         (tip.Scale, tip.Alpha) = (new(0), 0);
         tip.ScaleTo(1, 0.3f);
         tip.FadeTo(1, 0.3f);
@@ -30,7 +30,7 @@ static class InvadeTishi
         }).Then(() =>
         {
             (percent.Object.Active, tick.Object.Active) = (false, true);
-            label.Say(done);
+            label.SetText(done);
             tip.FadeTo(0, 0.2f).After(Seconds - 0.2f).Then(tip.Destroy);
         });
         return tip;

@@ -23,20 +23,20 @@ public sealed class PhishingDialog1 : CustomDialog
     }
 
     /// <summary>All known targets, also those that are done.</summary>
-    internal static TargetRow[] Targets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
+    internal static TargetRow[] KnownTargets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
     /// <summary>True if some target lacks only the clue in the tiny lamp, so that the lamp has to be opened first.</summary>
     static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
-        .Select(target => target.condition.Ids().Where(clue => !Clue.Owned(clue)).ToArray())
-        .Any(missing => missing.Length == 1 && Named(RowName.Listener).Contains(missing[0]));
+        .Select(target => target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray())
+        .Any(missing => missing.Length == 1 && FindIds(RowName.Listener).Contains(missing[0]));
 
     /// <summary>For each target, whether it was done when the list was built; the list is outdated when that changes.</summary>
     bool[] wasDone = [];
-    public override bool IsOutdated => !wasDone.SequenceEqual(Targets().Select(IsDone));
+    public override bool IsOutdated => !wasDone.SequenceEqual(KnownTargets().Select(IsDone));
 
     protected override void BeforeShowSize()
     {
-        var targets = Targets();
+        var targets = KnownTargets();
         wasDone = [.. targets.Select(IsDone)];
         foreach (var target in targets)
         {
@@ -45,7 +45,7 @@ public sealed class PhishingDialog1 : CustomDialog
         }
         emptyNotice.Active = targets.Length == 0;
         var bodyHeight = targets.Length == 0 ? 200 : rows.Children.Take(5).Sum(row => row.Height + 12) + 48;
-        height = Kit.TitleBar + bodyHeight;
+        height = Kit.TitleBarHeight + bodyHeight;
         Object.Height = height;
     }
 
@@ -53,21 +53,21 @@ public sealed class PhishingDialog1 : CustomDialog
     {
         var (isPhone, isDone) = (IsPhone(target), IsDone(target));
         var icon = isPhone ? "phone" : "server";
-        var why = isDone ? "" : Read(target).Why;
+        var why = isDone ? "" : ReadMachine(target).Why;
         var portrait = VorlaResources.instance.LoadAvatar(target.avatar);
         var face = new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 36, TakesPointer = false };
-        if (portrait is null) face.Holds(Icon(icon, 34, Brand.Accent));
-        else face.Holds(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
+        if (portrait is null) face.WithChildren(Icon(icon, 34, Brand.Accent));
+        else face.WithChildren(new Image { Sprite = portrait, Framing = Framing.Cover, Radius = 34 }.Fill(2, 2, 2, 2));
         var startLabel = isPhone ? "^fish_btnlabel01" : "^fish_btnlabel02";
         var send = isDone ? Button("^fish_done", icon: "check", brand: Brand) : MainButton(startLabel, () => Start(target), icon, Brand);
         send.Interactable = !isDone;
         // A lure's address isn't shown: it would reveal the right picture.
         var lureText = isDone ? "" : "^fish_lure";
-        var address = isPhone ? Words(lureText, Body, Brand.Soft) : Words(target.url, Body, Brand.Accent, font: "mono");
-        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).Holds(face.Pin(0, 1).At(22, -22, 72, 72),
-            Words(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
+        var address = isPhone ? OneLine(lureText, Body, Brand.Soft) : OneLine(target.url, Body, Brand.Accent, font: "mono");
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 12 }.Name("fishitem" + target.ID).WithChildren(face.Pin(0, 1).At(22, -22, 72, 72),
+            OneLine(target.name, Title, Brand.Ink, bold: true).Top(42, 116, 18, 324),
             address.Top(38, 116, 60, 324),
-            Words(why, Body, Brand.Ink).Top(ReasonHeight, 116, 100, 22),
+            OneLine(why, Body, Brand.Ink).Top(ReasonHeight, 116, 100, 22),
             send.Name("sendBtn").Pin(1, 1).At(-22, -30, 284, 56)).At(0, 0, 0, why == "" ? RowHeight : RowHeight + ReasonHeight);
     }
 

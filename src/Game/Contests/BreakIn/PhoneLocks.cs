@@ -22,9 +22,9 @@ sealed class CodePad : Component, IKey
 
     internal static CodePad Make(string code, string hint, Action opened)
     {
-        var pad = new CodePad { code = code, opened = opened, warningTip = Words("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
-        pad.digits = [.. code.Select(_ => Words("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
-        pad.digitBoxes = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).Holds(digit.Fill()))];
+        var pad = new CodePad { code = code, opened = opened, warningTip = OneLine("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
+        pad.digits = [.. code.Select(_ => OneLine("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
+        pad.digitBoxes = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).WithChildren(digit.Fill()))];
         var breadth = code.Length * 62 - 14f;
         pad.cells = Group("cells", pad.digitBoxes.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
         var keys = Group("keys");
@@ -43,7 +43,7 @@ sealed class CodePad : Component, IKey
         // A picture needs more room, so it covers the application's icon.
         SceneObject shownHint = PhonePasswordDialog.IsPicture(hint) ? PhonePasswordDialog.HintPicture(hint).Top(146, 30, -100, 30)
             : Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30);
-        return pad.Holds(shownHint, pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
+        return pad.WithChildren(shownHint, pad.cells.Pin(0.5f, 1).At(0, -88), pad.warningTip.Top(30, 30, 126, 30), keys.Pin(0.5f, 1).At(0, -210));
     }
 
     static Button PadKey(string digit, Action action, string icon = "")
@@ -53,7 +53,7 @@ sealed class CodePad : Component, IKey
             SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110),
             SKColors.White.WithAlpha(15)] };
         key.Clicked += action;
-        face.Object.With(key).Add(icon == "" ? Words(digit, 32, SKColors.White, TextAlign.Center).Fill() : Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
+        face.Object.With(key).Add(icon == "" ? OneLine(digit, 32, SKColors.White, TextAlign.Center).Fill() : Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
         return key;
     }
 
@@ -64,15 +64,15 @@ sealed class CodePad : Component, IKey
         isWrong = warningTip.Object.Active = false;
         if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < code.Length) typed += digit;
-        else cells.Nod();
+        else cells.Pulse();
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
-        Sound("symbol");
+        PlaySound("symbol");
     }
 
     void Submit()
     {
         if (typed == code) { opened(); return; }
-        if (typed == "") { cells.Nod(); return; }
+        if (typed == "") { cells.Pulse(); return; }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isWrong = warningTip.Object.Active = true;
         Run(cells.Shake());
@@ -104,11 +104,11 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
     {
-        var pad = new FingercodeDialog { pattern = pattern, opened = opened, txt_tip = Words("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
+        var pad = new FingercodeDialog { pattern = pattern, opened = opened, txt_tip = OneLine("^invadephone16", Body, Brand.Soft, TextAlign.Center) };
         pad.dots = [.. Enumerable.Range(0, 9).Select(i => Block(idleColor, 14).Name("dot" + (i + 1)).At((i % 3 - 1) * DotDistance, (1 - i / 3) * DotDistance, 22, 22))];
         pad.line = new Polyline { Width = 8, Color = Brand.Accent };
         pad.Object.With(new Area());
-        return pad.Holds([
+        return pad.WithChildren([
             Label(hint, Body, SKColors.White, TextAlign.Center).Top(40, 30, 8, 30), pad.txt_tip.Top(30, 30, 52, 30),
             pad.line.At(0, 0, 3 * DotDistance, 3 * DotDistance), .. pad.dots.Select(dot => dot.Object)]);
     }
@@ -123,7 +123,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void ShowPrompt()
     {
         StopTimers(ShowPrompt);
-        txt_tip.Say("^invadephone16");
+        txt_tip.SetText("^invadephone16");
         txt_tip.Color = Brand.Soft;
     }
 
@@ -141,7 +141,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IEndDrag.EndDrag(PointerEvent e)
     {
         if (drawn == "" || isShowingError) return;
-        if (e.IsTaken) { Clear(); return; }
+        if (e.IsCancelled) { Clear(); return; }
         line.Points = [.. JoinedPositions];
         if (drawn == pattern) opened(); else Run(ShowError());
     }
@@ -157,21 +157,21 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         dots[dot].Color = Brand.Accent;
         dots[dot].Object.Scale = new(1.5f);
         dots[dot].Object.ScaleTo(1.2f, 0.15f);
-        Sound("symbol");
+        PlaySound("symbol");
     }
 
     Routine ShowError()
     {
         isShowingError = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        txt_tip.Say("^invadephone17");
+        txt_tip.SetText("^invadephone17");
         line.Color = txt_tip.Color = Alarm;
         foreach (var dot in drawn) dots[dot - '1'].Color = Alarm;
         yield return txt_tip.Object.Shake();
         yield return 0.3f;
         Clear();
         isShowingError = false;
-        this.WhenGoneOn(ShowPrompt);
+        this.AfterNextPress(ShowPrompt);
     }
 
     void Clear()
@@ -194,7 +194,7 @@ sealed class InvadeQADialog : Component
     internal static InvadeQADialog Make(PhoneQuestion[] questions, Action opened)
     {
         var asked = new InvadeQADialog { questions = questions, chosen = [.. questions.Select(_ => -1)], opened = opened, box = Group("questions").Fill() };
-        asked.Holds(asked.box);
+        asked.WithChildren(asked.box);
         asked.Show();
         return asked;
     }
@@ -203,20 +203,20 @@ sealed class InvadeQADialog : Component
     {
         box.DestroyChildren();
         var question = questions[current];
-        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).Why("^phone_noanswer").Name("btnNext");
+        var btnNext = MainButton(IsLast ? "^btn_submit" : "^invade_phone0436", NextQue, brand: Brand).DisabledReason("^phone_noanswer").Name("btnNext");
         var btnLast = IconButton("back", LastQue, 52, SKColors.White).Name("btnLast");
         btnNext.Interactable = chosen[current] >= 0;
         btnLast.Object.Active = current > 0;
         var group = new ToggleGroup();
-        var tip = Words("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
-        if (wrong) tip.Say("^invade_phone0451"); else tip.Say(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
+        var tip = OneLine("", Small, wrong ? Alarm : Brand.Soft, TextAlign.Center);
+        if (wrong) tip.SetText("^invade_phone0451"); else tip.SetText(() => $"{I18N.Say("^invade_phone0450")}({current + 1}/{questions.Length})");
         var answers = Column(14, question.Answers.Select((answer, i) => Choice(answer, group, chosen[current] == i, () =>
         {
             chosen[current] = i;
             btnNext.Interactable = true;
         }).At(0, 0, 0, 58).Object));
-        box.Holds(
-            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).Holds(tip.Fill()),
+        box.WithChildren(
+            new Panel { Color = Ground.WithAlpha(190), Radius = 8 }.Top(40, 20, 0, 20).WithChildren(tip.Fill()),
             Label(question.Text, Title, SKColors.White, TextAlign.Center).Top(90, 30, 40, 30),
             answers.Top(0, 40, 150, 40), btnLast.Pin(0, 0).At(40, 50), btnNext.Pin(1, 0).At(-40, 50, 230, 56));
     }

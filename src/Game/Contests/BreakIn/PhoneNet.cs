@@ -15,7 +15,7 @@ static class PhoneNet
     /// <summary>The calendar. If it needs a network, it shows only its first entry until the telephone has joined one.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
-        var isWhole = !app.IsOnNet || phone.isSynchronised;
+        var isWhole = !app.NeedsNetwork || phone.isSynchronised;
         var days = isWhole ? app.Entries : app.Entries.Take(1).ToArray();
         var list = PhonePage.List(10, 20, calendarLook, [Month(days), .. days.Select(Day)]);
         if (!isWhole && !phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
@@ -49,21 +49,21 @@ static class PhoneNet
             var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
             var dayColor = column == 6 ? calendarLook.Accent : calendarLook.Ink;
             var face = Block(isToday ? calendarLook.Accent : markColor, 21);
-            var number = Words("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
+            var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
-            month.Add(face.Pin(0, 1).At(column * step, -row * week, 42, 42).Holds(number.Fill()));
+            month.Add(face.Pin(0, 1).At(column * step, -row * week, 42, 42).WithChildren(number.Fill()));
         }
         return month;
     }
 
     static SceneObject Day(PhoneEntry entry) => Card(entry.Name,
-        entry.Lines.Length == 0 ? [Words(PhonePage.EmptyEntry, Small, calendarLook.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
+        entry.Lines.Length == 0 ? [OneLine(PhonePage.EmptyEntry, Small, calendarLook.Soft)] : entry.Lines.Select(line => PhonePage.Line(line, calendarLook)));
 
-    static SceneObject Note(string words, string more) => Card(words, [Words(more, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
+    static SceneObject Note(string words, string more) => Card(words, [OneLine(more, Small, calendarLook.Accent).At(0, 0, 0, 26)]);
 
     static SceneObject Card(string head, IEnumerable<SceneObject> below) =>
         new Panel { Color = calendarLook.Sheet, Border = calendarLook.Line, Radius = 12 }.Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 4 })
-            .Holds([Words(head, Small, calendarLook.Soft, bold: true).At(0, 0, 0, 26), .. below]);
+            .WithChildren([OneLine(head, Small, calendarLook.Soft, bold: true).At(0, 0, 0, 26), .. below]);
 
     // --- settings ----------------------------------------------------------------------------------------------
 
@@ -73,7 +73,7 @@ static class PhoneNet
         var look = PhonePage.Chat;
         return PhonePage.Frame(look, app.Name, phone.ShowHome, PhonePage.List(12, 20, look,
             [
-                Words("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28),
+                OneLine("^phone_wifi", Small, look.Soft).At(0, 0, 0, 28),
                 .. app.Entries.Select((network, i) => Network(phone, network).Name("network" + i).Object)]));
     }
 
@@ -89,13 +89,13 @@ static class PhoneNet
         var linkType = Label(linked ? "^invadesetting_label06" : refusal, Small, linked ? look.Accent : look.Soft, TextAlign.TopLeft);
         linkType.Fit = Fit.Height;
         linkType.Object.Active = linked;
-        row.Holds(Words(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);
+        row.WithChildren(OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);
         button.Clicked += () =>
         {
             if (linkType.Object.Active) return;
             linkType.Object.Active = true;
             // The password is accepted in any language of the game.
-            if (canLink) row.Holds(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.IsText(network.Password, typed), Join));
+            if (canLink) row.WithChildren(PhonePasswordDialog.Make("^phone_join", look, typed => I18N.instance.Matches(network.Password, typed), Join));
             else gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         };
         return row;
@@ -103,9 +103,9 @@ static class PhoneNet
         void Join()
         {
             phone.isWifi = true;
-            Intrusion.Sound("right");
+            Intrusion.PlaySound("right");
             row.Object.Children.Last().Destroy();
-            linkType.Say("^invadesetting_label06");
+            linkType.SetText("^invadesetting_label06");
             linkType.Color = look.Accent;
             phone.ShowTip(InvadeTishi.Make(network.Name, "^invadesetting_label06"));
         }

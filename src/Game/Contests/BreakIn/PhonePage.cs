@@ -45,14 +45,14 @@ static class PhonePage
 
     /// <summary>The frame of a page: its title, a button that goes back, and the content.</summary>
     internal static SceneObject Frame(Palette look, string title, Action back, params IEnumerable<SceneObject> content) =>
-        new Panel { Color = look.Ground }.Fill().Holds([
+        new Panel { Color = look.Ground }.Fill().WithChildren([
             .. content, Block(look.Raised).Top(TitleHeight),
-            Words(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
+            OneLine(title, Body, SKColors.White, TextAlign.Center, bold: true).Top(40, 70, 48, 70), Back(back).Pin(0, 1).At(12, -46)]).Object;
 
     internal static ScrollView List(float spacing, float edge, Palette look, params IEnumerable<SceneObject> rows)
     {
-        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).Holds(rows);
-        WorthKeeping.Seek(list, look);
+        var list = new SceneObject("list").With(new LayoutGroup { Stretches = true, Spacing = spacing, Left = edge, Right = edge, Top = 18, Bottom = 24 }).WithChildren(rows);
+        UntakenNotice.AddTo(list, look);
         return Scroll(list, brand: look).Fill(0, TitleHeight);
     }
 
@@ -60,9 +60,9 @@ static class PhonePage
 
     static SceneObject Messages(InvadePhoneDialog phone, PhoneApp app) => EntryList(phone, app, Chat, Conversation, (entry, i) =>
     {
-        var initial = Words("", Title, SKColors.White, TextAlign.Center, bold: true);
-        initial.Say(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
-        return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).Holds(initial.Fill());
+        var initial = OneLine("", Title, SKColors.White, TextAlign.Center, bold: true);
+        initial.SetText(() => I18N.Say(entry.Name)[..1].ToUpperInvariant());
+        return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).WithChildren(initial.Fill());
     });
 
     /// <summary>A list of entries, each with a sign, its name and its last line; a click opens its own page.</summary>
@@ -83,11 +83,11 @@ static class PhonePage
             face.Object.With(button);
             button.Interactable = entry.Lines.Length > 0;
             var isNew = button.Interactable && !phone.ReadEntries.Contains(entry);
-            if (isNew) face.Holds(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
-            return face.Name("entry" + i).Holds(
+            if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
+            return face.Name("entry" + i).WithChildren(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
-                Words(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, words, 16, 44),
-                Words(LastLine(entry), Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
+                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, words, 16, 44),
+                OneLine(LastLine(entry), Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
         })));
 
         static string LastLine(PhoneEntry entry)
@@ -106,24 +106,24 @@ static class PhonePage
         return Frame(Chat, entry.Name, back, List(8, 18, Chat, entry.Lines.SelectMany(WithHead)));
 
         static SceneObject[] WithHead(MachineLine line) =>
-            line.Head == "" ? [Bubble(line)] : [Words(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), Bubble(line)];
+            line.Head == "" ? [Bubble(line)] : [OneLine(line.Head, Small, Chat.Soft, TextAlign.Center).At(0, 0, 0, 34), Bubble(line)];
     }
 
     static SceneObject Bubble(MachineLine line)
     {
-        var look = line.Mine ? Mine : Chat;
+        var look = line.IsByOwner ? Mine : Chat;
         var said = Line(line, look);
         said.Get<MultiplyText>()?.AudoWidth(InvadePhoneDialog.ScreenWidth - 110);
         var bubble = new Panel { Color = look.Sheet, Radius = 20 };
-        bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
-        return new SceneObject("line").With(new LayoutGroup { Across = line.Mine ? 1 : 0 }).Holds(bubble.Holds(said));
+        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 12 });
+        return new SceneObject("line").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble.WithChildren(said));
     }
 
     // --- diary -------------------------------------------------------------------------------------------------
 
     static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app) =>
-        Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { Words(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
-            .Concat(entry.Lines.Length == 0 ? [Words(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
+        Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
+            .Concat(entry.Lines.Length == 0 ? [OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
@@ -136,7 +136,7 @@ static class PhonePage
     static SceneObject Photograph(PhoneEntry entry, Action back) => Frame(album, entry.Name, back, List(20, 0, album,
     [
         .. Passages([new Passage(entry.Picture, Kind: PassageKind.Picture)], album, InvadePhoneDialog.ScreenWidth),
-        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).Holds(entry.Lines.Select(line => Line(line, album, 1.4f))),
+        new SceneObject("caption").With(new LayoutGroup { Stretches = true, Spacing = 10, Left = 28, Right = 28 }).WithChildren(entry.Lines.Select(line => Line(line, album, 1.4f))),
     ]));
 
     // --- browser -----------------------------------------------------------------------------------------------
@@ -145,7 +145,7 @@ static class PhonePage
 
     /// <summary>The history of the browser.</summary>
     static SceneObject Browser(InvadePhoneDialog phone, PhoneApp app) =>
-        EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).Holds(Icon("tool-browser", 30, web.Accent)));
+        EntryList(phone, app, web, Visited, (_, _) => Block(web.Sheet, 29).WithChildren(Icon("tool-browser", 30, web.Accent)));
 
     static SceneObject Visited(PhoneEntry entry, Action back)
     {

@@ -8,7 +8,7 @@ namespace Game;
 sealed class PhonePasswordDialog : Component
 {
     readonly InputField inputField = TextField("", 30);
-    readonly Text txt_tip = Words("^invade_phone0204", Small, Intrusion.Alarm).Hide();
+    readonly Text txt_tip = OneLine("^invade_phone0204", Small, Intrusion.Alarm).Hide();
     Func<string, bool> isRight = null!;
     Action opened = null!;
 
@@ -17,7 +17,7 @@ sealed class PhonePasswordDialog : Component
         var asked = new PhonePasswordDialog { isRight = isRight, opened = opened };
         asked.inputField.Submitted += asked.Check;
         asked.inputField.Delay(0.1f, asked.inputField.Focus);
-        return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).Holds(
+        return asked.Object.With(new LayoutGroup { Stretches = true, Spacing = 8 }).WithChildren(
             asked.inputField.Object.Parent!.At(0, 0, 0, 52), asked.txt_tip.At(0, 0, 0, 26), MainButton(button, asked.inputField.Submit, brand: look).Name("btn_sure").At(0, 0, 0, 48));
     }
 
@@ -27,7 +27,7 @@ sealed class PhonePasswordDialog : Component
         static string Plain(string word) => word.Trim().Replace(".", "");
         bool Fits(string typed) => Plain(typed) == Plain(I18N.Say(app.Code)) || Plain(typed) == Plain(app.Code);
         SceneObject hint = IsPicture(app.Hint) ? HintPicture(app.Hint).At(0, 0, 0, 200) : Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64);
-        return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).Holds(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
+        return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).WithChildren(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
     }
 
     internal static bool IsPicture(string hint) => hint is not ("" or ['^', ..]);
@@ -39,7 +39,7 @@ sealed class PhonePasswordDialog : Component
     {
         if (isRight(inputField.Text)) { opened(); return; }
         txt_tip.Object.Active = true;
-        inputField.TypeAgain();
+        inputField.MarkWrong();
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
     }
 }

@@ -14,7 +14,7 @@ public sealed class RunPassword : Component
     /// <summary>Symbols of passwords, without those that look alike.</summary>
     const string passwordSymbols = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
-    readonly Text[] slots = [.. Enumerable.Range(0, Length).Select(_ => Words("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono"))];
+    readonly Text[] slots = [.. Enumerable.Range(0, Length).Select(_ => OneLine("", 44, Brand.Soft, TextAlign.Center, bold: true, font: "mono"))];
     int foundCount;
 
     internal static RunPassword Make()
@@ -22,7 +22,7 @@ public sealed class RunPassword : Component
         const float breadth = 60, gap = 10;
         var password = new RunPassword();
         for (var i = 0; i < Length; i++)
-            password.Holds(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.At((i - (Length - 1) / 2f) * (breadth + gap), 0, breadth, 84).Holds(password.slots[i].Fill()));
+            password.WithChildren(new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 8, TakesPointer = false }.At((i - (Length - 1) / 2f) * (breadth + gap), 0, breadth, 84).WithChildren(password.slots[i].Fill()));
         return password;
     }
 
@@ -38,7 +38,7 @@ public sealed class RunPassword : Component
             slots[foundCount].Content = symbol.ToString();
             slots[foundCount].Color = Brand.Accent;
             foundCount++;
-            Sound("symbol");
+            PlaySound("symbol");
         }
         yield return EndSeconds;
     }

@@ -8,7 +8,7 @@ sealed class Digging : Contest
     const float DeskDarkness = 0.6f;
 
     protected override ContestKind? Kind => ContestKind.Digging;
-    protected override bool IsPatient => true;
+    protected override bool NeedsFreeDesk => true;
 
     protected override Routine Play()
     {
@@ -22,7 +22,7 @@ sealed class Digging : Contest
         yield return Until(() => lamp.IsClear || lamp.IsClosing);
         if (!lamp.IsClear)
         {
-            Leave();
+            End();
             yield break;
         }
         AddFind();
@@ -33,10 +33,10 @@ sealed class Digging : Contest
     /// <summary>Gives the player the clue without a note in the evidence box. A call that follows waits until the lamp is closed, or for the next session.</summary>
     static void AddFind()
     {
-        var find = Named(RowName.Listener)[0];
+        var find = FindIds(RowName.Listener)[0];
         if (playerdata.itemlist.Contains(find)) return;
         playerdata.itemlist.Add(find);
         gameManager.saveManager.SavePlayerData();
-        if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.Of(clue));
+        if (gameManager.dataManager.dic1.TryGetValue(find, out var clue)) Consequences.Do(Consequences.For(clue));
     }
 }

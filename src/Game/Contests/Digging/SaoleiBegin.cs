@@ -17,8 +17,8 @@ sealed class SaoleiBegin : Component
     {
         var scan = new SaoleiBegin();
         scan.Object.With(new Panel { Color = new SKColor(0xFF0C0603).WithAlpha(225) }).OnClick(scan.Object.Destroy);
-        scan.lamp.Holds(Picture("Canvas/halo").At(0, GlassY, 1100, 1100), Picture("Desktop/lampkin").Fill(), scan.parts.At(0, GlassY, 0, 0));
-        return scan.Fill().Holds(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
+        scan.lamp.WithChildren(Picture("Canvas/halo").At(0, GlassY, 1100, 1100), Picture("Desktop/lampkin").Fill(), scan.parts.At(0, GlassY, 0, 0));
+        return scan.Fill().WithChildren(scan.lamp, scan.words.At(0, -340, 1200, 44)).Object;
     }
 
     protected override void Started() => Run(ShowParts());

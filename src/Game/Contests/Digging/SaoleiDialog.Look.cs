@@ -12,7 +12,7 @@ partial class SaoleiDialog
     internal static readonly Palette Brand = new(Ground: new(0xFF150B05), Sheet: new(0xFF2A190D), Line: new(0xFF5F4022), Ink: new(0xFFFFEBC8), Soft: new(0xFFCFAE80), Accent: new(0xFFFFC65A));
 
     readonly SceneObject grid = Group("grid"), tray = Group("tray");
-    readonly Text txt_leftcount = Words("", Title, Brand.Ink, bold: true), warning = Words("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
+    readonly Text txt_leftcount = OneLine("", Title, Brand.Ink, bold: true), warning = OneLine("", Body, Danger.Mix(SKColors.White, 0.35f), TextAlign.Center, bold: true);
     readonly Image img_red = Picture("Tools/Lamp/filament");
     SceneObject face = null!, dark = null!, label = null!;
 
@@ -42,13 +42,13 @@ partial class SaoleiDialog
     {
         Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
         var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // on small screens the text is larger
-        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBar + LampHeight + 12 + more };
+        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBarHeight + LampHeight + 12 + more };
         lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
         lamp.label = NamePlate().At(0, 0, 560, 210);
         foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
 
-        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, LampWidth, LampHeight).Holds(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
+        var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, LampWidth, LampHeight).WithChildren(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
         return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.SidePanel(rules).Pin(1, 0.5f).At(-Edge, 0, SideWidth, LampHeight - 2 * Edge + more)]);
 
         static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
@@ -59,20 +59,20 @@ partial class SaoleiDialog
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
-            time.Top(51).Holds(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
+            time.Top(51).WithChildren(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
             Column(RuleGap, rules.Select(rule => rule.Object)).Top(0, 0, 318),
             ModeToggle("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (SideWidth - 12) / 2, 92), ModeToggle("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (SideWidth - 12) / 2, 92),
-            Words("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
+            OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
     }
 
     /// <summary>Chooses whether a click opens or marks a square. The right button always marks.</summary>
     Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marking)
     {
         var face = new Panel { Radius = 10 };
-        var words = Words(text, Body, align: TextAlign.Center, bold: true);
+        var words = OneLine(text, Body, align: TextAlign.Center, bold: true);
         var toggle = new Toggle { Group = group };
-        toggle.Look = on =>
+        toggle.ShowState = on =>
         {
             (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
             face.BorderWidth = on ? 2 : 1;
@@ -80,8 +80,8 @@ partial class SaoleiDialog
             if (on) marksOnClick = marking;
         };
         face.Object.With(toggle);
-        face.Name(marking ? "btn_mark" : "btn_open").Holds(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
-        toggle.Set(!marking);
+        face.Name(marking ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
+        toggle.SetSilently(!marking);
         return toggle;
     }
 
@@ -90,10 +90,10 @@ partial class SaoleiDialog
     {
         SKColor brass = new(0xFFD9B274), engraved = new(0xFF2E1B0B);
         var plate = new Panel { Color = brass, Border = new(0xFFFFEFC8), BorderWidth = 2, Radius = 12, Shadow = 30, TakesPointer = false };
-        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.Holds(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
+        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) plate.WithChildren(Block(engraved.WithAlpha(150), 5).Pin(x, y).At(14 - 28 * x, 14 - 28 * y, 10, 10));
         var words = Label("^saolei_won", Body, engraved, TextAlign.Center, bold: true);
         words.Style = words.Style with { LineSpacing = 1.5f };
-        return plate.Holds(words.Fill(34, 10, 34, 10)).Object;
+        return plate.WithChildren(words.Fill(34, 10, 34, 10)).Object;
     }
 
     void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)TotalSeconds, time, now => img_red.FillAmount = now);
@@ -101,7 +101,7 @@ partial class SaoleiDialog
     /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>
     void ShowCount()
     {
-        txt_leftcount.Say("^saolei03", marksLeft.ToString());
+        txt_leftcount.SetText("^saolei03", marksLeft.ToString());
         tray.DestroyChildren();
         const float size = SideWidth / 11;
         for (var i = 0; i < LampInside.PartCount; i++)

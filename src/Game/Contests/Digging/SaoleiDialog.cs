@@ -32,7 +32,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         TimeLeft.Ticked += () => ShowTime(1);
         TimeLeft.callBak += () =>
         {
-            warning.Say("^saolei11");
+            warning.SetText("^saolei11");
             ShowFail();
         };
     }
@@ -50,11 +50,11 @@ public sealed partial class SaoleiDialog : CustomDialog
         var inside = new LampInside();
         grid.DestroyChildren();
         items = [.. LampInside.Squares.Select((_, place) => SaoleiItem.Make(this, place, inside.CountAround(place), place == inside.FirstSquare))];
-        grid.Holds(items.Select(item => item.Object));
+        grid.WithChildren(items.Select(item => item.Object));
         items[inside.FirstSquare].Object.ToFront();       // its light also falls on the neighbours
         partsUnmarked = marksLeft = LampInside.PartCount;
         ShowCount();
-        warning.Say("");
+        warning.SetText("");
         TimeLeft.SetTime(TotalSeconds);
         ShowTime(0.3f);
         TimeLeft.RestartTime();
@@ -81,7 +81,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void OpenAround(int place)
     {
         var around = LampInside.Neighbours[place];
-        if (around.Count(i => items[i].isprotect) != items[place].level) { items[place].Object.Nod(); return; }
+        if (around.Count(i => items[i].isprotect) != items[place].level) { items[place].Object.Pulse(); return; }
         foreach (var i in around) Open(i);
     }
 

@@ -25,7 +25,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     /// <summary>True if it is marked, so that a click doesn't open it.</summary>
     public bool isprotect { get; private set; }
 
-    SaoleiItem() => txt_level = Words("", 26, align: TextAlign.Center, bold: true, font: "mono");
+    SaoleiItem() => txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
     /// <param name="isFirst">Lets light shine through, because the player can safely begin here.</param>
     public static SaoleiItem Make(SaoleiDialog dialog, int place, int level, bool isFirst)
@@ -34,7 +34,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         item.img_bk.TakesPointer = true;
         item.Show(Plate);
         var (x, y) = LampInside.Squares[place];
-        item.Holds(item.img_bk.Fill(), item.img_icon.Fill(6, 6, 6, 6), item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
+        item.WithChildren(item.img_bk.Fill(), item.img_icon.Fill(6, 6, 6, 6), item.txt_level.Fill()).At(x * Size, -y * Size, Size, Size);
         if (isFirst) item.Shine();
         return item;
     }

@@ -5,15 +5,15 @@ namespace Game;
 /// <summary>A countdown behind a line of the terminal. It looks like a clock, not like an alarm, because it isn't meant to hurry the player.</summary>
 sealed class CombatInvoke : Component
 {
-    readonly Text label = Kit.Words("", 28, Theme.Lamp, font: "mono");
+    readonly Text label = Kit.OneLine("", 28, Theme.Lamp, font: "mono");
     readonly int time;
 
     public CombatInvoke(int seconds)
     {
         time = seconds;
         label.Fit = Fit.Both;
-        Object.With(new LayoutGroup { Hugs = true });
-        this.Holds(label);
+        Object.With(new LayoutGroup { FitsAcross = true });
+        this.WithChildren(label);
         Show(seconds);
     }
 

@@ -25,10 +25,10 @@ partial class CombatVan
     static SceneObject Look()
     {
         var room = new CombatVan();
-        room.Object.Layer = Above.Attack;
+        room.Object.Layer = ZOrder.Attack;
         room.scrollRect = Scroll(room.content, bar: false);
         room.tabbak.Color = new(0xFF50E890);
-        room.van = Portraits.Of("Van");
+        room.van = Portraits.For("Van");
         room.selectGroup = Replies(new(HackerDialog.Glass, HackerDialog.Glass, HackerDialog.Wire, Ink, HackerDialog.Dim, HackerDialog.Bright));
         room.selectGroup.Object.Width = ScreenWidth - TextWidth - 2 * Margin;
         foreach (var later in new[] { room.tabbak.Object, room.sentence.Object, room.combatLoad.Object, room.leaveHint }) later.Alpha = 0;
@@ -36,20 +36,20 @@ partial class CombatVan
         (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
         const float rightWidth = ScreenWidth - TextWidth - Margin, right = (ScreenWidth - Margin) / 2 - rightWidth / 2;
-        room.bk.Holds(
+        room.bk.WithChildren(
             room.tabbak.At(right, 60, 900, 800),
             room.scrollRect.Fill(Margin, Margin, ScreenWidth - TextWidth, Margin),
-            room.portrait.Holds(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize),
+            room.portrait.WithChildren(room.van.Fill()).At(right, 90, PortraitSize, PortraitSize),
             room.combatLoad.At(right, -150, PortraitSize + 50, 30),
             room.selectGroup.At(right, -190));
-        room.view.Holds(
+        room.view.WithChildren(
             Picture("Duikang/machine").Fill(),
             room.litMachine,
             room.bk.At(0, 0, ScreenWidth, ScreenHeight),
             Picture("Duikang/glass").At(0, 0, ScreenWidth, ScreenHeight));
-        room.imgBottom.Holds(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
-        return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).Holds(
-            room.view.At(0, 0, RoomWidth, 1440).With(new Appearing(0.3f)),
+        room.imgBottom.WithChildren(room.caption.Fill(200, 20, 200, 36), room.leaveHint.At(0, 0, 800, 40));
+        return room.Fill().Object.With(new Panel { Color = SKColors.Black, TakesPointer = true }).WithChildren(
+            room.view.At(0, 0, RoomWidth, 1440).With(new FadeInWhenReady(0.3f)),
             room.imgTop.Top(TopBarHeight),
             room.imgBottom.Bottom(BottomBarHeight),
             room.sentence.At(0, 0, 1500, 160));
@@ -99,7 +99,7 @@ partial class CombatVan
     {
         var row = new Row();
         content.Add(row);
-        Delay(0, scrollRect.ToEnd);
+        Delay(0, scrollRect.ScrollToEnd);
         return row;
     }
 
@@ -111,15 +111,15 @@ partial class CombatVan
 
         public Row()
         {
-            Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, Across = 0.5f, Hugs = true });
+            Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 48, CrossAlign = 0.5f, FitsAcross = true });
             txt.Fit = Fit.Both;
             txt.Style = txt.Style with { Wrap = false };
-            this.Holds(txt.Holds(cursor.Pin(0, 0.5f).At(0, 0, 13, 28).Hide()));
+            this.WithChildren(txt.WithChildren(cursor.Pin(0, 0.5f).At(0, 0, 13, 28).Hide()));
         }
 
         public void Type(string words, float time)
         {
-            txt.Say(() => ">> " + (words.StartsWith('^') ? I18N.Say(words) : words));
+            txt.SetText(() => ">> " + (words.StartsWith('^') ? I18N.Say(words) : words));
             cursor.Object.Active = true;
             txt.Type(time).Then(() => cursor.Object.Active = false);
         }
@@ -128,7 +128,7 @@ partial class CombatVan
         {
             if (!cursor.Object.Active) return;
             var area = new SKRect(0, 0, txt.Object.Width, txt.Object.Height);
-            cursor.Object.X = txt.Layout.RectsOf(txt.Shown, 0, area).First().Left + 16;
+            cursor.Object.X = txt.Layout.RectsOf(txt.VisibleCharacters, 0, area).First().Left + 16;
         }
     }
 
@@ -156,8 +156,8 @@ partial class CombatVan
         };
         field.Submitted += () =>
         {
-            var typed = field.Text.Plain();
-            if (typed.Means(DeleteCommand) || I18N.instance.IsText("^duel_delete", typed)) button.Press();
+            var typed = field.Text.Normalize();
+            if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed)) button.Press();
             else
             {
                 field.Text = "";        // makes the placeholder with the command visible again
@@ -166,7 +166,7 @@ partial class CombatVan
                 Run(line.Shake());
             }
         };
-        delInput.Holds(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
+        delInput.WithChildren(line.At(0, 0, 290, 52), button.At(0, 0, 220, 52));
     }
 
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
@@ -181,7 +181,7 @@ partial class CombatVan
         row.Alpha = 0;
         row.FadeTo(1, 1.2f);
         content.Add(row);
-        Delay(0, scrollRect.ToEnd);
+        Delay(0, scrollRect.ScrollToEnd);
         light.Object.FadeTo(0.9f, 1).After(5).Loop(backAndForth: true);
         var breath = row.ScaleTo(1.05f, 1).After(5).Loop(backAndForth: true);
         page.Object.Name("lamp").OnClick(() =>

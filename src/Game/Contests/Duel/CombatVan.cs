@@ -34,9 +34,9 @@ sealed partial class CombatVan : Component, IClick, IKey
 
     protected override void Started() => Run(Play());
 
-    void IClick.Click(PointerEvent e) => selectGroup.GoOn();
+    void IClick.Click(PointerEvent e) => selectGroup.TryHandleClick();
     bool IKey.Takes(Key key) => key is Key.Space or Key.Enter && selectGroup.IsOffered;
-    void IKey.KeyDown(Key key) => selectGroup.GoOn();
+    void IKey.KeyDown(Key key) => selectGroup.TryHandleClick();
 
     /// <summary>Restores the voice's pitch and the music, which the last words may have changed.</summary>
     protected override void Destroyed()
@@ -127,7 +127,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     Routine RunCountdown(Row row, int seconds)
     {
         var label = new CombatInvoke(seconds);
-        row.Holds(label);
+        row.WithChildren(label);
         yield return 1;
         van.SetState(SleepyState);
         RaisePercent(60 - percent, seconds + 2);
@@ -189,9 +189,9 @@ sealed partial class CombatVan : Component, IClick, IKey
             _ => length,
         };
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
-        van.Lips = new(length == 0 ? null : sound.Said, lasts);
+        van.Lips = new(length == 0 ? null : sound.LastLine, lasts);
         Delay(lasts, StopSpeaking);
-        caption.Say(line);
+        caption.SetText(line);
         caption.Type(lasts).With(Eases.Linear);
         return lasts;
     }
@@ -212,7 +212,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         var chosen = false;
         selectGroup.SetSelect([script.Replies[number]], _ => chosen = true);
         yield return Until(() => chosen);
-        caption.Say("");
+        caption.SetText("");
         yield return ShortPause;
     }
 }

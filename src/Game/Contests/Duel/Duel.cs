@@ -18,14 +18,14 @@ sealed class Duel : Contest
     bool isExplained;
 
     protected override ContestKind? Kind => ContestKind.Duel;
-    protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { Later = "^menu_main" };
+    protected override Failure Failure => new("^duel_again", "^btn_retry", KeepsCase: true) { GiveUpLabel = "^menu_main" };
 
-    internal override string Anew
+    internal override string OwnRestartNotice
     {
         get
         {
             if (!IsComputerFound) return "^leave_duel";
-            return Windows.Find<CombatVan>() is null ? "" : base.Anew;
+            return Windows.Find<CombatVan>() is null ? "" : base.OwnRestartNotice;
         }
     }
 
@@ -51,7 +51,7 @@ sealed class Duel : Contest
     {
         Desk.Music = Tracks.Tense;
         yield return CallDelay;
-        var call = Named(RowName.BesideTheMachine)[0];
+        var call = FindIds(RowName.BesideTheMachine)[0];
         var says = Talks.Find(call)!;
         yield return Ring(call, isExplained ? says with { Lines = [says.Lines[TaskLine]] } : says);
         yield return board.StartSaySomething(isExplained);
@@ -60,11 +60,11 @@ sealed class Duel : Contest
         board.TimeLeft.callBak += () => Lose();
         yield return Until(() => board.IsFound);
         (Desk.Music, Desk.Pitch) = (null, 1);
-        gameManager.player.KeepOpen(OldComputer);
+        gameManager.player.SetOpened(OldComputer);
         yield return Until(() => board.IsEntered);
     }
 
-    internal override bool Lasts => true;
+    internal override bool SurvivesLeaving => true;
 
     protected override Routine Lost()
     {

@@ -28,14 +28,14 @@ partial class DuikangDialog
 
     readonly SceneObject cioBox = Group("cioBox"), timebox = Group("timebox"), gridline = Group("gridline"), resultBox = Group("resultBox"), ciocontent = Column(14);
     readonly SceneObject cover = new Panel { Color = new SKColor(0xFF04070D).WithAlpha(150), TakesPointer = true }.Name("zhezhao"), litRoom = Picture("Canvas/lighthouse_on").Fill();
-    readonly Text banner = Words("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
-    readonly Country country = new() { Shade = new(0x9C060B18), Covered = new(0, 0, Margin + AllyWidth, Margin + (LogRows + 1) * LogRowHeight) };
+    readonly Text banner = OneLine("", 64, SKColors.White, TextAlign.Center, bold: true).Serif();
+    readonly Country country = new() { ShadeColor = new(0x9C060B18), PanelMargins = new(0, 0, Margin + AllyWidth, Margin + (LogRows + 1) * LogRowHeight) };
 
     /// <summary>What the attack writes above the cities.</summary>
-    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => Words("", 16, Red, TextAlign.Center, font: "mono"))];
+    readonly Text[] group1texts = [.. Country.Land.Cities.Keys.Select(_ => OneLine("", 16, Red, TextAlign.Center, font: "mono"))];
 
     /// <summary>The rows of the attack's log.</summary>
-    readonly Text[] group2texts = [.. Enumerable.Range(0, LogRows).Select(i => Words("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
+    readonly Text[] group2texts = [.. Enumerable.Range(0, LogRows).Select(i => OneLine("", Small, Soft.WithAlpha((byte)(200 - 60 * i)), font: "mono"))];
 
     DuikangPoint[] duikangPoints = [];
     ScrollView scrollRect = null!;
@@ -55,13 +55,13 @@ partial class DuikangDialog
     static SceneObject Look()
     {
         var board = new DuikangDialog();
-        board.Object.Layer = Above.Attack;
+        board.Object.Layer = ZOrder.Attack;
         var view = board.country.View;
         foreach (var name in Country.Land.Cities.Keys)
         {
             var red = Picture($"Country/{name}-red").Fill();
             red.Object.Alpha = 0;
-            board.country.City(name).Add(red.Name("red"));
+            board.country.LightsOf(name).Add(red.Name("red"));
         }
         foreach (var (city, says) in Country.Land.Cities.Values.Zip(board.group1texts))
         {
@@ -69,13 +69,13 @@ partial class DuikangDialog
             view.Add(says.Anchor(0, 1).At(city.X, -city.Y - 52, 220, 24));
         }
         board.duikangPoints = [.. pointPlaces.Select((place, i) => DuikangPoint.Make(board, i, new(place.X, place.Y), place.City))];
-        view.Holds(board.duikangPoints.Select(point => point.Object));
+        view.WithChildren(board.duikangPoints.Select(point => point.Object));
 
-        board.resultBox.Holds(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
+        board.resultBox.WithChildren(Block(Brand.Ground.WithAlpha(225)).Fill(), board.banner.Fill());
         (board.resultBox.AnchorMin, board.resultBox.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
         board.resultBox.Scale = new(0, 1);
-        board.gridline.Holds(board.group2texts.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
-        board.timebox.Holds(board.TimeLeft.Fill());
+        board.gridline.WithChildren(board.group2texts.Select((row, i) => row.Top(LogRowHeight, 0, i * LogRowHeight).Object)).Alpha = 0;
+        board.timebox.WithChildren(board.TimeLeft.Fill());
         board.timebox.Scale = new(1, 0);
         var content = Group("content",
             board.country.Object,
@@ -84,7 +84,7 @@ partial class DuikangDialog
             board.timebox.Pin(1, 1).At(-Margin, -Margin, 210, 92),
             board.MakeAllyBox().Pin(1, 0).At(-Margin, Margin, AllyWidth, PictureHeight + LinesHeight),
             board.resultBox.At(0, 0, 0, 170));
-        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).Holds(content.Fill().With(new Appearing(0)));
+        return board.Fill().Object.With(new Panel { Color = Brand.Ground, TakesPointer = true }).WithChildren(content.Fill().With(new FadeInWhenReady(0)));
     }
 
     /// <summary>Builds the box with Vididu in front of the old computer, and below her what she types.</summary>
@@ -93,12 +93,12 @@ partial class DuikangDialog
         var room = Group("room", Picture("Canvas/lighthouse").Fill(), litRoom).At(30, 0, 2560, 1080);
         room.Scale = new(0.4f);
         litRoom.Alpha = 0;
-        var picture = Group("picture", room, Portraits.Of("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
+        var picture = Group("picture", room, Portraits.For("Vididu").Object.Pin(0, 0).At(0, 0, PictureHeight, PictureHeight)).Top(PictureHeight, 1, 1, 1);
         picture.Clip = Corner;
         scrollRect = Scroll(ciocontent, bar: false);
         cioBox.Scale = new(1, 0);
         var ground = new Panel { Color = Brand.Sheet.WithAlpha(238), Border = Brand.Line, Radius = Corner, Shadow = 24, TakesPointer = false };
-        return cioBox.Holds(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
+        return cioBox.WithChildren(ground.Fill(), picture, scrollRect.Fill(22, PictureHeight + 18, 18, 18));
     }
 
     /// <summary>The log of the attack. It comes from seven places in turn, each time a little stronger.</summary>
@@ -125,12 +125,12 @@ partial class DuikangDialog
     /// <summary>Changes random rows to random lines again and again, slowly enough to read them.</summary>
     static Routine Flicker(Text[] rows, string[] lines, bool all)
     {
-        foreach (var row in rows) row.Say(lines[Random.Shared.Next(lines.Length)]);
+        foreach (var row in rows) row.SetText(lines[Random.Shared.Next(lines.Length)]);
         while (true)
         {
             yield return 0.2f;
             var changed = all ? rows : [rows[Random.Shared.Next(rows.Length)]];
-            foreach (var row in changed) row.Say(lines[Random.Shared.Next(lines.Length)]);
+            foreach (var row in changed) row.SetText(lines[Random.Shared.Next(lines.Length)]);
         }
     }
 
@@ -138,7 +138,7 @@ partial class DuikangDialog
     void ShowTakenCities()
     {
         var taken = (countdown - TimeLeft.count_down) * Country.Land.Cities.Count / countdown;
-        foreach (var city in country.Cities.Take(taken).Where(city => city.Get<Image>()!.Visible)) Run(TurnCityRed(city));
+        foreach (var city in country.AllLights.Take(taken).Where(city => city.Get<Image>()!.Visible)) Run(TurnCityRed(city));
     }
 
     static Routine TurnCityRed(SceneObject city)
@@ -150,7 +150,7 @@ partial class DuikangDialog
     /// <summary>Gives all cities their own light again, and hides the log of the attack.</summary>
     void RestoreCities()
     {
-        foreach (var city in country.Cities)
+        foreach (var city in country.AllLights)
         {
             city.Get<Image>()!.Visible = true;
             city.Find("red")!.FadeTo(0, 1.5f);
@@ -164,17 +164,17 @@ partial class DuikangDialog
     Routine TypeLine(string line, float secondsPerUnit)
     {
         var row = Paragraph("", 22, Ink, font: "mono", spacing: 1.2f);
-        row.Say(line, $"{InitialPoints}");
+        row.SetText(line, $"{InitialPoints}");
         ciocontent.Add(row);
-        var time = (TextLayout.Advance(row.Content, row.Style) + 15) * secondsPerUnit;
+        var time = (TextLayout.MeasureWidth(row.Content, row.Style) + 15) * secondsPerUnit;
         row.Type(time).With(Eases.Linear);
         for (var passed = 0f; passed < time && !isHurried; passed += 0.095f)
         {
-            scrollRect.ShowLast(0);
+            scrollRect.ScrollToLast(0);
             yield return 0.095f;
         }
         if (isHurried) row.Type(0);
-        scrollRect.ShowLast(0);
+        scrollRect.ScrollToLast(0);
     }
 
     /// <param name="about">Index of a point that the banner must not cover; -1 for none.</param>
@@ -182,7 +182,7 @@ partial class DuikangDialog
     {
         var coversPoint = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160;
         resultBox.Y = coversPoint ? -260 : 0;
-        banner.Say(words);
+        banner.SetText(words);
         banner.Color = color;
         yield return resultBox.ScaleTo(1, 0.3f);
         yield return 2.3f;

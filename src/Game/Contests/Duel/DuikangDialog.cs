@@ -17,10 +17,10 @@ sealed partial class DuikangDialog : Component
     /// <summary>Index of the point that leads to the old computer.</summary>
     int currentKeypoint;
 
-    Running? labelRoutine, logRoutine;
+    Coroutine? labelRoutine, logRoutine;
     bool isHurried;
 
-    public CountDown TimeLeft { get; } = CountDown.Long(Brand, unit: "");
+    public CountDown TimeLeft { get; } = CountDown.MakeLong(Brand, unit: "");
 
     /// <summary>True while the duel runs and calls are sent.</summary>
     public bool iscansendhack { get; private set; } = true;

@@ -30,9 +30,9 @@ sealed class DuikangPoint : Component
         point.redpoint.Taken += point.Setblue;
         var enter = Label("^duel_enter", Theme.Title, DuikangDialog.Bright, TextAlign.Center, bold: true, wrap: false);
         (enter.Style, enter.TakesPointer) = (enter.Style with { Shadow = SKColors.Black }, true);
-        point.btnPoint.Holds(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
+        point.btnPoint.WithChildren(Picture("Duikang/found").Fill(), enter.Name("enter").At(0, -84, 132, 40).Hide()).Hide();
         point.Name($"point{id}").Pin(0, 1).At(place.X, -place.Y, 0, 0).Hide();
-        return point.Holds(
+        return point.WithChildren(
             new Polyline { Points = [default, .. point.points], Width = 1.5f, Color = DuikangDialog.Brand.Soft.WithAlpha(70) },
             point.calls,
             point.redpoint.At(0, 0, RedPoint.Size, RedPoint.Size),

@@ -23,9 +23,9 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         TakesPointer = true;
         tip.Style = tip.Style with { Shadow = SKColors.Black };
-        Animation("miss", Miss);
-        this.Holds(tip.At(0, -DialRadius - 34, 300, 36).Hide());
-        tip.Object.Layer = Above.Call;      // above Vididu's box, which may be beside the point
+        RegisterAnimation("miss", Miss);
+        this.WithChildren(tip.At(0, -DialRadius - 34, 300, 36).Hide());
+        tip.Object.Layer = ZOrder.Call;      // above Vididu's box, which may be beside the point
     }
 
     public bool isblue { get; set => Set(ref field, value); }
@@ -66,7 +66,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         if (isblue || turning is null) return;
         turning.Kill();
         turning = null;
-        if (e.IsTaken) HideDial();
+        if (e.IsCancelled) HideDial();
         else if (needleAngle > Mark.From && needleAngle < Mark.To) Taken?.Invoke();
         else Play("miss");
         Repaint();
@@ -77,7 +77,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     {
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         isMissed = true;
-        tip.Say(IsLate ? "^duel_late" : "^duel_early");
+        tip.SetText(IsLate ? "^duel_late" : "^duel_early");
         tip.Object.Active = true;
         yield return Object.Shake();
         yield return 1.2f;
@@ -114,7 +114,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         HideDial();
     }
 
-    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, DialRadius, DialRadius);
+    public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, DialRadius, DialRadius);
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

@@ -6,7 +6,7 @@ namespace Game;
 /// The hunt for five vans with a bomb disguised as a lamp in each. Van's letters hint at their places in riddles; the player follows the hints with
 /// all tools, on top of the map, while a clock runs. Losing repeats only the stage of the current letter.
 /// </summary>
-sealed class Hunt : Contest, IListens
+sealed class Hunt : Contest, ICueListener
 {
     /// <summary>Longest hunt, in minutes, that earns the achievement.</summary>
     const int AchievementMinutes = 12;
@@ -32,10 +32,10 @@ sealed class Hunt : Contest, IListens
     protected override ContestKind? Kind => ContestKind.Hunt;
     protected override Failure Failure => new("^hunt_over", "^btn_retry", KeepsCase: true)
     {
-        Text = RestartText, Later = "^menu_main", LaterAsk = "^menu_main_ask",
+        Text = RestartText, GiveUpLabel = "^menu_main", GiveUpQuestion = "^menu_main_ask",
     };
 
-    internal override string Anew
+    internal override string OwnRestartNotice
     {
         get
         {
@@ -60,9 +60,9 @@ sealed class Hunt : Contest, IListens
         Desk.HidesDesk = true;
         Desk.Music = Tracks.FiveVans;
         (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
-        NoteLastWord();
+        LogInterruptedCall();
         CloseTools();       // they would cover the map
-        map = Lay<NewZhadanDialog>();
+        map = OpenBehindWindows<NewZhadanDialog>();
         map.LineFound += line => Run(FollowLine(line));
         map.StageOver += FinishStage;
         map.zhadanInvoke.TimeLeft.callBak += () => Run(HandleTimeUp());
@@ -81,7 +81,7 @@ sealed class Hunt : Contest, IListens
         CloseTools();
     }
 
-    internal override bool Lasts => true;
+    internal override bool SurvivesLeaving => true;
 
     /// <summary>Restores the current stage if the player had quit during the hunt.</summary>
     public override void Start()
@@ -91,9 +91,9 @@ sealed class Hunt : Contest, IListens
     }
 
     /// <summary>Adds the player's last phone call, which was cut off, to the call records.</summary>
-    internal static void NoteLastWord()
+    internal static void LogInterruptedCall()
     {
-        if (Named(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
+        if (FindIds(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
         playerdata.phoneCall.Add(contact);
         playerdata.phoneRecord[contact] = [line];
     }
@@ -101,7 +101,7 @@ sealed class Hunt : Contest, IListens
     /// <summary>Counts the seconds of the hunt for the achievement; paused in the lighthouse.</summary>
     void RecordTime()
     {
-        if (playerdata.OpenMail.Count > 0 && !playerdata.zhadanhide && !Home.ClocksStand) playerdata.zhadantime++;
+        if (playerdata.OpenMail.Count > 0 && !playerdata.zhadanhide && !Home.ClocksArePaused) playerdata.zhadantime++;
     }
 
     // --- letters and lamps -------------------------------------------------------------------------------------
@@ -120,7 +120,7 @@ sealed class Hunt : Contest, IListens
         if (HuntState.CurrentStage is not { } stage || stage.Letter != letter || HuntState.IsLastMinute) return;
         if (!playerdata.OpenMail.Contains(letter)) playerdata.OpenMail.Add(letter);
         var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
-        Clue.Seek([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
+        Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
         if (map.zhadanInvoke.IsArmed) return;       // continues the clock of the stage before
         HuntState.ResetLamps(stage);       // but keeps clues that were found early
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
@@ -145,7 +145,7 @@ sealed class Hunt : Contest, IListens
     }
 
     /// <summary>Handles the player's decisions in a call: seal the lighthouse, or send a pulse to the lamp that must not hear silence, or let it hear silence. The result is shown after the call.</summary>
-    void IListens.Hear(Cue cue, int number)
+    void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue == Cue.Sealed) HuntState.SealHiddenLamp();        // saved now, so that quitting doesn't lose it
         if (HuntState.StartedStage is not { Servers.Length: 0 } stage) return;
@@ -160,7 +160,7 @@ sealed class Hunt : Contest, IListens
     {
         IsPulsing = true;
         HuntState.FinishStage(stage);
-        foreach (var call in stage.Calls) Home.due.Forget(call);        // so that quitting before the end of the call doesn't repeat the question
+        foreach (var call in stage.Calls) Home.due.Cancel(call);        // so that quitting before the end of the call doesn't repeat the question
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => !Home.isshowvideo);
         map.zhadanInvoke.StopInterval();
@@ -204,7 +204,7 @@ sealed class Hunt : Contest, IListens
         map.FreshType();
         yield return CallDelay;
         yield return Ring(playerdata.completeHideGame ? Calls.MinuteSealed : Calls.Minute);
-        Home.due.Forget(Calls.Pulse);       // the remark would come too late
+        Home.due.Cancel(Calls.Pulse);       // the remark would come too late
         ShowMap();
         Consequences.Do("window zhadan/zhadaninvade1");
     }

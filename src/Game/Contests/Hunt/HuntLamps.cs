@@ -11,7 +11,7 @@ sealed class HuntLamps : Component
     readonly Dictionary<HuntVan, Image> lamps = HuntState.Plan.Vans.ToDictionary(van => van, _ => Icon("lamp", Size));
     readonly HashSet<HuntVan> shining = [];
 
-    public HuntLamps() => this.Holds(Row(12, lamps.Values.Select(lamp => lamp.Object)).Fill());
+    public HuntLamps() => this.WithChildren(Row(12, lamps.Values.Select(lamp => lamp.Object)).Fill());
 
     protected override void Started() => Repeat(0, 0.5f, UpdateLamps);
 

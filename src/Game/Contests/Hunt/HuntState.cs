@@ -52,7 +52,7 @@ static class HuntState
         return StartedStage is { } stage ? Array.Find(stage.Lines, line => IsMeant(line) && CanDial(stage, line)) : null;
 
         bool IsMeant(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
-        static bool CanDial(HuntStage stage, HuntLine line) => !IsLineDone(stage, line) && Consequences.IsTime(line.After, line.Before);
+        static bool CanDial(HuntStage stage, HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
     }
 
     /// <summary>Key of the reason why a typed name can't be dialled: its lamp is harmless, the line isn't due yet, the name has a typo, or there is no such line.</summary>
@@ -143,10 +143,10 @@ static class HuntState
         foreach (var call in stage.Calls)
         {
             playerdata.videotiplist.Remove(call);
-            home.due.Forget(call);
+            home.due.Cancel(call);
         }
         foreach (var trace in stage.Traces) playerdata.surveillanceRecord.Remove(trace);
-        gameManager.player.KeepOpen(ZhadanInvade.PipesPanel, false);
+        gameManager.player.SetOpened(ZhadanInvade.PipesPanel, false);
         gameManager.saveManager.SavePlayerData();
     }
 

@@ -61,7 +61,7 @@ partial class NewZhadanDialog
         map.input.Submitted += map.RunGame;
 
         // At the left, where an open evidence box doesn't cover the field.
-        var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.Holds(
+        var foot = new Panel { Color = Brand.Ground.WithAlpha(236) }.WithChildren(
             Rule(Brand.Line).Top(1, -HomeScene.Dock),
             map.input.Field.Name("line").Pin(0, 0.5f).At(Margin, 0, FieldWidth, 48),
             map.btnSearch.Pin(0, 0.5f).At(Margin + FieldWidth + 12, 0, ButtonWidth, 48),
@@ -71,8 +71,8 @@ partial class NewZhadanDialog
         var content = Group("content",
             map.zhadanMap.Fill(-HomeScene.Dock, 0, 0, FooterHeight),
             map.zhadanCode.Pin(0, 0).At(Margin, FooterHeight + 20, CodeWidth, 180),
-            Words("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56),
+            OneLine("^hunt_title", Head, Brand.Ink, bold: true).Serif().Pin(0, 1).At(Margin, -Margin, 400, 56),
             foot.Bottom(FooterHeight));
-        return map.Fill().Holds(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new Appearing(0))).Object;
+        return map.Fill().WithChildren(Block(Brand.Ground).Fill(-HomeScene.Dock), content.Fill().With(new FadeInWhenReady(0))).Object;
     }
 }

@@ -21,8 +21,8 @@ sealed partial class NewZhadanDialog : Component
     protected override void Created()
     {
         home.Object.Add(zhadanInvoke);
-        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, true);
-        EvidenceBox.Filed += ShowZhadan;
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, true);
+        EvidenceBox.ClueFiled += ShowZhadan;
         zhadanInvoke.Stopped += () => isSearchHeld = true;
         zhadanInvoke.Fresh += FreshType;
         zhadanMap.StartTremors(() => zhadanInvoke.ShareLeft);
@@ -33,8 +33,8 @@ sealed partial class NewZhadanDialog : Component
     {
         if (gameManager.homeScene is null) return;      // the whole desktop is being closed
         zhadanInvoke.Object.Destroy();
-        home.computerButtonBox.Lend(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has already opened its own map
-        EvidenceBox.Filed -= ShowZhadan;
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, Windows.Find<NewZhadanDialog>() is not null);      // another try has already opened its own map
+        EvidenceBox.ClueFiled -= ShowZhadan;
     }
 
     // --- searching ---------------------------------------------------------------------------------------------
@@ -64,7 +64,7 @@ sealed partial class NewZhadanDialog : Component
     {
         var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
         if (found != knownClues) help = "";
-        var isBusy = IsAtLamp || Conversation.IsUnderWay || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null;
+        var isBusy = IsAtLamp || Conversation.IsActive || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null;
         if (found != knownClues || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
         var isStuck = HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds;
         if (isStuck && help == "") help = hintLine.TakeHelp();
@@ -73,7 +73,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
     public void RunGame()
     {
-        var typed = input.Text.Plain();
+        var typed = input.Text.Normalize();
         if (!btnSearch.Interactable) return;
         btnSearch.Interactable = false;     // until the next frame, so that a line isn't dialled twice
         if (HuntState.FindLine(typed) is { } line)
@@ -83,7 +83,7 @@ sealed partial class NewZhadanDialog : Component
             LineFound?.Invoke(line);
             return;
         }
-        input.Refuse();
+        input.MarkWrong();
         NewZhadanLogin.Dial("", HuntState.RefusalReason(typed));
     }
 
@@ -111,16 +111,16 @@ sealed partial class NewZhadanDialog : Component
         get
         {
             if (IsAtLamp || isLost || HuntState.IsLastMinute) return "";
-            if (HuntState.StartedStage is not { Beside: [_, ..] } stage) return help;
-            var isAboutHidden = FirstOpen(stage.Hints).Until.Contains(stage.Hidden);
-            return isAboutHidden ? help : FirstOpen(stage.Beside).Text;
+            if (HuntState.StartedStage is not { HiddenHints: [_, ..] } stage) return help;
+            var isAboutHidden = FirstOpen(stage.Hints).Gives.Contains(stage.Hidden);
+            return isAboutHidden ? help : FirstOpen(stage.HiddenHints).Text;
         }
     }
 
-    Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Until.Any(IsKnown));
+    Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
 
     /// <summary>True if the player has found the clue or put out the lamp. A clue counts once it has been seen, except a picture for the tracking tool, which has to be taken.</summary>
-    static bool IsKnown(string id) => Clue.Owned(id) || HuntState.IsPutOut(id) || !IsForTracking(id) && playerdata.seen.Contains(id);
+    static bool IsKnown(string id) => Clue.IsOwned(id) || HuntState.IsPutOut(id) || !IsForTracking(id) && playerdata.seen.Contains(id);
 
     static bool IsForTracking(string clue) => Clue.Row(clue)?.label.Ids().Contains(ComputerButtonBox.Tracking.ToString()) == true;
 
@@ -215,7 +215,7 @@ sealed partial class NewZhadanDialog : Component
     public void ShowFoundVans(HuntStage stage)
     {
         foreach (var point in HuntState.Plan.Points)
-            if (stage.Clues.Contains(point.Clue) && Clue.Owned(point.Clue)) ShowZhadan(point.Clue);
+            if (stage.Clues.Contains(point.Clue) && Clue.IsOwned(point.Clue)) ShowZhadan(point.Clue);
         MarkSafeVans();
     }
 

@@ -52,21 +52,21 @@ sealed class NewZhadanLogin : Component
         var login = new NewZhadanLogin
         {
             status = Label("^hunt_dialling", Theme.Body, Brand.Ink),
-            percent = Words("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
+            percent = OneLine("0%", Theme.Title, Brand.Accent, TextAlign.Right, bold: true, font: "mono"),
             loadList = [.. Enumerable.Range(0, Segments).Select(_ => Block(Brand.Accent, 3).At(0, 0, segmentWidth, 30))],
             pointList = [.. Enumerable.Range(0, Dots).Select(_ => Block(Brand.Accent, 5).At(0, 0, 10, 10))],
         };
         foreach (var part in login.loadList.Concat(login.pointList)) part.Alpha = 0.14f;
-        login.Object.Layer = Above.Download;        // above all other windows
+        login.Object.Layer = ZOrder.Download;        // above all other windows
         login.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Line, Radius = 14, Shadow = 40 });
-        var place = FreeCorner.For(Breadth, Height, FooterHeight, now: AboveField, except: Windows.Find<NewZhadanDialog>()?.CodeLog);     // doesn't cover an open letter
-        login.Holds(
+        var place = FreeCorner.Find(Breadth, Height, FooterHeight, current: AboveField, except: Windows.Find<NewZhadanDialog>()?.CodeLog);     // doesn't cover an open letter
+        login.WithChildren(
             Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(34, -32),
             login.status.Top(72, 76, 10, 20),
             login.percent.Pin(1, 0).At(-36, 16, 120, 40),
             Row(5, login.loadList).Pin(0, 0).At(36, 66, 0, 30),
             Row(8, login.pointList).Pin(0, 0).At(36, 30, 0, 10));
-        return login.At(place.Middle.X, place.Middle.Y, Breadth, Height).Object;
+        return login.At(place.Center.X, place.Center.Y, Breadth, Height).Object;
     }
 
     static Vector2 AboveField => new Vector2(HomeScene.Dock + Margin + Breadth / 2, FooterHeight + Margin + Height / 2) - Stage.Current.Root.Size / 2;
@@ -129,7 +129,7 @@ sealed class NewZhadanLogin : Component
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..reached]) (segment.Get<Panel>()!.Color, segment.Alpha) = (isSafe ? Theme.Lamp : Theme.Danger, 1);
         foreach (var point in pointList) point.Alpha = 0.14f;
-        status.Say(refusalReason);
+        status.SetText(refusalReason);
         status.Color = percent.Color = isSafe ? Theme.Lamp : new SKColor(0xFFFF8A80);
     }
 }

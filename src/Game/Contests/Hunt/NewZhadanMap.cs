@@ -13,7 +13,7 @@ sealed class NewZhadanMap : Component
     const float MaxTremorPause = 9, TremorLimit = 0.9f;
 
     /// <summary>All cities are lit. The dock and the notice of a new letter don't cover any of them.</summary>
-    readonly Country country = new() { Shade = new(0xA0060B18), Covered = new(HomeScene.Dock, 0, 170, 0) };
+    readonly Country country = new() { ShadeColor = new(0xA0060B18), PanelMargins = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
     readonly Text noticeText = Label("^hunt_none", 24, NewZhadanDialog.Brand.Ink);
@@ -25,10 +25,10 @@ sealed class NewZhadanMap : Component
         var ground = new Panel { Color = NewZhadanDialog.Brand.Ground.WithAlpha(205), Border = NewZhadanDialog.Brand.Accent.WithAlpha(120), Radius = 16, TakesPointer = false };
         red = lamp.Name("red");
         // Placed between the cities.
-        Notice = ground.Holds(red.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
+        Notice = ground.WithChildren(red.Pin(0, 0.5f).At(20, 0), noticeText.Serif().Fill(80, 0, 16)).Anchor(0, 1).At(714, -414, 540, 92);
         country.Object.TakesPointer = false;
         Object.Clip = 0;
-        this.Holds(land.Fill().Holds(country));
+        this.WithChildren(land.Fill().WithChildren(country));
         country.View.Add(PinLayer.Fill(), Notice);
     }
 
@@ -79,16 +79,16 @@ sealed class NewZhadanMap : Component
 
     static SceneObject MakeSafeLamp()
     {
-        var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.Holds(Icon("lamp", 30, Theme.Lamp).At(0, 0));
+        var disc = new Panel { Color = NewZhadanDialog.Brand.Ground, Border = Theme.Lamp, BorderWidth = 2, Radius = 24, TakesPointer = false }.WithChildren(Icon("lamp", 30, Theme.Lamp).At(0, 0));
         return Group("safe", Picture("Canvas/halo").At(0, 0, 170, 170), disc.At(0, 0, 48, 48)).Anchor(0, 1);
     }
 
     /// <param name="hint">The hint for the next step, shown once the letter has been opened.</param>
     public void ShowNotice(string hint)
     {
-        if (HuntState.StartedStage is not null) noticeText.Say(hint);
-        else if (hasNewSafe) noticeText.Say("^hunt_next");
-        else noticeText.Say(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
+        if (HuntState.StartedStage is not null) noticeText.SetText(hint);
+        else if (hasNewSafe) noticeText.SetText("^hunt_next");
+        else noticeText.SetText(HuntState.Plan.Vans.Any(HuntState.IsSafe) ? "^hunt_letter" : "^hunt_none");
     }
 
     /// <summary>Removes all vans from the map and shows the notice again.</summary>
@@ -153,7 +153,7 @@ sealed class NewZhadanMap : Component
             {
                 yield return MaxTremorPause * shareLeft() + 0.4f;
                 if (shareLeft() > TremorLimit) continue;
-                var city = country.Cities.ElementAt(Random.Shared.Next(Country.Land.Cities.Count));
+                var city = country.AllLights.ElementAt(Random.Shared.Next(Country.Land.Cities.Count));
                 foreach (var alpha in new[] { 0.1f, 0.8f, 0.2f, 1 }) yield return city.FadeTo(alpha, 0.09f);
             }
         }
@@ -167,7 +167,7 @@ sealed class NewZhadanMap : Component
         foreach (var (i, city) in Country.Land.Cities.Keys.Index())
         {
             var lamps = safeLamps.Where(lamp => lamp.Key.City == city).Select(lamp => lamp.Value);
-            foreach (var light in lamps.Append(country.City(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
+            foreach (var light in lamps.Append(country.LightsOf(city))) light.FadeTo(0.06f, 0.15f).After(0.2f * i);
         }
     }
 }

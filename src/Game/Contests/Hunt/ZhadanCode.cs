@@ -27,7 +27,7 @@ sealed class ZhadanCode : Component
         var box = new ZhadanCode();
         box.Object.Clip = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
-        return box.Holds(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), Words("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28), box.code.Fill(28, HeaderHeight, 28, 30), box.progress.Bottom(6))
+        return box.WithChildren(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), OneLine("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28), box.code.Fill(28, HeaderHeight, 28, 30), box.progress.Bottom(6))
             .At(0, 0, Breadth, Height).Object;
     }
 
@@ -36,9 +36,9 @@ sealed class ZhadanCode : Component
     Routine RunCode()
     {
         Object.Scale = default;
-        progress.RunTo(1, GrowSeconds + LineCount * LineSeconds).With(Eases.Linear);
+        progress.AnimateTo(1, GrowSeconds + LineCount * LineSeconds).With(Eases.Linear);
         yield return Object.ScaleTo(1, GrowSeconds);
-        yield return code.Idle(LineSeconds, LineCount);
+        yield return code.TypeListing(LineSeconds, LineCount);
         IsOver = true;
         yield return Object.ScaleTo(0, GrowSeconds);
         Object.Destroy();

@@ -9,14 +9,14 @@ sealed class ZhadanCodeRun : Component
     const float LineSeconds = 0.2f, FontSize = 13;
 
     readonly CodeRun code = CodeRun.Make(NewZhadanDialog.Brand.Accent.WithAlpha(120), MaxVisibleLines, FontSize);
-    Running? run;
+    Coroutine? run;
 
-    public ZhadanCodeRun() => this.Holds(code.Fill());
+    public ZhadanCodeRun() => this.WithChildren(code.Fill());
 
     public void Start()
     {
         TaskOver();
-        run = code.Run(code.Idle(LineSeconds));
+        run = code.Run(code.TypeListing(LineSeconds));
     }
 
     /// <summary>Stops the code; the lines stay visible.</summary>

@@ -8,11 +8,11 @@ sealed class ZhadanInvoke : Component
 {
     const float Breadth = 480, Height = 76, SafeSeconds = 5, TextLeft = 152;
 
-    readonly Text txtTip = Words("^hunt_clock", Theme.Small, Brand.Soft);
+    readonly Text txtTip = OneLine("^hunt_clock", Theme.Small, Brand.Soft);
     readonly Panel panel = new() { Color = Brand.Ground, Border = Brand.Accent.WithAlpha(150), Radius = 14, Shadow = 16, TakesPointer = false };
     readonly SceneObject invadeBox, successBox;
 
-    public CountDown TimeLeft { get; } = CountDown.Long(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
+    public CountDown TimeLeft { get; } = CountDown.MakeLong(new(Theme.Clear, Theme.Clear, Theme.Clear, Brand.Ink, Brand.Soft, Brand.Accent), size: 44);
 
     /// <summary>True while the lamp's clock is in use, even if it is paused.</summary>
     public bool IsArmed { get; private set; }
@@ -30,10 +30,10 @@ sealed class ZhadanInvoke : Component
     public ZhadanInvoke()
     {
         invadeBox = Group("invadeBox", TimeLeft.Pin(0, 0.5f).At(12, 0, 130, 62), txtTip.Fill(TextLeft, 10, 12, 34)).Fill();
-        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), Words("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
-        Object.Layer = Above.Clock;
+        successBox = Group("successBox", Icon("lamp", 40, Theme.Lamp).Pin(0, 0.5f).At(56, 0), OneLine("^hunt_won", Theme.Body, Theme.Lamp).Fill(TextLeft, 10, 12, 34)).Fill();
+        Object.Layer = ZOrder.Clock;
         TimeLeft.Ticked += () => playerdata.boomLastTime = TimeLeft.count_down;
-        this.Holds(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
+        this.WithChildren(panel.Fill(0, -14), invadeBox, successBox, new HuntLamps().Pin(0, 0).At(TextLeft, 10, 200, 24));
         this.Pin(0.5f, 1).At(HomeScene.Dock / 2, 0, Breadth, Height);
         FreshType();
     }
@@ -90,7 +90,7 @@ sealed class ZhadanInvoke : Component
     {
         StopTimers(RaiseFresh);
         TimeLeft.PauseTime();
-        TimeLeft.Object.Get<Tension>()?.Relax();
+        TimeLeft.Object.Get<Tension>()?.Reset();
         IsArmed = Object.Active = successBox.Active = false;
         invadeBox.Active = true;
         panel.Border = Brand.Accent.WithAlpha(150);

@@ -15,7 +15,7 @@ sealed class ZhadanZimu : Component
     /// <summary>Smallest share of time left for each group of three comments.</summary>
     static readonly float[] bandLimits = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
-    readonly Text hintText = Label("", Theme.Body, Brand.Ink), secondHintText = Label("", Theme.Small, Brand.Soft), callerName = Words(VideoTip.Caller, Theme.Small, Brand.Soft), commentText = Label("", Theme.Body, Brand.Ink);
+    readonly Text hintText = Label("", Theme.Body, Brand.Ink), secondHintText = Label("", Theme.Small, Brand.Soft), callerName = OneLine(VideoTip.Caller, Theme.Small, Brand.Soft), commentText = Label("", Theme.Body, Brand.Ink);
     readonly Image icon = Icon("search", IconSize, Brand.Accent);
     readonly SceneObject comment;
     readonly Func<float> shareLeft;
@@ -26,9 +26,9 @@ sealed class ZhadanZimu : Component
     public ZhadanZimu(Func<float> shareLeft)
     {
         this.shareLeft = shareLeft;
-        this.Holds(icon.Pin(0, 0.5f).At(0, 0), hintText, secondHintText);
+        this.WithChildren(icon.Pin(0, 0.5f).At(0, 0), hintText, secondHintText);
         comment = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 14, Shadow = 16 }.Name("comment")
-            .Holds(Icon("comment", IconSize, Brand.Soft).Pin(0, 0.5f).At(16, 0), callerName.Top(24, TextLeft, 8, 8), commentText.Top(28, TextLeft, 32, 8));
+            .WithChildren(Icon("comment", IconSize, Brand.Soft).Pin(0, 0.5f).At(16, 0), callerName.Top(24, TextLeft, 8, 8), commentText.Top(28, TextLeft, 32, 8));
         (comment.TakesPointer, comment.Alpha) = (false, 0);
     }
 
@@ -46,17 +46,17 @@ sealed class ZhadanZimu : Component
     }
 
     /// <summary>Lets help that has been shown appear again, because a new letter has come.</summary>
-    public static void AllowHelpAgain() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.Seeks).Select(comment => comment.Text));
+    public static void AllowHelpAgain() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>
     /// <param name="secondHint">Smaller text below the hint.</param>
     public void Init(string hint, string secondHint = "")
     {
-        secondHintText.Say(secondHint);
+        secondHintText.SetText(secondHint);
         icon.Object.Active = hint != "";
         if (hintText.Content != I18N.Say(hint))
         {
-            hintText.Say(hint);
+            hintText.SetText(hint);
             hintText.Type(0.4f);
         }
         StopRoutines();
@@ -83,12 +83,12 @@ sealed class ZhadanZimu : Component
 
     void ShowComment(string text)
     {
-        comment.Layer = Conversation.IsUnderWay ? Above.Lesson : Above.Remark;
-        commentText.Say(text);
-        var textWidth = MathF.Max(TextLayout.Advance(commentText.Content, commentText.Style), TextLayout.Advance(callerName.Content, callerName.Style));
+        comment.Layer = Conversation.IsActive ? ZOrder.Lesson : ZOrder.Remark;
+        commentText.SetText(text);
+        var textWidth = MathF.Max(TextLayout.MeasureWidth(commentText.Content, commentText.Style), TextLayout.MeasureWidth(callerName.Content, callerName.Style));
         var width = textWidth + TextLeft + 24;
-        var corner = FreeCorner.For(width, CommentHeight, HomeScene.Bar);        // above the black bar of a call
-        comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Place.X, corner.Place.Y, width, CommentHeight);
+        var corner = FreeCorner.Find(width, CommentHeight, HomeScene.Bar);        // above the black bar of a call
+        comment.Pin(corner.Side.X, corner.Side.Y).At(corner.Offset.X, corner.Offset.Y, width, CommentHeight);
     }
 
     /// <summary>The next help for a player who can't find a line; "" when all of it has been shown.</summary>
@@ -98,7 +98,7 @@ sealed class ZhadanZimu : Component
     string TakeComment(bool isHelp)
     {
         var first = 3 * Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
-        var fitting = HuntState.Plan.Comments[first..(first + 3)].Where(comment => comment.Seeks == isHelp);
+        var fitting = HuntState.Plan.Comments[first..(first + 3)].Where(comment => comment.IsHelp == isHelp);
         HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";
         var next = unused[Random.Shared.Next(unused.Length)];

@@ -7,28 +7,28 @@ namespace Game;
 sealed class Opinion : Contest
 {
     const string IntroCall = "danielvideoDialog";
-    static readonly Consequence successCall = new(Outcome.Talk, "yulunSuccessDanielVideoDialog");
+    static readonly Consequence successCall = new(ConsequenceKind.Talk, "yulunSuccessDanielVideoDialog");
 
     YulunDialog board = null!;
 
     protected override ContestKind? Kind => ContestKind.Opinion;
-    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, Later = "^yulun_later" };
+    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, GiveUpLabel = "^yulun_later" };
 
     /// <summary>True once the player has heard the call that explains the game.</summary>
-    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.Named(IntroCall)!.Id);
+    static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.FindByWindow(IntroCall)!.Id);
 
-    internal override string Anew => IsIntroduced ? "" : "^leave_call";
+    internal override string OwnRestartNotice => IsIntroduced ? "" : "^leave_call";
 
     protected override Routine Play()
     {
         if (!IsIntroduced) yield return Ring(IntroCall);
 
         Desk.Music = Tracks.NumberEleven;
-        Desk.HidesDesk = Desk.LocksDock = Desk.StopsClocks = true;
+        Desk.HidesDesk = Desk.LocksDock = Desk.PausesClocks = true;
         board = Open<YulunDialog>(board =>
         {
-            board.TurnLayer.Holds(new YulunDanmu(board), new YulunRstNews(board));
-            board.Holds(new YulunCourseManager(board));
+            board.TurnLayer.WithChildren(new YulunDanmu(board), new YulunRstNews(board));
+            board.WithChildren(new YulunCourseManager(board));
         });
         board.TurnStarted += () => SaveGame(board.Game.State);
         board.yulunNewsControlBox.Changed += () => SaveGame(board.Game.State);
@@ -41,12 +41,12 @@ sealed class Opinion : Contest
         }
 
         playerdata.isYulunGameOver = true;
-        Home.due.Hold([successCall]);
+        Home.due.AddManaged([successCall]);
         Win();         // saves the win before the last call
-        foreach (var goal in Named(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
+        foreach (var goal in FindIds(RowName.OpinionGame)) Home.goalDialog.CompletePercentItem(goal, 100);
         SaveGame(null);
         yield return 2;
-        yield return Ring(successCall.Value, Talks.Of(successCall), successCall);
+        yield return Ring(successCall.Value, Talks.For(successCall), successCall);
         gameManager.ShowFloatBox("black");
         yield return GameManager.CurtainTime;
     }

@@ -35,7 +35,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
 
     protected override void Created()
     {
-        this.Fill().Holds(panel);
+        this.Fill().WithChildren(panel);
         board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ExplainCards()); };
         board.TurnStarted += EndExplanation;
         board.TurnEnded += () => { if (board.Game.LastTurnMistake != "" && warningCount < MaxWarnings) Run(ExplainMistake()); };
@@ -103,8 +103,8 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     {
         yield return Until(() => !board.IsExplaining);
         board.IsExplaining = true;
-        panel.Show(new(board.Object.Find(objectName)!, text, picture), isTold: true);
-        yield return Until(() => panel.IsPassed);
+        panel.Show(new(board.Object.Find(objectName)!, text, picture), isExplanation: true);
+        yield return Until(() => panel.IsDismissed);
         panel.Hide();
         yield return Until(() => !Input.Held);
         yield return PauseSeconds;

@@ -22,7 +22,7 @@ sealed class YulunDanmu : Component
     {
         Object.Name = "yulunDanmu";
         Object.TakesPointer = false;
-        this.Top(LaneCount * LaneHeight, LeftInset, Top).Holds(comments.Fill());
+        this.Top(LaneCount * LaneHeight, LeftInset, Top).WithChildren(comments.Fill());
         board.TurnStarted += () => Run(RunDanmu(board));
         board.TurnEnded += StopRoutines;
     }
@@ -43,8 +43,8 @@ sealed class YulunDanmu : Component
         var words = Label(key, Body, YulunDialog.Brand.Ink, wrap: false);
         words.Fit = Fit.Both;
         var avatar = Avatar($"{Random.Shared.Next(FirstAvatar, FirstAvatar + AvatarCount)}", 18).At(0, 0, 36, 36);
-        var comment = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }.Holds(avatar, words).Object
-            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, Across = 0.5f }).Name("danmu");
-        comments.Fly(comment, distance => distance / Speed);
+        var comment = new Panel { Color = YulunDialog.Brand.Sheet.WithAlpha(235), Radius = CommentHeight / 2, Shadow = 14, TakesPointer = false }.WithChildren(avatar, words).Object
+            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12, Left = 4, Right = 22, Top = 4, Bottom = 4, CrossAlign = 0.5f }).Name("danmu");
+        comments.Launch(comment, distance => distance / Speed);
     }
 }

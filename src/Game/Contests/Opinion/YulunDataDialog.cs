@@ -14,7 +14,7 @@ sealed class YulunDataDialog : Component
 
     readonly MoodMark[] marks = [.. Enumerable.Range(0, MarkCount).Select(_ => new MoodMark())];
     readonly Text[] counts = new Text[3];
-    readonly Text mapName = Words("", 30, Brand.Ink, bold: true, font: "serif");
+    readonly Text mapName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
     readonly SceneObject groupList = Row(8);
     YulunMap parObj = null!;
@@ -25,9 +25,9 @@ sealed class YulunDataDialog : Component
         var data = new YulunDataDialog();
         var markBar = Group("bar").Top(18, 20, 92, 20);
         for (var i = 0; i < MarkCount; i++) markBar.Add(data.marks[i].Pin(0, 0.5f).At(i * 12.1f, 0, 9, 18));
-        var cityPicture = Block(Night, 30).Holds(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
+        var cityPicture = Block(Night, 30).WithChildren(data.picture.At(0, 2, 92, 70)).Pin(0, 1).At(20, -18, 60, 60);
         cityPicture.Object.Clip = 30;
-        data.Name("yulunDataDialog").Holds(
+        data.Name("yulunDataDialog").WithChildren(
             cityPicture,
             data.mapName.Top(44, 94, 26, 20),
             markBar,
@@ -36,10 +36,10 @@ sealed class YulunDataDialog : Component
         foreach (var (i, mood) in moods.Index())
         {
             var top = 123 + 34 * i;
-            data.counts[i] = Words("", 20, Brand.Ink, TextAlign.Right, bold: true);
-            data.Holds(
+            data.counts[i] = OneLine("", 20, Brand.Ink, TextAlign.Right, bold: true);
+            data.WithChildren(
                 new MoodMark { Mood = mood.Mood }.Pin(0, 1).At(21, -top - 7, 9, 18),
-                Words(mood.Word, 20, Brand.Soft).Top(32, 42, top, 130),
+                OneLine(mood.Word, 20, Brand.Soft).Top(32, 42, top, 130),
                 data.counts[i].Top(32, 160, top, 20));
         }
         return data;
@@ -50,15 +50,15 @@ sealed class YulunDataDialog : Component
     {
         parObj = city;
         shownPeople = default;
-        mapName.Say(Country.NameOf(city.City.Name));
+        mapName.SetText(Country.NameOf(city.City.Name));
         picture.Source = "Country/" + city.City.Name;
         groupList.DestroyChildren();
         Object.Height = Height + (city.City.PenziList.Length > 0 ? GroupHeight : 0);
         foreach (var group in city.City.PenziList)
         {
             var icon = Icon(GroupIcons[group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0);
-            var name = Words(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);
-            groupList.Add(Block(Brand.Ground, 17).Holds(icon, name).At(0, 0, 190, 34));
+            var name = OneLine(GroupName(group), 18, Brand.Soft).Fill(40, 0, 10);
+            groupList.Add(Block(Brand.Ground, 17).WithChildren(icon, name).At(0, 0, 190, 34));
         }
     }
 

@@ -30,7 +30,7 @@ partial class YulunDialog
     YulunMap[] maps = [];
     SceneObject[] panels = [];
 
-    public Country Country { get; } = new() { Covered = new(Margin + PanelWidth - SeaWidth, TopMargin, SeaWidth, 0) };
+    public Country Country { get; } = new() { PanelMargins = new(Margin + PanelWidth - SeaWidth, TopMargin, SeaWidth, 0) };
 
     /// <summary>Holds the effects of a running turn, in front of the map and behind the panels.</summary>
     public SceneObject TurnLayer { get; } = Group("turn");
@@ -73,7 +73,7 @@ partial class YulunDialog
     /// <summary>Makes a large round button for the only action that is possible now. Keys press it, too.</summary>
     internal static Button PillButton(string text, Action action, string icon)
     {
-        var button = MainButton(text, action, icon, Brand).GoesOn();
+        var button = MainButton(text, action, icon, Brand).PressedByKeys();
         (button.Face as Panel)!.Radius = 34;
         return button;
     }
@@ -91,7 +91,7 @@ partial class YulunDialog
         foreach (var map in board.maps)
         {
             map.Clicked += () => board.SelectByClick(map);
-            board.Country.City(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
+            board.Country.LightsOf(map.City.Name).Add(map.Fill().Name(map.City.Name + "People"));
         }
 
         static SceneObject MakePanel(Component panel, float height, float width = PanelWidth) => panel.Object.With(new Panel { Color = Brand.Sheet, Radius = 22, Shadow = 20 }).At(0, 0, width, height);
@@ -105,11 +105,11 @@ partial class YulunDialog
         var restartQuestion = Confirm("^yulun_replay");
         restartQuestion.confirmCallback = () => { restartQuestion.Hide(); board.RestartConfirmed?.Invoke(); };
         var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
-            .Holds(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Hint("^chapter_again", Side.Left).Name("btnReplay"));
+            .WithChildren(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Tooltip("^chapter_again", Side.Left).Name("btnReplay"));
 
-        board.Object.Layer = Above.Boards;
+        board.Object.Layer = ZOrder.Boards;
         board.Object.Alpha = 0;
-        return board.Object.Fill().With(new Panel { Color = Sea }).Holds(
+        return board.Object.Fill().With(new Panel { Color = Sea }).WithChildren(
             board.Country.Object, Block(new SKColor(0x2E9FD8D0)).Fill(), board.TurnLayer.Fill(), board.yulunNewsControlBox,
             timePanel, rankingPanel, groupsPanel, dataPanel, board.yulunBtnCtrlDialog, btnReplay, restartQuestion);
     }

@@ -103,7 +103,7 @@ sealed class YulunMap : Graphic, IClick
 
     public void Click(PointerEvent e) => Clicked?.Invoke();
 
-    public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 28, 8);
+    public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 28, 8);
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

@@ -18,13 +18,13 @@ sealed class YulunNewsBox : DragPiece, IClick
 
     public YulunNewsInfo Info { get; private set; } = null!;
 
-    protected override bool IsFree => table.CanDrag(this);
-    protected override void Dropped() => table.Drop(this);
+    protected override bool AcceptsPointer => table.CanDrag(this);
+    protected override void OnDropped() => table.Drop(this);
 
-    protected override void GoBack()
+    protected override void OnDragCancelled()
     {
         table.Hover(null);
-        base.GoBack();
+        base.OnDragCancelled();
     }
 
     /// <summary>Ignores the second click of a double click, which would take out the next card, too.</summary>
@@ -32,7 +32,7 @@ sealed class YulunNewsBox : DragPiece, IClick
 
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
     {
-        var card = new YulunNewsBox { Info = info, table = table, Ground = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
+        var card = new YulunNewsBox { Info = info, table = table, Surface = new Panel { Color = Brand.Sheet, Radius = 18, Shadow = 8 } };
         var (news, city) = (info.News, info.News.city);
         Text[] texts =
         [
@@ -43,30 +43,30 @@ sealed class YulunNewsBox : DragPiece, IClick
         var textHeight = texts.Sum(text => text.Layout.Height + 8);
         var noteHeight = info.Group >= 0 || info.HasNoRightBox ? 44 : 6;
         var pictureHeight = MathF.Min(MaxPictureHeight, OpenSize.Y - 24 - textHeight - noteHeight);
-        var cityName = Words(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
+        var cityName = OneLine(Country.NameOf(city), 20, SKColors.White, bold: true, font: "serif").Bottom(30, 14, 6, 14);
         card.front = Group("front",
-            Block(Night, 12).Top(pictureHeight, 10, 10, 10).Holds(Picture("Country/" + city).Fill(), cityName),
+            Block(Night, 12).Top(pictureHeight, 10, 10, 10).WithChildren(Picture("Country/" + city).Fill(), cityName),
             Column(8, texts.Select(text => text.Object)).Top(0, 22, pictureHeight + 24, 20)).Fill();
         if (info.Group >= 0) card.front.Add(GroupNote(info, table.StrengthOf(info.Group)));
         if (info.HasNoRightBox) card.front.Add(NoBoxNote());
         var title = Label(news.name, 18, Brand.Ink, bold: true);
         title.Style = title.Style with { LineSpacing = 0.95f };
-        card.posters = Words("", 18, Brand.Accent, TextAlign.Right, bold: true);
+        card.posters = OneLine("", 18, Brand.Accent, TextAlign.Right, bold: true);
         card.slip = Group("slip", title.Fill(14, 4, 44), card.posters.Fill(240, 0, 12)).Fill().Hide();
-        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Ground).Holds(card.front, card.slip);
+        card.Name("yulun_newsbox").At(0, 0, OpenSize.X, OpenSize.Y).Object.With(card.Surface).WithChildren(card.front, card.slip);
         return card;
     }
 
     /// <summary>Names the troll group that can grow stronger through this card, and the box that does it.</summary>
-    static SceneObject GroupNote(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).Holds(
+    static SceneObject GroupNote(YulunNewsInfo info, int strength) => Block(Brand.Ground, 17).Name("boxPenzi").Bottom(34, 16, 14, 16).WithChildren(
         Icon(GroupIcons[info.Group], 20, Brand.Accent).Pin(0, 0.5f).At(12, 0),
-        Words(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
-        Words(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
-        Words(strength < YulunGame.MaxStrength ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
+        OneLine(info.News.chufa == (int)YulunBox.Hush ? "^yulun_label228" : "^yulun_label227", 18, Brand.Soft).Fill(40, 0, 190),
+        OneLine(GroupName(info.Group), 18, Brand.Ink, TextAlign.Right, bold: true).Fill(200, 0, 50),
+        OneLine(strength < YulunGame.MaxStrength ? "+1" : "^yulun_full", 18, Brand.Accent, TextAlign.Right, bold: true).Fill(340, 0, 14)).Object;
 
     /// <summary>Says that neither box is right for this card.</summary>
-    static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).Holds(
-        Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), Words("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
+    static SceneObject NoBoxNote() => Block(Upset.Mix(SKColors.White, 0.72f), 17).Bottom(34, 16, 14, 16).WithChildren(
+        Icon("reload", 20, Brand.Ink).Pin(0, 0.5f).At(12, 0), OneLine("^yulun_nobox", 18, Brand.Ink, bold: true).Fill(40, 0, 12)).Object;
 
     /// <summary>Makes the card small or large.</summary>
     public void Fold(bool folded)
@@ -74,7 +74,7 @@ sealed class YulunNewsBox : DragPiece, IClick
         var size = folded ? FoldedSize : OpenSize;
         front.Active = !folded;
         slip.Active = folded;
-        Ground.Radius = folded ? 12 : 18;
+        Surface.Radius = folded ? 12 : 18;
         posters.Content = Info.Posters > 0 ? "+" + Info.Posters : "";
         Object.SizeTo(size.X, size.Y, FoldSeconds);
     }

@@ -21,7 +21,7 @@ sealed class YulunNewsControlBox : Component
     readonly List<YulunNewsBox> pieces = [];
     readonly Image[] posterIcons = new Image[YulunGame.TotalPosters];
     readonly SceneObject cards = Group("cards");
-    readonly Text bottomText = Words("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = Words("", 20, Brand.Ink, bold: true);
+    readonly Text bottomText = OneLine("", 22, SKColors.White, TextAlign.Center, bold: true), posterText = OneLine("", 20, Brand.Ink, bold: true);
     Button btnAdd = null!, btnResume = null!, btnRun = null!;
     YulunDialog board = null!;
     YulunBox hoveredBox;      // the box below the dragged card
@@ -40,14 +40,14 @@ sealed class YulunNewsControlBox : Component
         table.btnRun = PillButton("^yulun_run", board.RunTurn, "play").Name("btnRun").At(0, StackY, 300, 84);
         table.btnRun.Caption().Style = table.btnRun.Caption().Style with { Size = 28 };
         // A dark plate keeps this text readable over the names of cities.
-        var bottomPlate = new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).Holds(table.bottomText.Fill());
+        var bottomPlate = new Panel { Color = new(0xF0123038), Radius = 12, TakesPointer = false }.At(0, -318, 720, 44).WithChildren(table.bottomText.Fill());
         var parts = Group("table",
             stack,
             table.MakeBox(YulunBox.Hush, "hush", "yulunFbox"),
             table.MakeBox(YulunBox.Spread, "spread", "yulunZbox"),
             table.MakePosterPanel().At(0, -234, 440, 92),
             table.btnRun, table.cards, bottomPlate);
-        return table.Name("yulunNewsControlBox").Fill().Holds(Block(new SKColor(0xB0123038)).Fill(), parts.At(44, 54)).Hide();
+        return table.Name("yulunNewsControlBox").Fill().WithChildren(Block(new SKColor(0xB0123038)).Fill(), parts.At(44, 54)).Hide();
     }
 
     Panel MakeBox(YulunBox side, string name, string tag)
@@ -55,7 +55,7 @@ sealed class YulunNewsControlBox : Component
         var box = boxes[side] = new Panel { Color = ColorOf(side), Radius = 26, Border = Brand.Sheet.WithAlpha(120), BorderWidth = 2 };
         box.Object.Clip = 26;
         boxTexts[side] = Label($"^yulun_{name}_text", 18, Brand.Ink, TextAlign.Top);
-        return box.Tag(tag).Name(tag).Holds(
+        return box.Tag(tag).Name(tag).WithChildren(
             Picture("Tools/box_" + name).Bottom(290),
             Label("^yulun_" + name, 34, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Serif().Top(52, 20, 20, 20),
             boxTexts[side].Top(52, 24, 78, 24)).At((int)side * BoxX, BoxY, 316, 540);
@@ -68,13 +68,13 @@ sealed class YulunNewsControlBox : Component
         var panel = new Panel { Color = Brand.Sheet, Radius = 20 }.Name("boxShuiJun");
         btnAdd = IconButton("add", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(1)).Name("btnAdd").Pin(1, 0.5f).At(-14, 0);
         btnResume = IconButton("minimise", size: 44, color: Brand.Accent, brand: Brand).WhileHeld(() => AddPosters(-1)).Name("btnResume").Pin(0, 0.5f).At(14, 0);
-        panel.Holds(btnAdd, btnResume, posterText.Top(32, 72, 12, 72));
+        panel.WithChildren(btnAdd, btnResume, posterText.Top(32, 72, 12, 72));
         for (var i = 0; i < posterIcons.Length; i++)
         {
             var count = i + 1;
             posterIcons[i] = Icon("person", 28).At(0, 0);
             var button = Group("person" + count, posterIcons[i]).OnClick(() => AddPosters(count - TopPosters)).With(new ButtonScale());
-            panel.Holds(button.Pin(0, 0).At(69 + i * 30, 6, 30, 44));
+            panel.WithChildren(button.Pin(0, 0).At(69 + i * 30, 6, 30, 44));
         }
         return panel;
     }
@@ -126,7 +126,7 @@ sealed class YulunNewsControlBox : Component
             var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
             piece.Home = isInBox ? SlotPosition(piece.Info) : new(0, StackY + look.Y);
             piece.Object.Active = isInBox || row < pos.Length;
-            piece.Settle(time);
+            piece.GlideHome(time);
             piece.Object.ScaleTo(look.Scale, time);
             piece.Object.FadeTo(look.Alpha, time);
         }
@@ -146,7 +146,7 @@ sealed class YulunNewsControlBox : Component
     {
         if (change == 0 || Game.TopCard is null)
         {
-            posterText.Object.Nod();
+            posterText.Object.Pulse();
             return;
         }
         Game.AddPosters(change);
@@ -158,7 +158,7 @@ sealed class YulunNewsControlBox : Component
     void Refresh()
     {
         var hired = TopPosters;
-        posterText.Say(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
+        posterText.SetText(() => I18N.Say("^yulun_label247", hired.ToString(), Game.FreePosters.ToString()));
         btnAdd.Interactable = Game.TopCard is not null && Game.FreePosters > 0;
         btnResume.Interactable = hired > 0;
         for (var i = 0; i < posterIcons.Length; i++)
@@ -170,7 +170,7 @@ sealed class YulunNewsControlBox : Component
         // On a small screen these texts are longer, and the first card in the box would cover half of them. Then they are hidden as soon as a card is there.
         foreach (var (side, words) in boxTexts) words.Object.Active = words.Layout.Height < TwoLineHeight || Game.Placed.All(card => card.Box != side);
         btnRun.Object.Active = Game.TopCard is null;
-        bottomText.Say(Instruction);
+        bottomText.SetText(Instruction);
         Changed?.Invoke();
     }
 
@@ -225,7 +225,7 @@ sealed class YulunNewsControlBox : Component
         if (piece.Info.Box == YulunBox.None || board.gameRunning) return;
         if (!Game.IsLastInBox(piece.Info))
         {
-            piece.Object.Nod();
+            piece.Object.Pulse();
             return;
         }
         gameManager.soundManager.Stop();

@@ -19,13 +19,13 @@ sealed class YulunNewsDialog : Component, IArranges
         for (var i = 0; i < YulunRanking.Count; i++)
         {
             var isArticle = i == YulunRanking.Article;
-            numbers.Add(Words($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
+            numbers.Add(OneLine($"{i + 1}", 20, i == YulunRanking.Count - 1 ? Brand.Accent : Brand.Soft, TextAlign.Center, bold: true).Pin(0, 1).At(2, RowY(i), 44, RowHeight));
             var row = list.rows[i] = new Panel { Color = isArticle ? Lamp : Brand.Sheet, Radius = 12, TakesPointer = false }.Name("yulun_newshotlist").Object;
-            row.Add(Words($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
+            row.Add(OneLine($"^yulun_news{i}", isArticle ? 19 : 20, Brand.Ink, bold: isArticle).Fill(10, 0, 2));
             lines.Add(row.Pin(0, 1).At(44, RowY(i) - 3, 348, RowHeight - 6));
         }
         list.rows[YulunRanking.Article].ToFront();
-        return list.Name("yulunNewsDialog").Holds(numbers, lines, list.calm.Fill(20, Height - CalmHeight - 8, 16, 8));
+        return list.Name("yulunNewsDialog").WithChildren(numbers, lines, list.calm.Fill(20, Height - CalmHeight - 8, 16, 8));
     }
 
     static float RowY(int place) => -10 - place * RowHeight;
@@ -34,7 +34,7 @@ sealed class YulunNewsDialog : Component, IArranges
 
     /// <summary>Says how calm the country is, and which percentage moves the article to the next place.</summary>
     public void ShowCalm(float percent, int place) =>
-        calm.Say("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
+        calm.SetText("^yulun_calmness", $"{(int)percent}", $"{YulunRanking.PercentToLeave(place)}", $"{Math.Min(place + 2, YulunRanking.Count)}");
 
     /// <summary>On a small screen the text takes two lines, and the panel grows.</summary>
     public void Arrange() => Object.Height = Height - CalmHeight + MathF.Max(CalmHeight, calm.Layout.Height + 8);

@@ -23,11 +23,11 @@ sealed class YulunRstNews : Component
         type.Fit = Fit.Both;
         mark = Block(calm, 16);
         arrow = Icon("chevron-up", 20, SkiaSharp.SKColors.White);
-        mark.Holds(arrow, type)
-            .Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
+        mark.WithChildren(arrow, type)
+            .Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 6, Left = 10, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Shadow = 30, TakesPointer = false })
-            .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, Hugs = true }).Name("yulunRstNews")
-            .Pin(0.5f, 0).At(0, 40, TextWidth + 56, 200).Holds(mark, result.At(0, 0, TextWidth, 40), info.At(0, 0, TextWidth, 40));
+            .With(new LayoutGroup { Spacing = 12, Left = 28, Right = 28, Top = 24, Bottom = 24, FitsAcross = true }).Name("yulunRstNews")
+            .Pin(0.5f, 0).At(0, 40, TextWidth + 56, 200).WithChildren(mark, result.At(0, 0, TextWidth, 40), info.At(0, 0, TextWidth, 40));
         Object.Alpha = 0;
         board.CardRead += card =>
         {
@@ -55,10 +55,10 @@ sealed class YulunRstNews : Component
 
     void PlayNews(YulunNewsInfo card)
     {
-        info.Say(card.News.name);
-        result.Say(card.Calms ? card.News.uprst : card.News.downrst);
+        info.SetText(card.News.name);
+        result.SetText(card.Calms ? card.News.uprst : card.News.downrst);
         var upsetLabel = card.HasNoRightBox ? "^yulun_back" : "^yulun_upsetter";
-        type.Say(card.Calms ? "^yulun_calmer" : upsetLabel);
+        type.SetText(card.Calms ? "^yulun_calmer" : upsetLabel);
         arrow.Source = card.Calms ? "Icon/chevron-up" : "Icon/chevron-down";
         mark.Color = card.Calms ? calm : upset;
         Object.KillTweens();

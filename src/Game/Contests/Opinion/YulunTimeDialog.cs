@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The panel with the clock of the game, and a lamp for each day that is left.</summary>
 sealed class YulunTimeDialog : Component
 {
-    readonly Text txtTime = Words("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = Words("", 18, Brand.Soft);
+    readonly Text txtTime = OneLine("", 40, Brand.Ink, TextAlign.Right, bold: true), txtDay = OneLine("", 18, Brand.Soft);
     readonly Panel[] dayLamps = new Panel[YulunGame.TotalDays];
 
     internal const float Height = 122;
@@ -17,16 +17,16 @@ sealed class YulunTimeDialog : Component
     internal static YulunTimeDialog Make()
     {
         var time = new YulunTimeDialog().Name("yulunTimeDialog");
-        time.Holds(
-            Words("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130),
+        time.WithChildren(
+            OneLine("^yulun_title", 26, Brand.Ink, bold: true, font: "serif").Top(40, 20, 18, 130),
             time.txtTime.Top(44, 200, 14, 20),
             time.txtDay.Top(30, 20, 74, 150),
-            IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Hint("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
+            IconButton("question", () => time.HelpClicked?.Invoke(), 36, Brand.Accent, Brand).Tooltip("^yulun_ask").Name("btnHow").Pin(0, 1).At(212, -19));
         for (var i = 0; i < YulunGame.TotalDays; i++)
         {
             var lampsToTheRight = YulunGame.TotalDays - 1 - i;
             time.dayLamps[i] = Block(Lamp, 7);
-            time.Holds(time.dayLamps[i].Pin(1, 1).At(-20 - lampsToTheRight * 18, -82, 14, 14));
+            time.WithChildren(time.dayLamps[i].Pin(1, 1).At(-20 - lampsToTheRight * 18, -82, 14, 14));
         }
         return time;
     }
@@ -37,7 +37,7 @@ sealed class YulunTimeDialog : Component
     /// <param name="turn">Number of the next turn in its day, from 1.</param>
     public void LastDay(int left, int turn)
     {
-        txtDay.Say("^yulun_label229", left.ToString(), turn.ToString());
+        txtDay.SetText("^yulun_label229", left.ToString(), turn.ToString());
         for (var i = 0; i < dayLamps.Length; i++) dayLamps[i].Color = i < left ? Lamp : Brand.Line;
     }
 }

@@ -45,8 +45,8 @@ sealed class DNAStep01 : Component
     /// <param name="index">0 for the date, 1 for the hospital.</param>
     static bool GuideTo(int index)
     {
-        if (Named(RowName.NightBook) is not [var page, .. var facts] || Clue.Owned(facts[index])) return false;
-        Clue.Seek(facts);
+        if (FindIds(RowName.NightBook) is not [var page, .. var facts] || Clue.IsOwned(facts[index])) return false;
+        Clue.Highlight(facts);
         gameManager.homeScene!.OpenPage(page, asOwner: false);
         return true;
     }
@@ -78,7 +78,7 @@ sealed class DNAStep01 : Component
         terminal.Clear();
         (choosing.Active, runpanel.Active) = (true, false);
         // The reason stays in the form for players who have skipped it.
-        message.Say(RefusalReason);
+        message.SetText(RefusalReason);
         message.Color = Danger.Mix(Ward.Ink, 0.2f);
     }
 
@@ -97,10 +97,10 @@ sealed class DNAStep01 : Component
             onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = SampleToggle("blood"), toggle_hair = SampleToggle("hair"), toggle_eyelids = SampleToggle("eyelids"),
         };
-        step.input_date.LeadsOn = () => GuideTo(0);
-        step.input_hospital.LeadsOn = () => GuideTo(1);
-        step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).Why("^dna_empty");
-        step.message = Words("^dna_kept", Body, Ward.Soft);
+        step.input_date.CheckReachable = () => GuideTo(0);
+        step.input_hospital.CheckReachable = () => GuideTo(1);
+        step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
+        step.message = OneLine("^dna_kept", Body, Ward.Soft);
         step.choosing = Group("selecepanel",
             Paragraph("^dna_ask", 24, Ward.Ink).Top(70, Margin, 30, Margin),
             InColumn(0, 122, 196, step.toggle_blood.Object),
@@ -110,14 +110,14 @@ sealed class DNAStep01 : Component
             InColumn(0, 398, 92, Field("^dna_date", step.input_date)),
             InColumn(1, 398, 92, Field("^dna_hospital", step.input_hospital)),
             InColumn(2, 434, 56, step.btn_start.Name("btn_start").Object)).Fill();
-        step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().Holds(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
-        return step.Holds(step.choosing, step.runpanel);
+        step.runpanel = new Panel { Color = Store.Ground }.Name("runpanel").Fill().WithChildren(step.terminal.Fill(Margin, 24, Margin, 24)).Hide().Object;
+        return step.WithChildren(step.choosing, step.runpanel);
     }
 
     /// <summary>Places a part in one of three columns.</summary>
     static SceneObject InColumn(int column, float top, float height, SceneObject part) => part.Pin(0, 1).At(Margin + column * (ColumnWidth + Gap), -top, ColumnWidth, height);
 
-    static SceneObject Field(string name, DragInputField field) => Group("field", Words(name, Small, Ward.Soft, bold: true).Top(26), field.Top(56, 0, 36));
+    static SceneObject Field(string name, DragInputField field) => Group("field", OneLine(name, Small, Ward.Soft, bold: true).Top(26), field.Top(56, 0, 36));
 
     /// <summary>Makes a card with a picture and a checkbox for one kind of sample.</summary>
     static Toggle SampleToggle(string sample)
@@ -127,7 +127,7 @@ sealed class DNAStep01 : Component
         var tick = Icon("check", 20, SKColors.White).Pin(0.5f, 0.5f);
         var toggle = new Toggle
         {
-            Look = on =>
+            ShowState = on =>
             {
                 card.Color = on ? Ward.Sheet : Ward.Sheet.Mix(Ward.Ground, 0.45f);
                 (card.Border, card.BorderWidth) = on ? (Ward.Accent, 3) : (Ward.Line, 1);
@@ -138,13 +138,13 @@ sealed class DNAStep01 : Component
         card.Object.With(toggle);
         if (LiveStream.OnAir is { TickedSamples: var ticked })
         {
-            toggle.Set(ticked.Contains(sample));
+            toggle.SetSilently(ticked.Contains(sample));
             toggle.Changed += on => { if (on) ticked.Add(sample); else ticked.Remove(sample); };
         }
-        card.Name("toggle_" + sample).Holds(
+        card.Name("toggle_" + sample).WithChildren(
             Picture("Tools/Samples/" + sample).Pin(0.5f, 1).At(0, -10, 248, 124),
-            box.Holds(tick).Pin(0, 0).At(20, 18, 28, 28),
-            Words("^dna_" + sample, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
+            box.WithChildren(tick).Pin(0, 0).At(20, 18, 28, 28),
+            OneLine("^dna_" + sample, Body, Ward.Ink, bold: true).Bottom(32, 62, 16, 16));
         return toggle;
     }
 }

@@ -10,8 +10,8 @@ sealed class DNAStep02 : Component
     internal static DNAStep02 Make(Action start)
     {
         var step = new DNAStep02();
-        return step.Holds(new Panel { Color = Store.Ground }.Fill().Holds(
-            Words("^dna_found", Title, Store.Ink, TextAlign.Center).Top(44, Margin, 52, Margin),
+        return step.WithChildren(new Panel { Color = Store.Ground }.Fill().WithChildren(
+            OneLine("^dna_found", Title, Store.Ink, TextAlign.Center).Top(44, Margin, 52, Margin),
             Sample("^livename40", "1997-02-11", tilt: -4).At(-232, 6, 410, 220),
             Sample("^name_ht0519", "1997-02-12", tilt: 3).At(232, 6, 410, 220),
             MainButton("^dna_compare", start, brand: Store).Name("btn_start").Pin(0.5f, 0).At(0, 44, 300, 60)));
@@ -22,10 +22,10 @@ sealed class DNAStep02 : Component
     {
         var tray = new Panel { Color = Ward.Sheet, Radius = 14, Shadow = 30, TakesPointer = false };
         tray.Object.Rotation = tilt;
-        return tray.Holds(
+        return tray.WithChildren(
             Picture("Tools/Samples/blood").Pin(0.5f, 1).At(-96, -30, 184, 92),
             Picture("Tools/Samples/hair").Pin(0.5f, 1).At(96, -30, 184, 92),
-            Words(person, Title, Ward.Ink, TextAlign.Center, bold: true).Bottom(38, 16, 42, 16),
-            Words(day, Small, Ward.Soft, TextAlign.Center, font: "mono").Bottom(26, 16, 16, 16));
+            OneLine(person, Title, Ward.Ink, TextAlign.Center, bold: true).Bottom(38, 16, 42, 16),
+            OneLine(day, Small, Ward.Soft, TextAlign.Center, font: "mono").Bottom(26, 16, 16, 16));
     }
 }

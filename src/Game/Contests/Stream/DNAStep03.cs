@@ -26,9 +26,9 @@ sealed class DNAStep03 : Component
     {
         dnadialog.DisableClosing();
         str_nums = I18N.Say("^dna_lines").Split('\n');
-        txt_title.Say(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
+        txt_title.SetText(() => string.Format(I18N.Say("^dna13"), I18N.Say("^livename40"), I18N.Say("^name_ht0519")));
         Repeat(0.1f, 0.3f, SetNums);
-        if (LiveStream.IsArchiveOpen) gameManager.homeScene!.due.Keep(Named(RowName.BloodTie)[0], this);
+        if (LiveStream.IsArchiveOpen) gameManager.homeScene!.due.GiveAfter(FindIds(RowName.BloodTie)[0], this);
         Run(ShowResult());
     }
 
@@ -55,9 +55,9 @@ sealed class DNAStep03 : Component
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
         yield return ResultSeconds;
         // After the time is up, the clue is no longer given, and the next try begins without it.
-        if (LiveStream.IsArchiveOpen && !Clue.Owned(Named(RowName.BloodTie)[0]))
+        if (LiveStream.IsArchiveOpen && !Clue.IsOwned(FindIds(RowName.BloodTie)[0]))
         {
-            Clue.Give(Named(RowName.BloodTie), false);
+            Clue.Give(FindIds(RowName.BloodTie), false);
             yield return ResultSeconds;
         }
         dnadialog.Hide();
@@ -67,20 +67,20 @@ sealed class DNAStep03 : Component
 
     internal static DNAStep03 Make(DNADialog dnadialog)
     {
-        var step = new DNAStep03 { dnadialog = dnadialog, txt_title = Words("", 32, Store.Ink, bold: true) };
+        var step = new DNAStep03 { dnadialog = dnadialog, txt_title = OneLine("", 32, Store.Ink, bold: true) };
         var lines = Column(4).Name("lines");
         for (var i = 0; i < LineCount; i++)
         {
-            var line = Words("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
+            var line = OneLine("", Small, Store.Soft, font: "mono").At(0, 0, 0, 26);
             step.txt_linenums.Add(line);
             lines.Add(line);
         }
         step.dnapanel = new Panel { Color = Ward.Sheet, Radius = 10, Shadow = 30, TakesPointer = false }.Name("dnapanel").Pin(0, 0).At(Margin, 40, 540, 84)
-            .Holds(
+            .WithChildren(
                 Block(Ward.Accent, 3).Left(6, 16, 18, 18),
-                Words("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190),
+                OneLine("^dna_result", Title, Ward.Ink, bold: true).Fill(40, 0, 190),
                 Picture("Stream/bands").Pin(1, 0).At(-14, 4, 170, 116)).Hide().Object;
-        return step.Holds(
+        return step.WithChildren(
             new Panel { Color = Store.Ground }.Fill(),
             step.txt_title.Top(44, Margin, 30, Margin),
             lines.Fill(Margin, 96, 480, 40),
@@ -99,16 +99,16 @@ sealed class DNAStep03 : Component
         {
             var x = 32 + i * (LaneWidth + laneGap);
             var person = i == 0 ? "^livename40" : "^name_ht0519";
-            plate.Holds(
-                Words(person, Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28),
+            plate.WithChildren(
+                OneLine(person, Small, Store.Soft, TextAlign.Center).Pin(0, 1).At(x - 16, -20, LaneWidth + 32, 28),
                 Block(Store.Ground.WithAlpha(140), 6).Pin(0, 1).At(x, -top + 8, LaneWidth, PlaceCount * bandDistance));
             foreach (var place in lane)
             {
                 var band = Block(Store.Accent, 4).Pin(0, 1).At(x + 8, -top - place * bandDistance, LaneWidth - 16, 12).Object;
                 bands.Add((band, place));
-                plate.Holds(band);
+                plate.WithChildren(band);
             }
         }
-        return plate.Holds(links);
+        return plate.WithChildren(links);
     }
 }

@@ -10,16 +10,16 @@ sealed class FansItem : Component
 
     internal Text Message = null!;
     SceneObject movetransform = null!;
-    readonly LayoutGroup horizontalLayoutGroup = new() { Flow = Flow.Right, Hugs = true };
+    readonly LayoutGroup horizontalLayoutGroup = new() { Flow = Flow.Right, FitsAcross = true };
 
     internal static FansItem Make(string avatar)
     {
         var row = new FansItem { Message = Label("", Body) };
         (row.Message.Fit, row.Message.MaxWidth) = (Fit.Both, MaxTextWidth);
-        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.Holds(row.Message).Object
-            .With(new LayoutGroup { Hugs = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
-        row.movetransform = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10 })
-            .Holds(Avatar(avatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize), bubble);
+        var bubble = new Panel { Color = Raised.WithAlpha(242), Border = Line, Radius = 12, TakesPointer = false }.WithChildren(row.Message).Object
+            .With(new LayoutGroup { FitsAcross = true, Left = 14, Right = 14, Top = 8, Bottom = 9 });
+        row.movetransform = new SceneObject("movetransform").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10 })
+            .WithChildren(Avatar(avatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize), bubble);
         row.Object.With(row.horizontalLayoutGroup).Name("fansitem").Add(row.movetransform);
         return row;
     }

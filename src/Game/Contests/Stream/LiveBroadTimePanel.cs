@@ -18,13 +18,13 @@ sealed class LiveBroadTimePanel : Component
     {
         var panel = new LiveBroadTimePanel
         {
-            TimeLeft = CountDown.Long(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
+            TimeLeft = CountDown.MakeLong(Desk), txt_count = Label("", Small, Soft, wrap: false), txt_question = Label("", Body, Ink, TextAlign.Left, bold: true),
             wishLamps = [.. Enumerable.Range(0, WishCount).Select(_ => Icon("lamp", 26, Soft.WithAlpha(90)).Object)],
         };
         panel.Object.With(new Engine.Panel { Color = Theme.Panel, Border = Line, Radius = Corner });
         panel.TimeLeft.Object.Scale = new(0.75f);
-        panel.TimeLeft.Warning = 20;
-        return panel.Name("liveBroadTimePanel").Holds(
+        panel.TimeLeft.WarningSeconds = 20;
+        return panel.Name("liveBroadTimePanel").WithChildren(
             panel.txt_count.Pin(0, 1).At(18, -12, 200, 26),
             Row(6, panel.wishLamps).Pin(0, 1).At(18, -42, 0, 30),
             panel.TimeLeft.Pin(1, 1).At(-14, -10, 248, 84),
@@ -42,8 +42,8 @@ sealed class LiveBroadTimePanel : Component
     {
         Object.Active = true;
         TimeLeft.Object.Active = asked;
-        txt_question.Say(words);
-        txt_count.Say(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
+        txt_question.SetText(words);
+        txt_count.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
         for (var i = 0; i < WishCount; i++)
         {
             var unlitColor = i == granted ? Ink : Soft.WithAlpha(90);

@@ -44,8 +44,8 @@ partial class LiveBroadcastingDialog2
     static SceneObject Look()
     {
         var stage = new LiveBroadcastingDialog2 { back = new Panel { Color = new(0xE605070D) }.Fill() };
-        stage.img_man = Portraits.Of("ORZ");
-        stage.img_van = Portraits.Of("Van");
+        stage.img_man = Portraits.For("ORZ");
+        stage.img_van = Portraits.For("Van");
 
         // The parts of the room have one common scale.
         stage.vanpanel = CallerWindow("vanpanel", stage.img_van.At(0, 26, 330, 330));
@@ -62,7 +62,7 @@ partial class LiveBroadcastingDialog2
         stage.txt_over = Label("^live_break", Title, Ink, TextAlign.Center).Serif();
         stage.overpanel = Group("overpanel", Picture("Stream/room", Framing.Cover).Fill(), Block(new(0xA00A0A14)).Fill(), stage.txt_over.Bottom(90, 20, 16, 20)).Fill();
         stage.leftpanel.Active = false;
-        stage.content = Card(Ground, 14, shadow: 28).Name("content").Holds(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
+        stage.content = Card(Ground, 14, shadow: 28).Name("content").WithChildren(Group("picture", stage.leftpanel, stage.overpanel).Fill(1, 1, 1, 1));
         stage.content.Find("picture")!.Clip = 13;
 
         stage.fanscontent = new SceneObject("fanscontent").With(new LayoutGroup { Spacing = 10 });
@@ -75,7 +75,7 @@ partial class LiveBroadcastingDialog2
         stage.subtitles = Group("subtitles", stage.txt_who.Top(32), stage.subtitle.Top(120, top: 36));
 
         stage.liveBroadTimePanel = LiveBroadTimePanel.Make();
-        return stage.Holds(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new Appearing(0));
+        return stage.WithChildren(stage.back, stage.content, stage.liveBroadTimePanel, stage.fanspanel, stage.subtitles).Object.With(new FadeInWhenReady(0));
     }
 
     /// <summary>Lanes in which comments can run now, in the order in which they are used. If there is none, the lane over ORZ's chest.</summary>
@@ -101,7 +101,7 @@ partial class LiveBroadcastingDialog2
     static SceneObject CallerWindow(string name, params SceneObject[] content)
     {
         var window = new Panel { Color = new(0xFF070B14), Border = Accent.WithAlpha(130), Radius = 18, Shadow = 30 }.Name(name)
-            .Holds([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(440, 50, 360, 430).Hide();
+            .WithChildren([.. content, Label("^live_caller", Title, Ink, TextAlign.Center, wrap: false).Bottom(64)]).Object.At(440, 50, 360, 430).Hide();
         window.Alpha = 0;
         return window;
     }
@@ -113,8 +113,8 @@ partial class LiveBroadcastingDialog2
         ShowViewers(viewerCount);
         var name = Label("^live_title", Small, SKColors.White, bold: true, wrap: false);
         name.Fit = txt_viewers.Fit = Fit.Both;
-        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).Holds(Block(Danger, 5).At(0, 0, 10, 10), name, txt_viewers).Object
-            .With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, Across = 0.5f });
+        return Block(Ground.WithAlpha(200), 16).Pin(0, 1).At(14, -12).WithChildren(Block(Danger, 5).At(0, 0, 10, 10), name, txt_viewers).Object
+            .With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 12, Right = 14, Top = 5, Bottom = 5, CrossAlign = 0.5f });
     }
 
     /// <summary>Makes a comment, with a shadow that keeps it readable on any background.</summary>
@@ -152,7 +152,7 @@ partial class LiveBroadcastingDialog2
         var clock = SKRect.Create(small.Left, small.Bottom + Gap, column, LiveBroadTimePanel.Height);
         SetPlace(liveBroadTimePanel, clock);
         liveBroadTimePanel.Object.Alpha = 1 - zoom;
-        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.Foot - ButtonsHeight);
+        var belowClock = SKRect.Create(small.Left, clock.Bottom + Gap, column, screen.Y - clock.Bottom - 2 * Gap - EnterButton.BottomMargin - ButtonsHeight);
         var inPicture = SKRect.Create(large.Right - 440, large.Top + 70, 416, large.Height - 170);
         SetPlace(fanspanel, Interpolate(belowClock, inPicture));
         SetPlace(subtitles, SKRect.Create(large.Left, large.Bottom + Gap, large.Width, SubtitleHeight - Gap));

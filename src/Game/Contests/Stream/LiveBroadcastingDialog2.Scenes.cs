@@ -72,8 +72,8 @@ partial class LiveBroadcastingDialog2
         yield return 1;
         Mood = wish == Show.Wishes[^1] ? "last reading" : "reading";
         yield return 1;
-        subtitle.Say("");
-        txt_who.Say("");
+        subtitle.SetText("");
+        txt_who.SetText("");
     }
 
     // --- steps -------------------------------------------------------------------------------------------------
@@ -91,18 +91,18 @@ partial class LiveBroadcastingDialog2
             yield return SpeakLine(() => I18N.Say(key), lines[i].ByHost, time > 0 ? time : I18N.SpeakingTime(key));
             yield return WaitOrClick(1);
         }
-        subtitle.Say("");
-        txt_who.Say("");
+        subtitle.SetText("");
+        txt_who.SetText("");
     }
 
     Routine SpeakLine(Func<string> words, bool byHost, float time)
     {
-        txt_who.Say(byHost ? "ORZ" : "^live_caller");
+        txt_who.SetText(byHost ? "ORZ" : "^live_caller");
         txt_who.Color = byHost ? Theme.Lamp : Theme.Accent;
-        subtitle.Say(words);
+        subtitle.SetText(words);
         var typing = subtitle.Type(time);
         var speaker = byHost ? img_man : img_van;
-        speaker.Lips = new(gameManager.soundManager.Said, time);
+        speaker.Lips = new(gameManager.soundManager.LastLine, time);
         if (byHost) PlayOrzAnimation(Speaking); else img_van.SetState(SpriteAnimation.Speak);
         yield return WaitOrClick(time);
         typing.Finish();
@@ -166,6 +166,6 @@ partial class LiveBroadcastingDialog2
     internal void GoOffAir()
     {
         (leftpanel.Active, overpanel.Active) = (false, true);
-        txt_over.Say("^live_over");
+        txt_over.SetText("^live_over");
     }
 }

@@ -31,14 +31,14 @@ sealed partial class LiveBroadcastingDialog2 : Component
     /// <summary>True while the stage covers the whole screen.</summary>
     public bool ismax { get; private set; } = true;
 
-    protected override void Created() => Object.Layer = Above.Stage;
+    protected override void Created() => Object.Layer = ZOrder.Stage;
 
     /// <summary>Follows the width of the evidence box.</summary>
     protected override void Frame()
     {
         if (evidenceWidth > 0 && zoom == 0) MoveWindowsAside();
-        if (gameManager.homeScene!.Evidence.Shown == evidenceWidth) return;
-        evidenceWidth = gameManager.homeScene.Evidence.Shown;
+        if (gameManager.homeScene!.Evidence.VisibleWidth == evidenceWidth) return;
+        evidenceWidth = gameManager.homeScene.Evidence.VisibleWidth;
         PlaceParts();
     }
 
@@ -50,7 +50,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         {
             var x = content.X - Gap - window.width / 2 - middle;
             var left = x - window.width / 2 + middle - (ItemBox.Breadth - evidenceWidth);       // assumes that the evidence box is fully open
-            if (x < window.Home.X && left >= HomeScene.Dock) window.GiveWay(x);
+            if (x < window.DefaultPosition.X && left >= HomeScene.Dock) window.MoveAside(x);
         }
     }
 
@@ -75,7 +75,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
         if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });
         ismax = large;
         if (large) gameManager.homeScene!.Evidence.HideAll();
-        Object.Layer = large ? Above.Stage : null;
+        Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();
         var from = zoom;
         return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, to => { zoom = to; PlaceParts(); }).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
@@ -137,12 +137,12 @@ sealed partial class LiveBroadcastingDialog2 : Component
         }
     }
 
-    void SendComment(string key) => comments.Fly(MakeComment(key), distance => distance / CommentSpeed);
+    void SendComment(string key) => comments.Launch(MakeComment(key), distance => distance / CommentSpeed);
 
     void ShowViewers(int count)
     {
         viewerCount = count;
-        txt_viewers.Say(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
+        txt_viewers.SetText(() => I18N.Say("^live_awake", count.ToString(I18N.IsChinese ? "0" : "N0", CultureInfo.InvariantCulture)));
     }
 
     // --- the fan's messages ------------------------------------------------------------------------------------
@@ -150,7 +150,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     internal FansItem AddFansItem(string text, bool atOnce = false)
     {
         var row = FansItem.Make(Avatar);
-        row.Message.Say(text);
+        row.Message.SetText(text);
         return AddRow(row, atOnce);
     }
 
@@ -158,7 +158,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     internal FansItem AddQuestion(Wish wish, bool atOnce)
     {
         var row = FansItem.Make(Avatar);
-        row.Message.Say(() => Question(wish));
+        row.Message.SetText(() => Question(wish));
         return AddRow(row, atOnce);
     }
 

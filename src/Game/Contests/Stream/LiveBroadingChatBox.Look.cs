@@ -24,7 +24,7 @@ partial class LiveBroadingChatBox
     Button btn_send = null!;
     ChatBak? course;
     readonly Panel onAirLight = new() { Radius = 5, TakesPointer = false };
-    readonly Text status = Words("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
+    readonly Text status = OneLine("", Small, Brand.Soft), question = Label("", Small, Brand.Accent, TextAlign.Left);
 
     /// <summary>Opens the chat at a step of the show, for a sample. The show itself doesn't run.</summary>
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
@@ -68,21 +68,21 @@ partial class LiveBroadingChatBox
         chat.scroll = Scroll(chat.content2, brand: Brand);
         chat.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
         chat.answers = DropField("^orz_answer", brand: Brand).Name("answer");
-        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).Why("^orz_noanswer", Side.Below).Name("btn_send");
+        chat.btn_send = MainButton("^orz_send", chat.AddQuestion, "sent", Brand).DisabledReason("^orz_noanswer", Side.Below).Name("btn_send");
         chat.answers.Filled += _ => chat.ShowSend();
         chat.composer = Group("composer",
             Rule(Brand.Line).Top(1),
             chat.question.Top(QuestionHeight, Margin, 12, Margin),
             chat.answers.Bottom(56, Margin, 22, 220),
             chat.btn_send.Pin(1, 0).At(-Margin, 22, 172, 56));
-        var head = Block(Brand.Sheet).Top(HeaderHeight).Holds(
+        var head = Block(Brand.Sheet).Top(HeaderHeight).WithChildren(
             Avatar(StreamerAvatar, 28).Pin(0, 0.5f).At(Margin, 0, 56, 56),
-            Words("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
+            OneLine("ORZ", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 72, 13, 300, 36),
             chat.onAirLight.Pin(0, 0.5f).At(Margin + 72, -17, 10, 10),
             chat.status.Pin(0, 0.5f).At(Margin + 90, -17, 360, 26),
             IconButton("arrow-up", () => chat.scroll.ScrollTo(0, 1), brand: Brand).Name("btn_top").Pin(1, 0.5f).At(-16, 0));
         Window(chat, "^orz_chat", icon: "comment", color: Brand.Ground, content: [chat.scroll.Fill(Margin, HeaderHeight, 10, FooterHeight), head, chat.composer.Bottom(FooterHeight), chat.selectCanvas]);
-        chat.conversation = Conversation.In(chat, chat.Skip);
+        chat.conversation = Conversation.AddTo(chat, chat.Skip);
         chat.CloseField();
         return chat.At(-240, 0);
     }
@@ -90,7 +90,7 @@ partial class LiveBroadingChatBox
     void ShowStatus(bool isOnAir)
     {
         onAirLight.Color = isOnAir ? Brand.Accent : Brand.Soft;
-        status.Say(isOnAir ? "^orz_awake" : "^orz_off");
+        status.SetText(isOnAir ? "^orz_awake" : "^orz_off");
     }
 
     // --- lines -------------------------------------------------------------------------------------------------
@@ -100,13 +100,13 @@ partial class LiveBroadingChatBox
     /// <summary>Adds the player's answer. It is escaped, because the player may have pasted anything.</summary>
     void AddMine(string answer)
     {
-        Add(new Passage(I18N.Plain(answer)), isMine: true).Show();
+        Add(new Passage(I18N.EscapeInput(answer)), isMine: true).Show();
         ScrollToEnd();
     }
 
     ChatLabelInfo Add(Passage said, bool isMine)
     {
-        var (author, avatar) = isMine ? (I18N.Plain(playerdata.nickname), "") : ("ORZ", StreamerAvatar);
+        var (author, avatar) = isMine ? (I18N.EscapeInput(playerdata.nickname), "") : ("ORZ", StreamerAvatar);
         var message = new ChatMessage(ChatMessage.Kinds.Text, isMine, said, author, avatar);
         var row = ChatLabelInfo.Make(message, follows: isMine == lastIsMine, canCollect: true, Brand, ownColor);
         lastIsMine = isMine;
@@ -120,7 +120,7 @@ partial class LiveBroadingChatBox
         foreach (var words in content2.GetBelow<MultiplyTextRedImage>().Where(words => words.IsUntaken)) words.Highlight();
     }
 
-    void ScrollToEnd() => scroll.Follow(IsWanted, () => scroll.ShowLast(1));
+    void ScrollToEnd() => scroll.ScrollToNew(HasUntakenClue, () => scroll.ScrollToLast(1));
 
     // --- what the player can say -------------------------------------------------------------------------------
 
@@ -142,7 +142,7 @@ partial class LiveBroadingChatBox
     /// <summary>Shows the current question above the answer field, because the stage may be covered. The footer always keeps room for it, so that no line moves away from under the pointer.</summary>
     void ShowQuestion(Func<string> words)
     {
-        question.Say(words);
+        question.SetText(words);
         composer.Active = true;
     }
 
@@ -170,8 +170,8 @@ partial class LiveBroadingChatBox
     void ShowCourse1()
     {
         course = Letterbox();
-        var words = Words("^zhibo_name32", Title, Ink, TextAlign.Center);
-        Object.Add(course.Holds(words.Bottom(72, 100, 0, 100)));
+        var words = OneLine("^zhibo_name32", Title, Ink, TextAlign.Center);
+        Object.Add(course.WithChildren(words.Bottom(72, 100, 0, 100)));
         course.ShowCourse();
         words.Type(2);
     }

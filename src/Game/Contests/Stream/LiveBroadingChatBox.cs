@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The chat with ORZ. Each time it is opened, it is built from the state of the show: first the earlier lines, then the new ones, and then the answer field or a reply to pick.</summary>
-public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNotes
+public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
     // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
     const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
@@ -47,7 +47,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
 
     Routine Talk()
     {
-        var hadSearchClue = Clue.Owned(stage.SearchClue);
+        var hadSearchClue = Clue.IsOwned(stage.SearchClue);
         if (Step < BackOnAir)
         {
             conversation.Begin();
@@ -84,8 +84,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         {
             var before = stage.SearchHint;
             ShowQuestion(() => stage.SearchHint);
-            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.Owned(stage.SearchClue) != hadSearchClue);      // the player has found a part of the hint
-            if (Clue.Owned(stage.SearchClue) == hadSearchClue) continue;
+            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.IsOwned(stage.SearchClue) != hadSearchClue);      // the player has found a part of the hint
+            if (Clue.IsOwned(stage.SearchClue) == hadSearchClue) continue;
             Hide();     // closes as it does when the clue of a wish is taken
             yield break;
         }
@@ -124,7 +124,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         var reply = wish.Talk.Where(line => line.IsMine).ToArray();
         var told = wish.Talk.Except(reply);
         var isLast = reply.Length > 0;
-        var isNew = isLast ? Step < Questioned : !Clue.Owned(wish.Clue);
+        var isNew = isLast ? Step < Questioned : !Clue.IsOwned(wish.Clue);
         if (isNew) yield return SayLines(told); else ShowEarlier(told);
         if (isLast) Step = Questioned;
         if (isLast && !stage.IsClockRunning)
@@ -136,7 +136,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         }
         ShowEarlier(reply);
         OpenField();
-        if (playerdata.compeletehopelist.Count == 0 && !Clue.Owned(wish.Clue)) ShowCourse1();
+        if (playerdata.compeletehopelist.Count == 0 && !Clue.IsOwned(wish.Clue)) ShowCourse1();
     }
 
     /// <summary>Plays the talk after the show. Its last reply ends the contest.</summary>
@@ -169,8 +169,8 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
         {
             if (line.IsMine) yield return OfferReply(line.Text);
             newestRow = Add(line);
-            newestRow.Rise();
-            if (line.IsMine) newestRow.Show(); else newestRow.Write(Sounds.StreamerWrites);
+            newestRow.AnimateIn();
+            if (line.IsMine) newestRow.Show(); else newestRow.StartTyping(Sounds.StreamerWrites);
             ScrollToEnd();
             yield return Until(() => !newestRow.IsLoading);
             HighlightWords();
@@ -185,7 +185,7 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     /// <summary>Skips to the end of the current line, or the pause after it. Called by a click.</summary>
     void Skip()
     {
-        if (selectCanvas.GoOn()) return;
+        if (selectCanvas.TryHandleClick()) return;
         if (newestRow is { IsLoading: true }) newestRow.ShowReply(); else isSkipping = true;
     }
 
@@ -224,9 +224,9 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, ITakesNote
     /// <summary>A note that was dropped before the answer field was open.</summary>
     ClueRow? droppedNote;
 
-    string ITakesNotes.WhyNot(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answers.WhyNot(clue);
-    void ITakesNotes.SetEnter() => answers.SetEnter();
-    void ITakesNotes.SetExit() => answers.SetExit();
+    string INoteTarget.RefusalReason(ClueRow clue) => LiveStream.NoAnswerReason is { Length: > 0 } why ? why : answers.RefusalReason(clue);
+    void INoteTarget.SetEnter() => answers.SetEnter();
+    void INoteTarget.SetExit() => answers.SetExit();
 
     /// <summary>Puts a note into the answer field, wherever in the chat it was dropped. The player still has to send it.</summary>
     public void Drop(ClueRow clue)

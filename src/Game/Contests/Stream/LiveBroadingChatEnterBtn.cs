@@ -4,18 +4,18 @@ using Engine;
 namespace Game;
 
 /// <summary>The button on the desktop that opens the chat with ORZ. After the player has left the show unfinished, it starts the show again.</summary>
-sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
+sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 {
-    protected override bool IsWanted => LiveStream.OnAir is not null || CanReturn;
-    protected override bool IsFree => LiveStream.OnAir is not null || Contest.DeskIsFree;
-    static bool CanReturn => !playerdata.iszhiboover && Named(RowName.WayOnAir).All(Clue.Owned) && gameManager.homeScene is { iszhibojian: false };
+    protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
+    protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
+    static bool CanReturn => !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { iszhibojian: false };
 
     bool saysOnAir = true;     // the label names the chat, and not the way back to the show
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
     /// <summary>True while the chat is closed and the player hasn't taken the clue that ORZ names there.</summary>
-    static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.Owned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
+    static bool HasUnread => LiveStream.OnAir is { NeedsAnswer: true } show && !Clue.IsOwned(show.Wish.Clue) && Windows.Find<LiveBroadingChatBox>() is null;
 
     /// <summary>The current question; "" while the large stage still shows it.</summary>
     static string CurrentQuestion
@@ -32,7 +32,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
         }
     }
 
-    internal override float Room => base.Room + (question.Content == "" ? 0 : question.Layout.Height + 12);
+    internal override float CoveredHeight => base.CoveredHeight + (question.Content == "" ? 0 : question.Layout.Height + 12);
 
     /// <summary>Shows the question at the button while the open evidence box covers the panel of the show.</summary>
     protected override void Frame()
@@ -40,12 +40,12 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
         base.Frame();
         unread.Active = HasUnread;
         question.Content = CurrentQuestion;
-        question.Object.Active = gameManager.homeScene is { Evidence.Shown: ItemBox.Breadth };
+        question.Object.Active = gameManager.homeScene is { Evidence.VisibleWidth: ItemBox.Breadth };
         question.Object.Height = question.Layout.Height;
         var isOnAir = LiveStream.OnAir is not null;
         if (saysOnAir == isOnAir) return;
         saysOnAir = isOnAir;
-        caption.Say(isOnAir ? "^orz_chat" : "^live_back");
+        caption.SetText(isOnAir ? "^orz_chat" : "^live_back");
     }
 
     protected override void Open()
@@ -53,14 +53,14 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
         if (LiveStream.OnAir is { } show) show.ShowHiTalk(); else new LiveStream().Start();
     }
 
-    string ITakesNotes.WhyNot(ClueRow clue)
+    string INoteTarget.RefusalReason(ClueRow clue)
     {
         if (LiveStream.NoAnswerReason is { Length: > 0 } reason) return reason;
         return clue.form is 3 or 4 ? "^field_picture" : "";
     }
 
     /// <summary>Opens the chat and puts the note into its answer field.</summary>
-    void ITakesNotes.Drop(ClueRow clue)
+    void INoteTarget.Drop(ClueRow clue)
     {
         Open();
         Windows.Find<LiveBroadingChatBox>()?.Drop(clue);
@@ -70,8 +70,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, ITakesNotes
     {
         var place = new LiveBroadingChatEnterBtn();
         place.unread = Block(Theme.Danger, 11).Name("unread").Pin(1, 1).At(-4, -4, 22, 22).Hide().Object;
-        place.Draw("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), place.unread), 112);
-        place.Holds(place.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
-        return place.Pin(1, 0).At(-24, Foot, 220, 168);
+        place.Build("^orz_chat", "liveBroadingchatEnterBtn", Group("streamer", Avatar(LiveBroadingChatBox.StreamerAvatar, 56).Fill(), place.unread), 112);
+        place.WithChildren(place.question.Pin(1, 0).At(0, 200, ItemBox.Breadth - 48, 0));
+        return place.Pin(1, 0).At(-24, BottomMargin, 220, 168);
     }
 }

@@ -37,6 +37,6 @@ public sealed class LiveBroadingChatLogin : CustomDialog
             login.img_logocircle.Add(Block(color, 6).At(sin * (AvatarSize + 32) / 2, cos * (AvatarSize + 32) / 2, 12, 12).Object);
         }
         login.logo = Group("logo", login.img_logocircle, Avatar(StreamerAvatar, AvatarSize / 2).At(0, 0, AvatarSize, AvatarSize)).At(0, 60, AvatarSize, AvatarSize);
-        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.logo).At(0, 34, 0, 0), Words("^orz_ringing", Title, Brand.Ink, TextAlign.Center).Bottom(40, 24, 34, 24)]).At(-240, 0);
+        return Window(login, "^orz_chat", icon: "comment", color: Brand.Ground, content: [Group("body", login.logo).At(0, 34, 0, 0), OneLine("^orz_ringing", Title, Brand.Ink, TextAlign.Center).Bottom(40, 24, 34, 24)]).At(-240, 0);
     }
 }

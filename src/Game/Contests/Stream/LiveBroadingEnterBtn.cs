@@ -9,7 +9,7 @@ sealed class LiveBroadingEnterBtn : EnterButton
     readonly Panel img_black = new() { Color = SKColors.Black.WithAlpha(150) };
     readonly ChatBak bars = Letterbox();
 
-    protected override bool IsWanted => LiveStream.IsArchiveOpen;
+    protected override bool ShouldShow => LiveStream.IsArchiveOpen;
 
     protected override void Open()
     {
@@ -25,17 +25,17 @@ sealed class LiveBroadingEnterBtn : EnterButton
         var teaches = btnOpen.Object.Active && btnOpen.Interactable && !playerdata.livesqlbtncourse;
         if (teaches == img_black.Object.Active) return;
         img_black.Object.Active = teaches;
-        btnOpen.Object.Layer = teaches ? Above.Bars : null;
+        btnOpen.Object.Layer = teaches ? ZOrder.Bars : null;
         if (teaches) bars.ShowCourse(); else bars.HideBlack();
     }
 
     internal static LiveBroadingEnterBtn Look()
     {
         var place = new LiveBroadingEnterBtn();
-        place.img_black.Object.Layer = Above.Lesson;
-        place.Holds(place.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), place.bars);
-        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.Holds(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
-        place.Draw("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
-        return place.Pin(1, 0).At(-252, Foot, 220, 168);
+        place.img_black.Object.Layer = ZOrder.Lesson;
+        place.WithChildren(place.img_black.Name("livebroad_back").At(0, 0, 8000, 8000).Hide(), place.bars);
+        var picture = new Panel { Color = DNADialog.Ward.Sheet, Radius = 56, TakesPointer = false }.WithChildren(Picture("Tools/Samples/blood").Fill(12, 12, 12, 12));
+        place.Build("^dna_open", "liveBroadingEnterBtn", picture.Object, 112);
+        return place.Pin(1, 0).At(-252, BottomMargin, 220, 168);
     }
 }

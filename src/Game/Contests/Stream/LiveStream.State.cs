@@ -25,9 +25,9 @@ partial class LiveStream
     {
         get
         {
-            if (Clue.Owned(Wish.Clue)) return "";
+            if (Clue.IsOwned(Wish.Clue)) return "";
             if (playerdata.seen.Contains(Wish.Clue)) return I18N.Say("^live_line");
-            return I18N.Join(I18N.Say("^live_before"), Clue.Owned(SearchClue) ? "" : I18N.Say("^live_words"));
+            return I18N.JoinSentences(I18N.Say("^live_before"), Clue.IsOwned(SearchClue) ? "" : I18N.Say("^live_words"));
         }
     }
 

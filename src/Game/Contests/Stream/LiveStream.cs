@@ -35,8 +35,8 @@ sealed partial class LiveStream : Contest
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
     protected override ContestKind? Kind => ContestKind.Stream;
-    protected override bool IsPatient => true;
-    internal override string Anew => "";
+    protected override bool NeedsFreeDesk => true;
+    internal override string OwnRestartNotice => "";
 
     // --- called by the chat ------------------------------------------------------------------------------------
 
@@ -73,7 +73,7 @@ sealed partial class LiveStream : Contest
         sentAnswer = null;
         isBackOnAir = isSearching = isTalkOver = false;
         TakeOverDesk();
-        stage = Lay<LiveBroadcastingDialog2>();
+        stage = OpenBehindWindows<LiveBroadcastingDialog2>();
         stage.Show = Show;
         Panel.TimeLeft.Ticked += Tick;
         Tension.Add(Panel.TimeLeft, Desk);
@@ -82,7 +82,7 @@ sealed partial class LiveStream : Contest
         {
             stage.GoOffAir();
             yield return LookSeconds;
-            Leave();
+            End();
             yield break;
         }
 
@@ -149,7 +149,7 @@ sealed partial class LiveStream : Contest
         if (playerdata.livebroadingstep != Wishes) yield break;
         yield return PresentWish(isNew);
         if (!IsClockRunning) ShowHiTalk();
-        yield return AwaitAnswer(() => Clue.Owned(Wish.Clue));
+        yield return AwaitAnswer(() => Clue.IsOwned(Wish.Clue));
     }
 
     /// <summary>Draws the next wish at random from its pool. After the third, the last question follows.</summary>
@@ -183,7 +183,7 @@ sealed partial class LiveStream : Contest
         yield return LiveBroadcastingDialog2.WaitOrClick(2 * wait);
         stage.AddFansItem(Fan.Last, atOnce: !isNew);
         foreach (var urge in Fan.Urges)
-            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.Left) stage.AddFansItem(urge.Text, atOnce: true);
+            if (playerdata.livebroadinglefttime > 0 && playerdata.livebroadinglefttime <= urge.SecondsLeft) stage.AddFansItem(urge.Text, atOnce: true);
         yield return LiveBroadcastingDialog2.WaitOrClick(isNew ? ReadSeconds : LookSeconds);
         Panel.RefreshLevel(Wish, GrantedCount);
         Panel.TimeLeft.SetTime(playerdata.livebroadinglefttime > 0 ? playerdata.livebroadinglefttime : Fan.Seconds);
@@ -201,7 +201,7 @@ sealed partial class LiveStream : Contest
         var (wish, given) = (Wish, sentAnswer);
         sentAnswer = null;
         // Saved before the scene on stage, so that quitting during it doesn't change the result.
-        var isRight = given is { } answer && I18N.instance.IsText(Clue.Row(wish.RightAnswer)!.message, answer.Text);
+        var isRight = given is { } answer && I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer.Text);
         if (!isRight)
         {
             RevertRecord();
@@ -233,7 +233,7 @@ sealed partial class LiveStream : Contest
         playerdata.livebroadinglefttime = Panel.TimeLeft.count_down;
         playerdata.livebroadtotaltime++;
         if (playerdata.livebroadinglefttime % SaveSeconds == 0) Save();
-        if (Array.Find(Fan.Urges, urge => urge.Left == playerdata.livebroadinglefttime) is { } urge) stage.AddFansItem(urge.Text);
+        if (Array.Find(Fan.Urges, urge => urge.SecondsLeft == playerdata.livebroadinglefttime) is { } urge) stage.AddFansItem(urge.Text);
     }
 
     Routine Bingo(Wish wish)
@@ -294,8 +294,8 @@ sealed partial class LiveStream : Contest
     protected override void Won()
     {
         playerdata.iszhiboover = true;
-        ForgetNotes();
-        foreach (var goal in Named(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
+        RemoveNotes();
+        foreach (var goal in FindIds(RowName.LiveStream)) Home.goalDialog.CompletePercentItem(goal, 100);
         Save();
     }
 
@@ -331,7 +331,7 @@ sealed partial class LiveStream : Contest
     }
 
     /// <summary>Removes the notes of the show from the evidence box, which needs the space for the hunt.</summary>
-    internal static void ForgetNotes()
+    internal static void RemoveNotes()
     {
         Home.zhibojiannotebook!.DeleteHopePanel();
         Home.zhibojiannotebook.DeleteBossHopePanel();
@@ -339,7 +339,7 @@ sealed partial class LiveStream : Contest
 
     static void ResetShow()
     {
-        ForgetNotes();
+        RemoveNotes();
         playerdata.ResetLiveBroading(NotBegun, isclearjiaocheng: true);
         Save();
     }

@@ -11,10 +11,10 @@ abstract class CutPaper : Panel
     /// <summary>The paper's outline inside its rectangle.</summary>
     protected abstract SKPath Outline(SKRect rect);
 
-    public override bool Meets(SKPoint point, SKRect rect)
+    public override bool IsHit(SKPoint point, SKRect rect)
     {
-        if (base.Meets(point, rect)) return true;
-        if (!Ink(rect).Contains(point)) return false;
+        if (base.IsHit(point, rect)) return true;
+        if (!DrawBounds(rect).Contains(point)) return false;
         using var path = Outline(rect);
         return path.Contains(point.X, point.Y);
     }
@@ -41,7 +41,7 @@ sealed class CloudPaper : CutPaper
     /// <summary>Centre and height of each hump, as shares of the cloud's width and height.</summary>
     static readonly (float At, float High)[] humps = [(0.2f, 0.22f), (0.42f, 0.34f), (0.66f, 0.28f), (0.84f, 0.16f)];
 
-    public override SKRect Ink(SKRect rect) => base.Ink(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
+    public override SKRect DrawBounds(SKRect rect) => base.DrawBounds(rect with { Top = rect.Top - humps.Max(hump => hump.High) * rect.Height });
 
     protected override SKPath Outline(SKRect rect)
     {

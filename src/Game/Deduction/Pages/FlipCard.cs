@@ -21,7 +21,7 @@ sealed class FlipCard : DragPiece, IClick
 
     public bool IsRight => pos == correntpos && (correctisup ?? isup) == isup;
 
-    protected override bool IsFree => page.AcceptsInput && !isred;
+    protected override bool AcceptsPointer => page.AcceptsInput && !isred;
     protected override bool CanMove => dropped is not null;
 
     /// <param name="up">The front, shown first.</param>
@@ -33,17 +33,17 @@ sealed class FlipCard : DragPiece, IClick
         pos = number;
         card1 = up;
         card0 = down;
-        Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 4);
+        Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 4);
         card0.Active = false;
-        this.Name("card").Object.With(Ground);
-        return this.At(0, 0, size.X, size.Y).Holds(card0, card1);
+        this.Name("card").Object.With(Surface);
+        return this.At(0, 0, size.X, size.Y).WithChildren(card0, card1);
     }
 
-    protected override void Dropped() => dropped?.Invoke(this);
+    protected override void OnDropped() => dropped?.Invoke(this);
 
     public void Click(PointerEvent e)
     {
-        if (!IsFree) return;
+        if (!AcceptsPointer) return;
         isup = !isup;
         Paper.Play("paper");
         Object.ScaleTo(0, 1, 0.1f).Then(() =>
@@ -69,7 +69,7 @@ sealed class FlipCard : DragPiece, IClick
 
     Routine Flash()
     {
-        yield return Paper.Flash(Ground);
+        yield return Paper.Flash(Surface);
         isred = false;
     }
 }

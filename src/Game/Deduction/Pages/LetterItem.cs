@@ -12,7 +12,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     ReasoningSpellStep page = null!;
     Panel card = null!;
-    Running? flight;
+    Coroutine? flight;
     Action? startFlight;        // starts or restarts the flight into a box; null after landing
 
     public string letter { get; private init; } = "";
@@ -26,7 +26,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
     {
         var item = new LetterItem { letter = letter, Home = home, page = page, card = Paper.Sheet(Paper.Strip, shadow: 7, radius: 4) };
-        item.Name("letter" + letter).Object.With(item.card).Holds(Words(letter, 46, Paper.Ink, TextAlign.Center, font: "serif").Fill());
+        item.Name("letter" + letter).Object.With(item.card).WithChildren(OneLine(letter, 46, Paper.Ink, TextAlign.Center, font: "serif").Fill());
         return item.At(home.X, home.Y, size - 8, size - 8);
     }
 

@@ -23,8 +23,8 @@ sealed class ReasonToggleGroupItem : ReasoningStep
             var chosen = toggles.Count(toggle => toggle.IsOn);
             var all = toggles.Count(toggle => toggle.IsTrue);
             var right = toggles.Count(toggle => toggle is { IsOn: true, IsTrue: true });
-            if (chosen < all) return I18N.Join(I18N.Say("^board_toofew", $"{all}"), DescribeAllTogether(all));
-            if (chosen > all && all > 1) return I18N.Join(I18N.Say("^board_toomany"), DescribeCount(right, all));
+            if (chosen < all) return I18N.JoinSentences(I18N.Say("^board_toofew", $"{all}"), DescribeAllTogether(all));
+            if (chosen > all && all > 1) return I18N.JoinSentences(I18N.Say("^board_toomany"), DescribeCount(right, all));
             return DescribeProgress(right, all);
         }
     }
@@ -143,10 +143,10 @@ sealed class ReasonToggle : Component, IEnter, IExit
     internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
     {
         var strip = new ReasonToggle { Text = text, IsTrue = isTrue, toggle = new Toggle { Group = group }, img_bk = Paper.Sheet(Paper.Strip, shadow: 5, radius: 2), txt_content = Paper.Paragraph(text) };
-        strip.toggle.Look = _ => strip.ChangeToggle();
+        strip.toggle.ShowState = _ => strip.ChangeToggle();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
-            .Holds(strip.txt_content, strip.Pin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
+            .WithChildren(strip.txt_content, strip.Pin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
         return strip;
     }
 
@@ -174,7 +174,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     }
 
     /// <summary>Removes the choice without calling the change handler.</summary>
-    public void Deselect() => toggle.Set(false);
+    public void Deselect() => toggle.SetSilently(false);
 
     public void ShowRight()
     {

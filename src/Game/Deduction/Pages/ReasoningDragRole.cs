@@ -16,7 +16,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
     /// <summary>The place in which the card lies; null at home.</summary>
     public ReasoningDragBlank? Blank { get; set; }
 
-    protected override bool IsFree => page.AcceptsInput;
+    protected override bool AcceptsPointer => page.AcceptsInput;
 
     const float Margin = 10, LineSpacing = 0.94f;
 
@@ -25,31 +25,31 @@ sealed class ReasoningDragRole : DragPiece, IClick
 
     internal static ReasoningDragRole Make(BoardPiece piece, ReasoningPlaceStep page, int number, Vector2 size)
     {
-        var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Ground = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
-        role.Name("piece").Object.With(role.Ground);
+        var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
+        role.Name("piece").Object.With(role.Surface);
         if (piece.Face + piece.Picture != "")
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
-            var name = piece.Letter != "" ? Letter() : Paper.Label(piece.Text, Small, spacing: 1);
-            role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).Holds(picture, name);
+            var name = piece.MovedLabel != "" ? Letter() : Paper.Label(piece.Text, Small, spacing: 1);
+            role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (piece.Letter != "") role.Holds(Letter().Fill(0, 2, 0, 2));
-        else role.Holds(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
+        else if (piece.MovedLabel != "") role.WithChildren(Letter().Fill(0, 2, 0, 2));
+        else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
 
-        Text Letter() => Paper.Label(piece.Letter, 32, head: true, spacing: 1);
+        Text Letter() => Paper.Label(piece.MovedLabel, 32, head: true, spacing: 1);
     }
 
-    protected override void Dropped() => page.Drop(this);
+    protected override void OnDropped() => page.Drop(this);
 
     /// <summary>Moves the card as a drag would: to the next free place, or home.</summary>
     public void Click(PointerEvent e)
     {
-        if (IsFree) page.MoveOn(this);
+        if (AcceptsPointer) page.MoveOn(this);
     }
 
-    public void ShowRed(bool red) => Ground.Border = red ? Paper.Red : Paper.Edge;
+    public void ShowRed(bool red) => Surface.Border = red ? Paper.Red : Paper.Edge;
 }
 
 /// <summary>A place for a card.</summary>

@@ -146,7 +146,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
         var isPinLeft = piece is not null;
         var room = new LayoutGroup { Stretches = true, Left = isPinLeft ? 40 : 18, Right = isPinLeft ? 16 : 40, Top = 12, Bottom = 12 };
         var pin = isPinLeft ? dot.Pin.Pin(0, 0.5f).At(14, 0) : dot.Pin.Pin(1, 0.5f).At(-14, 0);
-        dot.Name("dot").Object.With(dot.paper).With(room).Holds(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
+        dot.Name("dot").Object.With(dot.paper).With(room).WithChildren(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
         return dot;
     }
 
@@ -163,7 +163,7 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public void EndDrag(PointerEvent e)
     {
         if (draggedYarn is null) return;
-        page.FinishThread(this, draggedYarn, e.IsTaken ? tiedBefore : CardBelow());
+        page.FinishThread(this, draggedYarn, e.IsCancelled ? tiedBefore : CardBelow());
         draggedYarn = null;
 
         DragLine? CardBelow()

@@ -82,7 +82,7 @@ sealed class ReasoningMatchStep : ReasoningStep
             middle.ReportMistake();
         }
         else Paper.Play("paper");
-        cloud.Settle();
+        cloud.GlideHome();
     }
 
     /// <summary>Does nothing: each wrong cloud has been reported when it was dropped.</summary>
@@ -119,8 +119,8 @@ sealed class DialogItem : Component
     {
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
         item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloud / 2, TakesPointer = false }.Name("blank").Object;
-        item.Name("talk").Object.With(item.img_bk).Holds(
-            Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), Words(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
+        item.Name("talk").Object.With(item.img_bk).WithChildren(
+            Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), OneLine(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
             Said(talk.Said, theirs, 0, HeadHeight), Said(talk.Answer, own, 1, HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
             item.blank.Bottom(cloud - 6, 18, 8, 18));
         return item;
@@ -129,7 +129,7 @@ sealed class DialogItem : Component
         {
             var words = Paper.Paragraph(text, 19);
             (words.Fit, words.MaxWidth) = (Fit.Both, breadth - 4 * Edge);
-            var bubble = Block(color, 12).Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).Holds(words);
+            var bubble = Block(color, 12).Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = Edge, Right = Edge, Top = 4, Bottom = 6 }).WithChildren(words);
             return Group("said", bubble.Pin(side, 0.5f).At(0, 0)).Top(BubbleHeight(text, breadth), Edge, top, Edge);
         }
     }
@@ -159,32 +159,32 @@ sealed class DragCloudItem : DragPiece, IClick
     public BoardPiece Piece { get; private init; } = null!;
     public bool IsPlaced { get; private set; }
 
-    protected override bool IsFree => page.AcceptsInput && !IsPlaced;
+    protected override bool AcceptsPointer => page.AcceptsInput && !IsPlaced;
 
     internal static DragCloudItem Make(BoardPiece piece, ReasoningMatchStep page, Vector2 home, Vector2 size)
     {
-        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Ground = new CloudPaper { Color = cloud, Shadow = 8 } };
-        item.Name("cloud").Object.With(item.Ground).Holds(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 0, Margin));
+        var item = new DragCloudItem { Piece = piece, page = page, Home = home, Surface = new CloudPaper { Color = cloud, Shadow = 8 } };
+        item.Name("cloud").Object.With(item.Surface).WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 0, Margin));
         return item.At(home.X, home.Y, size.X, size.Y);
     }
 
-    protected override void Dropped() => page.Drop(this);
+    protected override void OnDropped() => page.Drop(this);
 
     public void Click(PointerEvent e)
     {
-        if (IsFree) page.Choose(this);
+        if (AcceptsPointer) page.Choose(this);
     }
 
     public void ShowChosen(bool on)
     {
-        Ground.Border = on ? Paper.Blue : null;
-        if (on) Lift(); else Settle();
+        Surface.Border = on ? Paper.Blue : null;
+        if (on) ShowLifted(); else GlideHome();
     }
 
     public void StayAt(Vector2 place)
     {
         IsPlaced = true;
         Home = place;
-        Settle();
+        GlideHome();
     }
 }

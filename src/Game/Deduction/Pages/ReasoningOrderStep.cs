@@ -27,7 +27,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         // One row, or two if a word would be broken otherwise.
         var columns = Step.Pieces.Length;
         float CardWidth() => (Breadth - (columns - 1) * Gap) / columns;
-        bool IsTooNarrow(BoardPiece piece) => TextLayout.Narrowest(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth() - 2 * Margin;
+        bool IsTooNarrow(BoardPiece piece) => TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth() - 2 * Margin;
         if (!HasSides && Step.Pieces.Any(IsTooNarrow)) columns = (columns + 1) / 2;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
         var size = new Vector2(CardWidth(), HasSides ? HeightWithSides : Height);
@@ -66,7 +66,7 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// <summary>One side of a card on pages with named sides: a face, the event, and the verdict on it. The event is on both sides.</summary>
     static SceneObject FaceSide(BoardPiece piece, BoardPiece side, SKColor color) => Group("side",
         Avatar(side.Face, 2).Top(176, 12, 12, 12), EventText(piece).Fill(12, 192, 12, 62),
-        Block(color, 2).Bottom(46, 12, 12, 12).Holds(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
+        Block(color, 2).Bottom(46, 12, 12, 12).WithChildren(Label(side.Text, 22, Paper.Ink, TextAlign.Center, wrap: false).Serif().Fill())).Fill();
 
     /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>
     public void Drop(FlipCard card)
@@ -76,9 +76,9 @@ sealed class ReasoningOrderStep : ReasoningStep
         {
             (card.Home, near.Home) = (near.Home, card.Home);
             (card.pos, near.pos) = (near.pos, card.pos);
-            near.Settle(0.25f);
+            near.GlideHome(0.25f);
         }
-        card.Settle(0.2f);
+        card.GlideHome(0.2f);
         Paper.Play("paper");
     }
 

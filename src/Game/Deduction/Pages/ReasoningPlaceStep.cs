@@ -114,7 +114,7 @@ class ReasoningPlaceStep : ReasoningStep
         role.Blank = blank;
         if (blank is not null) blank.Role = role;
         role.Home = blank?.Object.Position ?? role.startpos;
-        role.Settle();
+        role.GlideHome();
     }
 
     // --- answers -----------------------------------------------------------------------------------------------

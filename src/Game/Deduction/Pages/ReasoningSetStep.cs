@@ -16,7 +16,7 @@ sealed class ReasoningSetStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.Of))];
+        wheels = [.. Step.Pieces.Select(piece => TimePanel.Make(piece.MaxNumber))];
         var breadth = MathF.Min(TimePanel.Breadth + Gap + MaxTextWidth, (Breadth - (wheels.Length - 1) * WheelGap) / wheels.Length);
         return [Group("field", wheels.Select(WithText)).At(0, 0, 0, TimePanel.Height + 32)];
 

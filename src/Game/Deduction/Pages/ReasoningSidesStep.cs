@@ -12,15 +12,15 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     readonly List<SceneObject> areas = [];
 
-    public static bool IsFor(BoardStep step) => CountPieces(step, 0) > 1;
+    public static bool IsFor(BoardPage step) => CountPieces(step, 0) > 1;
 
-    static int CountPieces(BoardStep step, int side) => step.Pieces.Count(piece => piece.Place == side);
+    static int CountPieces(BoardPage step, int side) => step.Pieces.Count(piece => piece.Place == side);
 
     protected override string Hint => "^board_sides";
 
     protected override SceneObject[] Look()
     {
-        var lettered = Step.Pieces[0].Letter != "";
+        var lettered = Step.Pieces[0].MovedLabel != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
         var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
         var size = new Vector2(LetterSize, LetterSize);
@@ -42,7 +42,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
             var middle = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
             areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight)
-                .Holds(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
+                .WithChildren(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
             field.Add(areas[^1]);
             for (var i = 0; i < CountPieces(Step, side); i++)
             {
@@ -71,7 +71,7 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
     /// <summary>The text behind a card that shows only its letter. A click on it moves the card, too.</summary>
     SceneObject LetteredText(ReasoningDragRole role) =>
         new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
-            .Holds(Words(role.Piece.Letter, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LetterSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LetterSize + 18, 0, 12));
+            .WithChildren(OneLine(role.Piece.MovedLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LetterSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LetterSize + 18, 0, 12));
 
     // --- moving cards ------------------------------------------------------------------------------------------
 

@@ -55,13 +55,13 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
         float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size;
         frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(CellX(i), 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)
-            .Holds(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
+            .WithChildren(Block(brass, 3).Pin(0.5f, 1).At(0, 5, 34, 10), Block(brass, 3).Pin(0.5f, 0).At(0, -5, 34, 10));
         frame.current = frame.dateitemlist[0];
         frame.current.Show(true);
         Paper.Sheet(card, shadow: 8, radius: 6).Name("row").At(0, 0, 0, Height)
-            .Holds(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
-            .Holds(frame.dateitemlist.Select(cell => cell.Object))
-            .Holds(frame.At(frame.current.Object.X, 0, size, Height + 8));
+            .WithChildren(frame.icon.Pin(0, 0.5f).At((IconWidth - 32) / 2 + 4, 0))
+            .WithChildren(frame.dateitemlist.Select(cell => cell.Object))
+            .WithChildren(frame.At(frame.current.Object.X, 0, size, Height + 8));
         return frame;
     }
 
@@ -94,7 +94,7 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
 
     public void EndDrag(PointerEvent e)
     {
-        if (draggedFrom is not null) GlideTo(e.IsTaken ? draggedFrom : current);
+        if (draggedFrom is not null) GlideTo(e.IsCancelled ? draggedFrom : current);
         draggedFrom = null;
     }
 
@@ -123,8 +123,8 @@ sealed class DateItem : Component, IClick
         var cell = new DateItem { Piece = piece, frame = frame, txt = Paper.Label(piece.Text, 20, head: true, spacing: 0.8f) };
         // The frame must not cover the text, and words must not be broken: where the cell is narrow, the text gets a narrower font.
         const float edge = DragFrame.Rim + 4;
-        if (TextLayout.Narrowest(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
-        cell.Name("cell").Object.With(new Area()).Holds(cell.txt.Fill(edge, 0, edge, 0));
+        if (TextLayout.MinWidth(I18N.Say(piece.Text), cell.txt.Style) > breadth - 2 * edge) cell.txt.Style = cell.txt.Style with { Font = "sans" };
+        cell.Name("cell").Object.With(new Area()).WithChildren(cell.txt.Fill(edge, 0, edge, 0));
         cell.Show(false);
         return cell;
     }

@@ -50,9 +50,9 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         }
         foreach (var item in allletterItems) field.Add(item);
 
-        txt_code = Words("", 72, Paper.Ink, TextAlign.Center, font: "serif");
+        txt_code = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
         btn_reset = Button("^board_reset", ClearLetter, brand: Paper.Sheets);
-        return [field.Holds(txt_code.At(0, height / 2 - size / 2, Breadth, size + 20), btn_reset.Pin(1, 0).At(0, Gap + size / 2 - 24, 150, 48).Name("btn_reset"))];
+        return [field.WithChildren(txt_code.At(0, height / 2 - size / 2, Breadth, size + 20), btn_reset.Pin(1, 0).At(0, Gap + size / 2 - 24, 150, 48).Name("btn_reset"))];
     }
 
     // --- moving letters ----------------------------------------------------------------------------------------
@@ -81,7 +81,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
     }
 
     /// <summary>Pulses the reset button: letters can't be taken back one by one.</summary>
-    void PointToReset() => btn_reset.Object.Nod();
+    void PointToReset() => btn_reset.Object.Pulse();
 
     bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;
     void IKey.KeyDown(Key key) => PointToReset();
@@ -112,7 +112,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         foreach (var box in inputbox) box.FadeTo(0, 0.3f);
         yield return 1;
         foreach (var item in letterItems) item!.Object.Active = false;
-        txt_code.Say(Step.Word);
+        txt_code.SetText(Step.Word);
         yield return txt_code.Type(1);
         yield return 0.6f;
     }

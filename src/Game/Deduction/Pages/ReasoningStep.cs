@@ -10,7 +10,7 @@ abstract class ReasoningStep : Component
     /// <summary>Width between the sheet's margins.</summary>
     protected const float Breadth = ReasoningMiddle.Breadth - ReasoningMiddle.LeftMargin - ReasoningMiddle.RightMargin;
 
-    public BoardStep Step { get; private set; } = null!;
+    public BoardPage Step { get; private set; } = null!;
     protected ReasoningMiddle middle { get; private set; } = null!;
 
     /// <summary>The pin beside the question.</summary>
@@ -47,7 +47,7 @@ abstract class ReasoningStep : Component
     protected string DescribeProgress(int right, int all)
     {
         if (all == 1) return "";
-        return right == 0 ? DescribeCount(0, all) : I18N.Join(DescribeCount(right, all), DescribeAllTogether(all));
+        return right == 0 ? DescribeCount(0, all) : I18N.JoinSentences(DescribeCount(right, all), DescribeAllTogether(all));
     }
 
     protected string DescribeCount(int right, int all) => right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
@@ -88,7 +88,7 @@ abstract class ReasoningStep : Component
         if (mistakeEffect is not null) Run(PlayMistake());
     }
 
-    internal static ReasoningStep Make(BoardStep step, ReasoningMiddle middle)
+    internal static ReasoningStep Make(BoardPage step, ReasoningMiddle middle)
     {
         ReasoningStep page = step.Task switch
         {
@@ -106,11 +106,11 @@ abstract class ReasoningStep : Component
             BoardTask.Choose => new ReasonToggleGroupItem(),
         };
         (page.Step, page.middle) = (step, middle);
-        var question = Paper.Paragraph(step.Ask, 28, head: true);
+        var question = Paper.Paragraph(step.Question, 28, head: true);
         page.Object.With(new LayoutGroup { Stretches = true, Spacing = 10 });
         var pieces = page.Look();
         var hint = page.Hint == "" ? Group("room").At(0, 0, 0, 4) : Paper.Paragraph(page.Hint, Theme.Small, Paper.Soft);
-        page.Holds(PinnedRow(question, page.QuestionPin, 24), hint).Holds(pieces);
+        page.WithChildren(PinnedRow(question, page.QuestionPin, 24), hint).WithChildren(pieces);
         return page;
     }
 

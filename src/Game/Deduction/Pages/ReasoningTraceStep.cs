@@ -58,7 +58,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         var one = high / count;
         var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * one, PictureWidth, high)).Fill();
         part.Clip = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, PictureWidth, one).Holds(part).Object;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, PictureWidth, one).WithChildren(part).Object;
         strip.Alpha = 0;
         return strip;
     }
@@ -122,7 +122,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     {
         var arrow = new ArrowItem { id = piece.Place, page = page, item = strip, stripY = strip.Y, vec_pos = home, delay = delay, paper = new ArrowPaper { Shadow = 12 } };
         arrow.Name("arrow").Object.With(arrow.paper);
-        return arrow.At(home.X, home.Y, size.X, size.Y).Holds(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
+        return arrow.At(home.X, home.Y, size.X, size.Y).WithChildren(Paper.Label(piece.Text, 20, spacing: 1.05f).Fill(20, ArrowPaper.Tip - 6, 20, 4));
     }
 
     protected override void Started() => Float();

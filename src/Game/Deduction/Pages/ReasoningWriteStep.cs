@@ -22,13 +22,13 @@ sealed class ReasoningWriteStep : ReasoningStep
         inputfield.Changed += _ => middle.Refresh();
         inputfield.Submitted += () => middle.Confirm();
         return [Group("field", new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
-            .Holds(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new WaitingField(inputfield))).At(0, 0, 0, Height)];
+            .WithChildren(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new AutoFocus(inputfield))).At(0, 0, 0, Height)];
     }
 
     /// <summary>Shows the name in red for a moment. What is typed next replaces it.</summary>
     public override void ShowRed()
     {
-        inputfield.TypeAgain();
+        inputfield.MarkWrong();
         ShowMistake(() => Paper.Flash(red => inputfield.Style = inputfield.Style with { Color = red ? Paper.Red : Paper.Ink }, 0.4f, turns: 2));
     }
 

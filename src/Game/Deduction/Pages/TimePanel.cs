@@ -10,7 +10,7 @@ sealed class TimePanel : Component, IWheel
     const float NumberHeight = 100, TurnSeconds = 0.5f;
     static readonly SKColor card = new(0xFFF6EDD8), wrong = new(0xFFE0897C);
 
-    readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => Words("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
+    readonly Text[] numbers = [.. Enumerable.Range(0, 5).Select(_ => OneLine("", 76, Paper.Ink, TextAlign.Center, font: "serif"))];
     SceneObject numgroup = null!;
     Panel img_bk = null!;
     Tween? turn;
@@ -32,7 +32,7 @@ sealed class TimePanel : Component, IWheel
         window.Clip = 0;
         SceneObject Tab(string name, string icon, int step, float side) =>
             IconButton(icon, () => wheel.Step(step), 44, Paper.Ink).Pin(0.5f, side).At(0, side == 0 ? 8 : -4, 120, 44).Name(name).Object;
-        wheel.Name("wheel").Object.With(new Area()).Holds(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
+        wheel.Name("wheel").Object.With(new Area()).WithChildren(window, Picture("Board/wheel").Fill(), Tab("btn_up", "chevron-up", -1, 1), Tab("btn_down", "chevron-down", 1, 0)).At(0, 0, Breadth, Height);
         wheel.Show();
         return wheel;
     }

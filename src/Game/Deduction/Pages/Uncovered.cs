@@ -19,7 +19,7 @@ sealed class Uncovered : Component
         return all;
     }
 
-    public void Add(BoardStep done)
+    public void Add(BoardPage done)
     {
         foreach (var (i, detail) in done.Uncovers.Index())
         {
@@ -50,6 +50,6 @@ sealed class Uncovered : Component
         whole.Pin(0, 1).At(-detail.Left * sprite.Width * zoom, detail.Top * sprite.Height * zoom, sprite.Width * zoom, sprite.Height * zoom);
         var part = Group("part", whole).Fill(Border, Border, Border, Border);
         part.Clip = 0;
-        return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).Holds(part).Object.With(new Photo { Path = detail.Picture });
+        return Paper.Sheet(Paper.Strip, shadow: 8, radius: 2).Name("photo").At(0, 0, Breadth, height + 2 * Border).WithChildren(part).Object.With(new Photo { Path = detail.Picture });
     }
 }

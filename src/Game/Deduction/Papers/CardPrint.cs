@@ -16,11 +16,11 @@ sealed class CardPrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } person) yield break;
         var face = 3.6f * TextSize;
-        var head = Group("head", Words(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face), Block(Colors.Accent).Bottom(2));
+        var head = Group("head", OneLine(person.Text, 1.45f * TextSize, Colors.Ink, font: "serif").Fill(Margin, 0, 2 * Margin + face), Block(Colors.Accent).Bottom(2));
         if (person.Face != "")
         {
-            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.Holds(Avatar(person.Face).Fill(4, 4, 4, 4));
-            head.Holds(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face));
+            var photo = new Panel { Color = SKColors.White, Shadow = 6 }.WithChildren(Avatar(person.Face).Fill(4, 4, 4, 4));
+            head.WithChildren(photo.Pin(1, 1).At(-Margin, -0.5f * TextSize, face, 1.15f * face));
         }
         yield return head.At(0, 0, 0, 1.15f * face + TextSize);
     }

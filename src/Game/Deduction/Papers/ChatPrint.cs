@@ -13,9 +13,9 @@ sealed class ChatPrint : TalkPrint
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } friend) yield break;
-        yield return Block(Crickle.Night.Ground).Name("head").At(0, 0, 0, 3 * TextSize).Holds(
+        yield return Block(Crickle.Night.Ground).Name("head").At(0, 0, 0, 3 * TextSize).WithChildren(
             Crickle.Face(friend.Face, friend.Text, 2.2f * TextSize).Pin(0, 0.5f).At(0.8f * Margin, 0),
-            Words(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true).Fill(0.8f * Margin + 2.9f * TextSize, 0, Margin)).Object;
+            OneLine(friend.Text, 1.1f * TextSize, Crickle.Night.Ink, bold: true).Fill(0.8f * Margin + 2.9f * TextSize, 0, Margin)).Object;
     }
 
     protected override SceneObject Line(ProofLine line)
@@ -25,8 +25,8 @@ sealed class ChatPrint : TalkPrint
             lastIsOwn = null;
             return base.Line(line);
         }
-        var bubble = new Bubble { Color = line.Mine ? Crickle.Own : Colors.Sheet, IsMine = line.Mine, Follows = lastIsOwn == line.Mine };
-        lastIsOwn = line.Mine;
+        var bubble = new Bubble { Color = line.IsByOwner ? Crickle.OwnBubble : Colors.Sheet, IsMine = line.IsByOwner, Follows = lastIsOwn == line.IsByOwner };
+        lastIsOwn = line.IsByOwner;
         return BubbleRow(line, bubble);
     }
 }

@@ -17,9 +17,9 @@ sealed class LetterPrint : Print
         if (title is not null) head.Add(Heading(title.Text));
         if (from is not null)
         {
-            var name = Words("", TextSize, Colors.Ink, bold: true);
-            name.Say(() => Posthorn.Parts(I18N.Say(from.Text)).Name);
-            head.Holds(name.At(0, 0, 0, 1.4f * TextSize), Words(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize));
+            var name = OneLine("", TextSize, Colors.Ink, bold: true);
+            name.SetText(() => Posthorn.SplitSender(I18N.Say(from.Text)).Name);
+            head.WithChildren(name.At(0, 0, 0, 1.4f * TextSize), OneLine(from.Date, 0.9f * TextSize, Colors.Soft).At(0, 0, 0, 1.3f * TextSize));
             var corner = Group("stamp", Picture("Email/stamp").Fill(), Posthorn.Face(I18N.Say(from.Text), stamp - 2 * inset, 2).At(0, 0),
                 Picture("Email/postmark").At(-0.5f * stamp, -0.3f * stamp, 1.3f * stamp, 0.78f * stamp));
             head.Add(corner.Pin(1, 1).At(-0.8f * Margin, -0.7f * TextSize, stamp, 1.17f * stamp).With(new LayoutIgnored()));

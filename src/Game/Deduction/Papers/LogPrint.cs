@@ -16,7 +16,7 @@ sealed class LogPrint : Print
 
     protected override SceneObject Body() =>
         new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = HoleMargin, Right = HoleMargin, Top = 0.7f * TextSize, Bottom = TextSize })
-            .Holds([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. RemainingLines.Select(Line)]);
+            .WithChildren([new Holes { Color = Colors.Line, Feed = HoleMargin }.Fill().Object.With(new LayoutIgnored()), .. RemainingLines.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line) => line.Kind switch
     {
@@ -26,7 +26,7 @@ sealed class LogPrint : Print
     };
 
     SceneObject BandedRow(SKColor color, Text words) =>
-        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).Holds(words);
+        Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).WithChildren(words);
 
     /// <summary>The holes along both edges of continuous paper.</summary>
     sealed class Holes : Graphic

@@ -15,16 +15,16 @@ sealed class MessagesPrint : TalkPrint
     protected override IEnumerable<SceneObject> Header()
     {
         if (TakeNext(ProofKind.Title) is not { } title) yield break;
-        yield return Group("head", Words(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(Margin, 0.3f * TextSize, Margin), Block(Colors.Line).Bottom(1)).At(0, 0, 0, 2.4f * TextSize);
+        yield return Group("head", OneLine(title.Text, TextSize, Colors.Ink, TextAlign.Center, bold: true).Fill(Margin, 0.3f * TextSize, Margin), Block(Colors.Line).Bottom(1)).At(0, 0, 0, 2.4f * TextSize);
     }
 
     protected override SceneObject Byline(ProofLine line)
     {
         var name = Paragraph("", 0.9f * TextSize, Colors.Soft, TextAlign.Top);
-        name.Say(() => NameAndDate(line));
+        name.SetText(() => NameAndDate(line));
         return name.Object;
     }
 
     protected override SceneObject Line(ProofLine line) =>
-        line.Kind == ProofKind.Text ? BubbleRow(line, new Panel { Color = line.Mine ? mine : Colors.Sheet, Radius = TextSize }) : base.Line(line);
+        line.Kind == ProofKind.Text ? BubbleRow(line, new Panel { Color = line.IsByOwner ? mine : Colors.Sheet, Radius = TextSize }) : base.Line(line);
 }

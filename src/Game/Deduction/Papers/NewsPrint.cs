@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A newspaper clipping: masthead, headline, text.</summary>
 sealed class NewsPrint : Print
 {
-    protected override Palette Colors { get; } = Press.Of("").Brand with { Ground = new(0xFFEDE9DD) };
+    protected override Palette Colors { get; } = Publisher.ForAddress("").Brand with { Ground = new(0xFFEDE9DD) };
 
     protected override IEnumerable<SceneObject> Header()
     {
@@ -14,7 +14,7 @@ sealed class NewsPrint : Print
         yield return Group("masthead", Picture("Logo/ninefold*").Fill(Margin, 0.5f * TextSize, Margin, 0.6f * TextSize),
             Block(Colors.Ink).Bottom(2, Margin, 5, Margin), Block(Colors.Ink).Bottom(1, Margin, 0, Margin)).At(0, 0, 0, 3.3f * TextSize);
         if (title is not null)
-            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * TextSize }).Holds(
+            yield return new SceneObject("headline").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.5f * TextSize }).WithChildren(
                 Heading(title.Text, 1.45f), Paragraph(title.Date, 0.9f * TextSize, Colors.Soft));
     }
 }

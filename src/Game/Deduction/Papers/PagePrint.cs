@@ -12,11 +12,11 @@ sealed class PagePrint : Print
     {
         if (TakeNext(ProofKind.Title) is not { } owner) yield break;
         var face = 3.4f * TextSize;
-        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * face }.Holds(Toothbook.Face(owner.Face, face - 6).At(0, 0));
+        var frame = new Panel { Color = Colors.Sheet, Radius = 0.32f * face }.WithChildren(Toothbook.Face(owner.Face, face - 6).At(0, 0));
         yield return Group("head",
-            Block(Toothbook.Sky).Top(2.5f * TextSize).Holds(Picture("Browser/smiles", Framing.Cover).Fill()),
+            Block(Toothbook.Sky).Top(2.5f * TextSize).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill()),
             frame.Pin(0, 1).At(0.8f * Margin, -0.7f * TextSize, face, face),
-            Words(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).Bottom(1.7f * TextSize, 1.3f * Margin + face, 0, 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
+            OneLine(owner.Text, 1.15f * TextSize, Colors.Ink, bold: true).Bottom(1.7f * TextSize, 1.3f * Margin + face, 0, 0.5f * Margin)).At(0, 0, 0, 4.3f * TextSize);
     }
 
     /// <summary>The author's face, name and date, above a post or a comment.</summary>
@@ -25,7 +25,7 @@ sealed class PagePrint : Print
         var face = 2.1f * TextSize;
         var textX = face + 0.5f * TextSize;
         return Group("by", Toothbook.Face(line.Face, face).Pin(0, 0).At(0, 0),
-            Words(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).Pin(0, 0).At(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
-            Words(line.Date, 0.9f * TextSize, Colors.Soft).Pin(0, 0).At(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
+            OneLine(line.Text, 0.95f * TextSize, Colors.Accent, bold: true).Pin(0, 0).At(textX, 0.95f * TextSize, InnerWidth - textX, 1.3f * TextSize),
+            OneLine(line.Date, 0.9f * TextSize, Colors.Soft).Pin(0, 0).At(textX, -0.15f * TextSize, InnerWidth - textX, 1.3f * TextSize)).At(0, 0, 0, 2.4f * TextSize);
     }
 }

@@ -11,8 +11,8 @@ static class PapersPage
     {
         const int across = 7;
         const float breadth = 400, height = 620, zoom = 0.65f;
-        var papers = WindowFile.All<Board>(Resources.Root).SelectMany(board => board.Content.Clues).SelectMany(clue => clue.Source).DistinctBy(paper => paper.Kind);
-        return new SceneObject("papers").Fill().Holds(Picture("Board/table", Framing.Cover).Fill()).Holds(papers.Select((paper, i) =>
+        var papers = WindowFile.ReadAll<Board>(Resources.Root).SelectMany(board => board.Content.Clues).SelectMany(clue => clue.Source).DistinctBy(paper => paper.Kind);
+        return new SceneObject("papers").Fill().WithChildren(Picture("Board/table", Framing.Cover).Fill()).WithChildren(papers.Select((paper, i) =>
         {
             var print = Print.Make(paper, breadth, 20);
             print.Pivot = new(0.5f, 1);

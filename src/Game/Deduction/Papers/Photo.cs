@@ -32,7 +32,7 @@ sealed class Photo : Component, IClick
     }
 
     internal static Panel NumberBadge(int i, float size) =>
-        Block(Lamp, 0.25f * size).Holds(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
+        Block(Lamp, 0.25f * size).WithChildren(Label($"{i + 1}", size, Paper.Ink, TextAlign.Center, bold: true, wrap: false).Fill());
 }
 
 /// <summary>A picture enlarged over the whole board, until the next click.</summary>
@@ -48,7 +48,7 @@ sealed class NearPhoto : Component, IClick
         Photo.AddNumbers(picture, places, sprite.Width * zoom);
         var near = new NearPhoto().Name("nearPhoto").Fill();
         table.Add(near.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) })
-            .Holds(Paper.Sheet(shadow: 40).Holds(picture.Fill(Edge, Edge, Edge, Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));
+            .WithChildren(Paper.Sheet(shadow: 40).WithChildren(picture.Fill(Edge, Edge, Edge, Edge)).At(0, 0, sprite.Width * zoom + 2 * Edge, sprite.Height * zoom + 2 * Edge)));
         Paper.Play("paper");
         near.Object.Alpha = 0;
         near.Object.FadeTo(1, 0.15f);

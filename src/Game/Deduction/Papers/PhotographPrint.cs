@@ -12,7 +12,7 @@ sealed class PhotographPrint : Print
     {
         var edge = 0.6f * TextSize;
         return new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = edge, Right = edge, Top = edge, Bottom = 1.6f * edge, Spacing = edge })
-            .Holds([.. RemainingLines.Select(line => line.Kind switch
+            .WithChildren([.. RemainingLines.Select(line => line.Kind switch
             {
                 ProofKind.Picture => PressablePhoto(line.Text, Breadth - 2 * edge),
                 ProofKind.Searched => PhotoWithFindings(line.Text, Breadth - 2 * edge),

@@ -48,13 +48,13 @@ abstract class Print
         };
         print.lines = new(paper.Lines);
         print.Breadth = breadth;
-        print.TextSize = MathF.Max(size, MinTextScale * TextLayout.Smallest);
+        print.TextSize = MathF.Max(size, MinTextScale * TextLayout.MinSize);
         var sheet = print.Background.Name("paper").Object.With(new LayoutGroup { Stretches = true }).At(0, 0, breadth, 0);
-        return sheet.Holds(print.Header()).Holds(print.Body());
+        return sheet.WithChildren(print.Header()).WithChildren(print.Body());
     }
 
     protected virtual SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).Holds([.. RemainingLines.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * Margin, Bottom = Margin, Spacing = 0.75f * TextSize }).WithChildren([.. RemainingLines.Select(Line)]);
 
     /// <summary>The lines that the header hasn't taken.</summary>
     protected IEnumerable<ProofLine> RemainingLines => lines;
@@ -81,7 +81,7 @@ abstract class Print
     protected virtual SceneObject Byline(ProofLine line)
     {
         var name = Paragraph("", 0.9f * TextSize, Colors.Accent);
-        name.Say(() => NameAndDate(line));
+        name.SetText(() => NameAndDate(line));
         return name.Object;
     }
 
@@ -126,11 +126,11 @@ abstract class Print
 }
 
 /// <summary>Gives the object the height of its content, up to a maximum.</summary>
-sealed class Fitted : Component, IArranges
+sealed class FitToContent : Component, IArranges
 {
     public required SceneObject Content;
-    public required float Highest;
-    public void Arrange() => Object.Height = Math.Min(Highest, Content.Height);
+    public required float MaxHeight;
+    public void Arrange() => Object.Height = Math.Min(MaxHeight, Content.Height);
 }
 
 /// <summary>Ruled lines below each line of a text.</summary>

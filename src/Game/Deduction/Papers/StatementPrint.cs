@@ -15,19 +15,19 @@ sealed class StatementPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         var (title, bank) = (TakeNext(ProofKind.Title), TakeNext(ProofKind.Name));
-        var name = Words("", 1.1f * TextSize, SKColors.White, font: "serif");
-        name.Say(() => Posthorn.Parts(I18N.Say(bank?.Text ?? "")).Name);
-        var day = Words("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
-        day.Say(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
-        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).Holds(name.Fill(Margin, 0, Margin)).Object;
-        yield return Group("title", Words(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
+        var name = OneLine("", 1.1f * TextSize, SKColors.White, font: "serif");
+        name.SetText(() => Posthorn.SplitSender(I18N.Say(bank?.Text ?? "")).Name);
+        var day = OneLine("", 0.9f * TextSize, Colors.Soft, TextAlign.Right);
+        day.SetText(() => I18N.Say(bank?.Date ?? "").Split(' ')[0]);
+        yield return Block(navy).Name("head").At(0, 0, 0, 2.3f * TextSize).WithChildren(name.Fill(Margin, 0, Margin)).Object;
+        yield return Group("title", OneLine(title?.Text ?? "", 1.2f * TextSize, Colors.Ink, bold: true).Fill(Margin, 0, 0.4f * Breadth),
             day.Fill(0.6f * Breadth, 0, 0.7f * Margin)).At(0, 0, 0, 2.6f * TextSize);
     }
 
     protected override SceneObject Body() =>
-        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).Holds([.. RemainingLines.Select(Line)]);
+        new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).WithChildren([.. RemainingLines.Select(Line)]);
 
     protected override SceneObject Line(ProofLine line) => line.Kind != ProofKind.Text ? base.Line(line)
         : Block(row++ % 2 == 0 ? band : SKColors.Transparent).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * TextSize, Bottom = 0.4f * TextSize })
-            .Holds(MarkedText(line, spacing: 1.1f), Block(Colors.Line).Bottom(1).Object.With(new LayoutIgnored()));
+            .WithChildren(MarkedText(line, spacing: 1.1f), Block(Colors.Line).Bottom(1).Object.With(new LayoutIgnored()));
 }

@@ -10,7 +10,7 @@ abstract class TalkPrint : Print
     {
         var words = MarkedText(line, spacing: 1.15f);
         (words.Fit, words.MaxWidth) = (Fit.Both, 0.82f * InnerWidth - 1.6f * TextSize);
-        bubble.Name("bubble").Object.With(new LayoutGroup { Hugs = true, Left = 0.8f * TextSize, Right = 0.8f * TextSize, Top = 0.45f * TextSize, Bottom = 0.55f * TextSize }).Holds(words);
-        return new SceneObject("said").With(new LayoutGroup { Across = line.Mine ? 1 : 0 }).Holds(bubble);
+        bubble.Name("bubble").Object.With(new LayoutGroup { FitsAcross = true, Left = 0.8f * TextSize, Right = 0.8f * TextSize, Top = 0.45f * TextSize, Bottom = 0.55f * TextSize }).WithChildren(words);
+        return new SceneObject("said").With(new LayoutGroup { CrossAlign = line.IsByOwner ? 1 : 0 }).WithChildren(bubble);
     }
 }

@@ -10,46 +10,46 @@ static class Clue
     public static ClueRow? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
 
     /// <summary>Id of the clue whose row names this text or picture; "" for none.</summary>
-    public static string In(string text) => gameManager.dataManager.ClueIn(text);
+    public static string In(string text) => gameManager.dataManager.FindClue(text);
 
-    public static bool Owned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
+    public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);
 
     /// <summary>True for clues of the live show when the show has been won: nothing needs them any more.</summary>
-    public static bool IsPast(string id) => playerdata.iszhiboover && Row(id) is { } clue && IsOf(clue, RowName.Wishes, RowName.Boss);
+    public static bool IsObsolete(string id) => playerdata.iszhiboover && Row(id) is { } clue && BelongsTo(clue, RowName.Wishes, RowName.Boss);
 
     /// <summary>True if the player can still take the clue.</summary>
-    public static bool IsLeft(string id) => Row(id) is not null && !IsPast(id) && !Owned(id);
+    public static bool IsUntaken(string id) => Row(id) is not null && !IsObsolete(id) && !IsOwned(id);
 
     /// <summary>Highlights these clues wherever they are shown, until they are taken. The player may have read the page without knowing that the phrase matters.</summary>
-    public static void Seek(params string[] ids)
+    public static void Highlight(params string[] ids)
     {
         playerdata.sought.UnionWith(ids);
-        ShowAgain();
+        RefreshMarks();
     }
 
     /// <summary>Finds the phrase, picture or record on an open page that gives one of these clues, or the picture in which one can be found. Null if there is none.</summary>
-    public static Component? MarkOf(string[] ids)
+    public static Component? FindMark(string[] ids)
     {
-        string[] left = [.. ids.Where(IsLeft)];
+        string[] untaken = [.. ids.Where(IsUntaken)];
         var scene = Stage.Current.Scene;
-        if (left.Length == 0) return null;
-        return (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => left.Contains(mark.itemid) && mark.IsUntaken && IsThere(mark))
-            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => left.Contains(picture.itemid) && picture.IsUntaken && IsThere(picture))
-            ?? (Component?)scene.GetBelow<SqlItem>().FirstOrDefault(record => record.Has(left) && IsThere(record))
-            ?? scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.Hides(left) && IsThere(picture));
+        if (untaken.Length == 0) return null;
+        return (Component?)scene.GetBelow<MultiplyTextRedImage>().FirstOrDefault(mark => untaken.Contains(mark.itemid) && mark.IsUntaken && IsInView(mark))
+            ?? (Component?)scene.GetBelow<HighLightPic>().FirstOrDefault(picture => untaken.Contains(picture.itemid) && picture.IsUntaken && IsInView(picture))
+            ?? (Component?)scene.GetBelow<SqlItem>().FirstOrDefault(record => record.HasAny(untaken) && IsInView(record))
+            ?? scene.GetBelow<HighLightPic>().FirstOrDefault(picture => picture.HasHidden(untaken) && IsInView(picture));
 
         // The pages of a brochure are side by side; only the middle one counts.
-        static bool IsThere(Component mark)
+        static bool IsInView(Component mark)
         {
             if (!mark.Object.ActiveInTree) return false;
-            if (mark.Object.GetAbove<CustomDialog>() is not { Area: var window }) return true;
+            if (mark.Object.GetAbove<CustomDialog>() is not { ScreenArea: var window }) return true;
             var x = mark.Object.ScreenRect.MidX;
             return x > window.Left && x < window.Right;
         }
     }
 
     /// <summary>Seconds that it takes to read the page from its top down to the clue.</summary>
-    public static float TimeTo(Component mark)
+    public static float ReadingTimeTo(Component mark)
     {
         var page = mark.Object.GetAbove<ScrollView>()?.Content ?? mark.Object.GetAbove<CustomDialog>()?.Object ?? mark.Object;
         var top = ((mark as MultiplyTextRedImage)?.multiplyText.Object ?? mark.Object).ScreenRect.Top;
@@ -57,37 +57,37 @@ static class Clue
     }
 
     /// <summary>Scrolls until the clue and its surroundings are in view.</summary>
-    public static void TurnTo(Component mark)
+    public static void ScrollTo(Component mark)
     {
         if (mark.Object.GetAbove<ScrollView>() is not { } page) return;
-        if (mark is MultiplyTextRedImage phrase) page.Reveal(phrase.multiplyText.Object, Around);
-        page.Reveal(mark is MultiplyTextRedImage { Object: { Children: [var first, ..] } } ? first : mark.Object, Around);
+        if (mark is MultiplyTextRedImage phrase) page.BringIntoView(phrase.multiplyText.Object, ScrollMargin);
+        page.BringIntoView(mark is MultiplyTextRedImage { Object: { Children: [var first, ..] } } ? first : mark.Object, ScrollMargin);
     }
 
-    const float Around = 60;
+    const float ScrollMargin = 60;
 
-    public static bool IsSought(string id) => playerdata.sought.Contains(id);
+    public static bool IsHighlighted(string id) => playerdata.sought.Contains(id);
 
     /// <summary>True if the clue is on an open server and has to be downloaded; and if its download is under way.</summary>
-    public static bool Loads(string id) => gameManager.homeScene?.invadeDialog?.Loads(id) == true;
-    public static bool IsLoading(string id) => Loads(id) && !Owned(id) && Intrusion.IsFound(id);
+    public static bool NeedsDownload(string id) => gameManager.homeScene?.invadeDialog?.DownloadsClue(id) == true;
+    public static bool IsDownloading(string id) => NeedsDownload(id) && !IsOwned(id) && Intrusion.IsFound(id);
 
     /// <summary>Number of owned clues that count as evidence. One of the story's clues doesn't.</summary>
-    public static int Found => FoundBy(playerdata);
-    public static int FoundBy(PlayerData player) => player.itemlist.Count(id => !Named(RowName.Backstage).Contains(id));
+    public static int OwnedCount => CountOwnedBy(playerdata);
+    public static int CountOwnedBy(PlayerData player) => player.itemlist.Count(id => !FindIds(RowName.Backstage).Contains(id));
 
     /// <summary>Clues of this case that the player doesn't own yet.</summary>
     public static IEnumerable<ClueRow> Missing => gameManager.dataManager.GetAllItems(Chapter.Current.Code)
-        .Where(clue => !Owned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !Named(RowName.Backstage).Contains(clue.ID.ToString()));
+        .Where(clue => !IsOwned(clue.ID.ToString()) && !IsOfLiveRoom(clue) && !FindIds(RowName.Backstage).Contains(clue.ID.ToString()));
 
     /// <summary>The questions that the clue helps to answer, with its percentage for each.</summary>
     public static IEnumerable<(string Goal, float Percent)> Goals(ClueRow clue) =>
         clue.missionID.Ids().Zip(clue.aimspercent.Ids(), (goal, percent) => (goal, float.TryParse(percent, CultureInfo.InvariantCulture, out var p) ? p : 0));
 
     /// <summary>True for clues of the live show and the hunt, which have their own list and evidence box.</summary>
-    public static bool IsOfLiveRoom(ClueRow clue) => IsOf(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
+    public static bool IsOfLiveRoom(ClueRow clue) => BelongsTo(clue, RowName.Wishes, RowName.Boss, RowName.Hunt);
 
-    static bool IsOf(ClueRow clue, params RowName[] persons) => clue.role.Ids().Any(person => persons.Any(name => Named(name).Contains(person)));
+    static bool BelongsTo(ClueRow clue, params RowName[] persons) => clue.role.Ids().Any(person => persons.Any(name => FindIds(name).Contains(person)));
 
     /// <summary>True if the player knows whose face this is. Some faces are a secret until a certain clue is found.</summary>
     public static bool KnowsFace(string photo)
@@ -106,24 +106,24 @@ static class Clue
     public static bool IsWholeName(ClueRow clue) => IsName(clue) && Text(clue).Trim().Contains(' ');
 
     /// <summary>Title and text of the clue, as on its note.</summary>
-    public static string Words(ClueRow clue) => Title(clue) + Text(clue);
+    public static string FullText(ClueRow clue) => Title(clue) + Text(clue);
 
     public static string Title(ClueRow clue) => I18N.Say(clue.title) + (I18N.IsChinese ? "：" : ": ");
     public static string Text(ClueRow clue) => I18N.Say(clue.message);
 
     /// <summary>Refreshes the marks on open pages after clues have been taken, lost or highlighted.</summary>
-    public static void ShowAgain()
+    public static void RefreshMarks()
     {
         foreach (var mark in Stage.Current.Scene.GetBelow<MultiplyTextRedImage>()) mark.RefreshColours();
         foreach (var picture in Stage.Current.Scene.GetBelow<HighLightPic>()) picture.Refresh();
-        foreach (var notice in Stage.Current.Scene.GetBelow<WorthKeeping>().ToArray()) notice.Look();
+        foreach (var notice in Stage.Current.Scene.GetBelow<UntakenNotice>().ToArray()) notice.Refresh();
     }
 
     /// <summary>Puts clues into the right evidence box, or starts the download if they are on a server.</summary>
     public static void Give(string[] ids, bool highlight)
     {
         if (gameManager.homeScene is not { } home || Row(ids[0]) is not { } first) return;
-        if (home.invadeDialog?.Take(ids[0]) == true) return;
+        if (home.invadeDialog?.TryDownload(ids[0]) == true) return;
         var box = IsOfLiveRoom(first) ? home.zhibojiannotebook : home.notebook;
         if (ids.Length == 1) box?.AddNewItem(ids[0], highlight);
         else box?.AddNewItems(ids, highlight);

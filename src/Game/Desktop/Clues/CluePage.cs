@@ -9,9 +9,9 @@ static class CluePage
     [Template("kit-clues")]
     static SceneObject Look()
     {
-        var mail = Passage.Of(GameManager.Ready().dataManager.dic15[Chapter.Current.Row.taskmail.Ids()[0]]);
+        var mail = Passage.Of(GameManager.EnsureLoaded().dataManager.dic15[Chapter.Current.Row.taskmail.Ids()[0]]);
         SceneObject Sheet(Palette brand, float x) =>
-            Card(brand.Sheet).Holds(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(40, 40, 40, 40)).At(x, 0, 720, 800);
-        return new SceneObject("kit-clues").Fill().Holds(Sheet(Theme.Desk, -380), Sheet(Posthorn.Brand, 380));
+            Card(brand.Sheet).WithChildren(Scroll(Stack(640, 20, Passages(mail, brand, 640)), brand: brand).Fill(40, 40, 40, 40)).At(x, 0, 720, 800);
+        return new SceneObject("kit-clues").Fill().WithChildren(Sheet(Theme.Desk, -380), Sheet(Posthorn.Brand, 380));
     }
 }

@@ -18,9 +18,9 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     /// <param name="place">Lower left corner of the panel, from the middle of the screen, for the size that is passed.</param>
     public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
     {
-        var owned = Clue.Owned(itemid) || Clue.IsLoading(itemid);
-        var panel = Clue.IsLoading(itemid) ? Make("^file_load01", "download") : owned ? Make("^getitem", "check")
-            : Clue.Loads(itemid) ? Make("^file_load04", "download") : Make("^highlighttip01", "add");
+        var owned = Clue.IsOwned(itemid) || Clue.IsDownloading(itemid);
+        var panel = Clue.IsDownloading(itemid) ? Make("^file_load01", "download") : owned ? Make("^getitem", "check")
+            : Clue.NeedsDownload(itemid) ? Make("^file_load04", "download") : Make("^highlighttip01", "add");
         panel.onClosed = closed;
         panel.btn_add.Interactable = !owned;
         panel.btn_add.Clicked += () =>
@@ -105,7 +105,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         public void Wheel(PointerEvent e)
         {
             Panel.Close();
-            e.Passes = true;
+            e.Bubbles = true;
         }
     }
 }

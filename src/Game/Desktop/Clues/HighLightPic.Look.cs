@@ -12,14 +12,14 @@ partial class HighLightPic
     {
         var clue = new HighLightPic { picture = picture };
         clue.img_light = new Panel { Color = Lamp.WithAlpha(40), Border = Lamp, BorderWidth = 3, Radius = picture.Radius, TakesPointer = false }.Name("img_light").Fill();
-        clue.img_add = Block(Lamp, 16).Name("img_add").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("add", 20, Ground));
-        clue.img_look = Block(Lamp, 24).Name("img_look").Pin(1, 1).At(-10, -10, 48, 48).Holds(Kit.Icon("search", 28, Ground));
-        clue.img_light.Holds(clue.img_add, clue.img_look);
-        clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).Holds(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
+        clue.img_add = Block(Lamp, 16).Name("img_add").Pin(1, 1).At(-10, -10, 32, 32).WithChildren(Kit.Icon("add", 20, Ground));
+        clue.img_look = Block(Lamp, 24).Name("img_look").Pin(1, 1).At(-10, -10, 48, 48).WithChildren(Kit.Icon("search", 28, Ground));
+        clue.img_light.WithChildren(clue.img_add, clue.img_look);
+        clue.img_sign = Block(Danger, 16).Name("img_sign").Pin(1, 1).At(-10, -10, 32, 32).WithChildren(Kit.Icon("check", 20, SkiaSharp.SKColors.White));
         clue.img_light.Active = clue.img_sign.Active = false;
         picture.TakesPointer = true;
         clue.frame = Kit.Group("frame", clue.img_light, clue.img_sign);
-        picture.Object.With(clue).Holds(clue.frame);
+        picture.Object.With(clue).WithChildren(clue.frame);
         return clue;
     }
 
@@ -43,7 +43,7 @@ partial class HighLightPic
     SceneObject Thumbnail()
     {
         var small = new Image { Sprite = picture.Sprite, Framing = Framing.Cover, Radius = 8 };
-        return new SceneObject("thumbnail").With(new Panel { Color = Raised, Radius = 12, Border = Danger, Shadow = 18 }).At(0, 0, 136, 96).Holds(small.Fill(6, 6, 6, 6));
+        return new SceneObject("thumbnail").With(new Panel { Color = Raised, Radius = 12, Border = Danger, Shadow = 18 }).At(0, 0, 136, 96).WithChildren(small.Fill(6, 6, 6, 6));
     }
 }
 

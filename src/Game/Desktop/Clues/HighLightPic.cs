@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise, or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
-    bool iscanclick = true, shines;
+    bool iscanclick = true, alwaysHighlighted;
 
     public string itemid { get; private set; } = "";
 
@@ -18,25 +18,25 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     bool HasClue => Clue.Row(itemid) is not null;
 
     /// <summary>True if it is a clue that the player doesn't own yet.</summary>
-    internal bool IsUntaken => HasClue && !Clue.Owned(itemid);
-    internal bool IsTaken => HasClue && Clue.Owned(itemid);
+    internal bool IsUntaken => HasClue && !Clue.IsOwned(itemid);
+    internal bool IsTaken => HasClue && Clue.IsOwned(itemid);
 
     /// <summary>True if a search of the picture would find one of these clues.</summary>
-    internal bool Hides(string[] clues)
+    internal bool HasHidden(string[] clues)
     {
         if (IsUntaken) return false;
         var name = SearchedPicture.NameOf(picture.Source);
-        return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsAnalysed(name);
+        return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsForDarkroom(name);
     }
 
     /// <summary>Highlights the picture until it is taken.</summary>
-    internal void Shine() { shines = true; Rest(); }
+    internal void Highlight() { alwaysHighlighted = true; ShowIdle(); }
 
     /// <summary>Shows the picture as it is without the pointer. A setting highlights all clues.</summary>
-    void Rest()
+    void ShowIdle()
     {
-        var isHighlighted = shines || Clue.IsSought(itemid) || gameManager.IsShowRedTip;
-        img_light.Active = IsUntaken ? isHighlighted : Hides([.. playerdata.sought.Where(Clue.IsLeft)]);
+        var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.IsShowRedTip;
+        img_light.Active = IsUntaken ? isHighlighted : HasHidden([.. playerdata.sought.Where(Clue.IsUntaken)]);
         img_add.Active = IsUntaken;
         img_look.Active = !IsUntaken;
     }
@@ -53,7 +53,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (Object.ActiveInTree) playerdata.seen.Add(itemid);
         img_sign.Active = IsTaken;
-        Rest();
+        ShowIdle();
     }
 
     protected override void Enabled() => Refresh();
@@ -61,7 +61,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     void IClick.Click(PointerEvent e)
     {
         // a click on the "add" mark takes the clue without asking
-        if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Keep();
+        if (IsUntaken && img_light.Active && img_add.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) TakeAtOnce();
         else if (IsUntaken) ShowButtons();
         else if (gameManager.iscancollect) Open(SearchedPicture.NameOf(picture.Source));
     }
@@ -82,12 +82,12 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         CluePanel.Offer(this, itemid, _ => Stage.Current.Input.World, () => Take(true), () =>
         {
             iscanclick = true;
-            Rest();
+            ShowIdle();
         });
     }
 
     /// <summary>Takes the clue without asking, for a button that has already said so.</summary>
-    internal void Keep()
+    internal void TakeAtOnce()
     {
         if (!IsUntaken || !gameManager.iscancollect) return;
         Take(true);
@@ -103,8 +103,8 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void BeginDrag(PointerEvent e)
     {
-        if (HasClue && !Clue.Owned(itemid) && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(false));
-        else e.Passes = true;
+        if (HasClue && !Clue.IsOwned(itemid) && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(false));
+        else e.Bubbles = true;
     }
 
     public void PointerEnter()
@@ -114,6 +114,6 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void PointerExit()
     {
-        if (iscanclick) Rest();
+        if (iscanclick) ShowIdle();
     }
 }

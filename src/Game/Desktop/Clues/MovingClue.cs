@@ -7,9 +7,9 @@ namespace Game;
 /// <summary>A clue that moves from a page to the evidence box: it flies, or the player carries it.</summary>
 sealed class MovingClue : Component, IDrag, IEndDrag
 {
-    const float FlightTime = 0.5f, Height = 90;
+    const float FlightTime = 0.5f, ArcHeight = 90;
 
-    Action? dropped;
+    Action? onDropped;
 
     /// <summary>Lets the clue fly from its place on the page to the evidence box.</summary>
     public static void Fly(SceneObject look, Vector2 from)
@@ -17,7 +17,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
         if (Make(look, from) is not { } clue) return;
         var to = Stage.Current.Root.Size / 2 * new Vector2(1, 0.35f) - new Vector2(ItemBox.Breadth / 2, 0);
         clue.Object.ScaleTo(0.9f, FlightTime);
-        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, to, t) + new Vector2(0, Height * MathF.Sin(t * MathF.PI)))
+        Tween.Run(clue, FlightTime, t => clue.Object.WorldPosition = Vector2.Lerp(from, to, t) + new Vector2(0, ArcHeight * MathF.Sin(t * MathF.PI)))
             .With(Eases.InOutQuad).Then(() => clue.Object.FadeTo(0, 0.12f).Then(clue.Object.Destroy));
     }
 
@@ -25,20 +25,20 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public static void Carry(SceneObject look, Action dropped)
     {
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
-        clue.dropped = dropped;
+        clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        gameManager.homeScene!.Evidence.Await(true);
+        gameManager.homeScene!.Evidence.ShowForCarriedClue(true);
     }
 
     /// <summary>True while a clue is moving to the box.</summary>
-    public static bool Flies => gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
+    public static bool IsAnyMoving => gameManager.homeScene?.middle.Children.Any(o => o.Alive && o.Get<MovingClue>() is not null) == true;
 
     static MovingClue? Make(SceneObject look, Vector2 at)
     {
         if (gameManager.homeScene is not { } home) return null;
         var clue = new MovingClue();
-        clue.Name("MovingClue").Holds(look);
-        clue.Object.Layer = Above.Carried;
+        clue.Name("MovingClue").WithChildren(look);
+        clue.Object.Layer = ZOrder.Carried;
         clue.Object.TakesPointer = false;
         home.middle.Add(clue);
         clue.Object.WorldPosition = at;
@@ -46,11 +46,11 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     }
 
     /// <summary>Makes the slip of paper that stands for a phrase.</summary>
-    public static SceneObject Slip(string phrase)
+    public static SceneObject MakeSlip(string phrase)
     {
         var words = new Text(phrase) { Fit = Fit.Both, MaxWidth = 460, Style = new() { Size = Body, Color = Ink } };
         return new SceneObject("slip").With(new Panel { Color = Raised, Radius = 8, Border = Danger, Shadow = 18 })
-            .With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 10 }).Holds(words);
+            .With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 10 }).WithChildren(words);
     }
 
     public void Drag(PointerEvent e) => Object.WorldPosition = e.World;
@@ -58,7 +58,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();
-        gameManager.homeScene?.Evidence.Await(false);
-        if (!e.IsTaken && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) dropped?.Invoke();
+        gameManager.homeScene?.Evidence.ShowForCarriedClue(false);
+        if (!e.IsCancelled && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) onDropped?.Invoke();
     }
 }

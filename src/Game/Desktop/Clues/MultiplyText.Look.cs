@@ -5,17 +5,17 @@ namespace Game;
 
 partial class MultiplyText
 {
-    SceneObject marked = null!;
+    SceneObject markLayer = null!;
 
     /// <summary>True on the dark desktop, false on the light pages of many sites.</summary>
     internal bool IsOnDark { get; private set; }
 
     internal static MultiplyText Make(TextStyle style)
     {
-        var clue = new MultiplyText { text = new Text { Style = style, Fit = Fit.Height }, marked = new SceneObject("imgGroup") };
+        var clue = new MultiplyText { text = new Text { Style = style, Fit = Fit.Height }, markLayer = new SceneObject("imgGroup") };
         clue.IsOnDark = style.Color.Red * 0.3f + style.Color.Green * 0.59f + style.Color.Blue * 0.11f > 128;
         // Marks are behind the words, which let the pointer through.
-        clue.Name("ClueText").Holds(clue.marked.Pin(0, 1), clue.text.Name("Text").Pin(0, 1));
+        clue.Name("ClueText").WithChildren(clue.markLayer.Pin(0, 1), clue.text.Name("Text").Pin(0, 1));
         return clue;
     }
 }

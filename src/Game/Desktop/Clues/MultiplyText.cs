@@ -26,25 +26,25 @@ public sealed partial class MultiplyText : Component, IArranges
     public Text Words => text;
 
     /// <summary>Fills the text now and after each change of language.</summary>
-    public void Compose(Action fill)
+    public void FillWith(Action fill)
     {
         this.fill = fill;
         fill();
     }
     Action? fill;
 
-    void Translate(LanguageCode language)
+    void Refill(LanguageCode language)
     {
         if (fill is null) return;
         text.Content = "";
         marks.Clear();
-        marked.DestroyChildren();
+        markLayer.DestroyChildren();
         fill();
-        Colour();
+        ApplyTints();
     }
 
-    protected override void Created() => I18N.OnLanguageChanged += Translate;
-    protected override void Destroyed() => I18N.OnLanguageChanged -= Translate;
+    protected override void Created() => I18N.OnLanguageChanged += Refill;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= Refill;
 
     /// <param name="content">The whole text.</param>
     /// <param name="key">The phrase to mark, exactly as in the text; "*" for none.</param>
@@ -61,7 +61,7 @@ public sealed partial class MultiplyText : Component, IArranges
         }
         var mark = new MultiplyTextRedImage { multiplyText = this, itemid = itemid, content = key, Start = start };
         marks.Add(mark);
-        marked.Add(mark);
+        markLayer.Add(mark);
         Place(mark);
     }
 
@@ -100,5 +100,5 @@ public sealed partial class MultiplyText : Component, IArranges
         mark.PlaceStrokes(text.Layout.RectsOf(mark.Start, mark.content.Length, new(0, 0, text.Object.Width, text.Object.Height)).ToList());
 
     /// <summary>Applies the colours of the marked phrases.</summary>
-    internal void Colour() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
+    internal void ApplyTints() => text.Tints = [.. marks.Where(m => m.Ink is not null).Select(m => new Tint(m.Start, m.content.Length, m.Ink!.Value))];
 }

@@ -51,7 +51,7 @@ partial class MultiplyTextRedImage
         foreach (var stroke in strokes) stroke.ChangeColours(ground, line, pressed ? 0 : FadeTime);
         if (Ink == ink) return;
         Ink = ink;
-        multiplyText.Colour();
+        multiplyText.ApplyTints();
     }
 }
 

@@ -21,8 +21,8 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     /// <summary>Ids of the clues that the phrase gives.</summary>
     string[] Clues => multiplyText.otheritem.Length > 0 ? multiplyText.otheritem : [itemid];
 
-    bool IsOwned => isBeingFiled || Clues.All(Clue.Owned) || Clue.IsLoading(itemid);
-    bool IsClue => Clue.Row(itemid) is not null && !Clue.IsPast(itemid);
+    bool IsOwned => isBeingFiled || Clues.All(Clue.IsOwned) || Clue.IsDownloading(itemid);
+    bool IsClue => Clue.Row(itemid) is not null && !Clue.IsObsolete(itemid);
     bool CanBeTaken => multiplyText.iscanaddtoitem && gameManager.iscancollect && IsClue;
 
     internal bool IsUntaken => !IsOwned && IsClue;
@@ -30,7 +30,7 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     /// <summary>Highlights the phrase until it is taken.</summary>
     internal void Highlight() { alwaysHighlighted = true; RefreshColours(); }
-    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsSought);
+    bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
 
     protected override void Enabled()
     {
@@ -46,14 +46,14 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
         if (!CanBeTaken) return;
         pressed = true;
         RefreshColours();
-        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.Owned(id), itemid), size => OfferPlace(e, size), () => Take(true), () => { pressed = false; RefreshColours(); });
+        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.IsOwned(id), itemid), size => OfferPlace(e, size), () => Take(true), () => { pressed = false; RefreshColours(); });
     }
 
     /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; below that line at the top edge of the screen.</summary>
     static Vector2 OfferPlace(PointerEvent press, Vector2 size)
     {
         const float leftOfPointer = 44, gap = 6;
-        var line = press.Pressed!.ScreenRect;
+        var line = press.PressTarget!.ScreenRect;
         var above = Stage.Current.ToWorld(new Vector2(line.Left, line.Top)).Y + gap;
         var below = Stage.Current.ToWorld(new Vector2(line.Left, line.Bottom)).Y - gap - size.Y;
         var fitsAbove = above + size.Y <= Stage.Current.Root.Height / 2 - CluePanel.ScreenMargin;
@@ -62,14 +62,14 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
 
     public void BeginDrag(PointerEvent e)
     {
-        if (offer is not { Alive: true } || IsOwned) { e.Passes = true; return; }
+        if (offer is not { Alive: true } || IsOwned) { e.Bubbles = true; return; }
         offer.Close();
-        MovingClue.Carry(MovingClue.Slip(content), () => Take(false));
+        MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(false));
     }
 
     void Take(bool flies)
     {
-        if (flies && !Clue.Loads(itemid)) MovingClue.Fly(MovingClue.Slip(content), Middle);
+        if (flies && !Clue.NeedsDownload(itemid)) MovingClue.Fly(MovingClue.MakeSlip(content), Middle);
         // Shown as taken until its note arrives in the evidence box.
         isBeingFiled = true;
         Delay(1, () => { isBeingFiled = false; RefreshColours(); });

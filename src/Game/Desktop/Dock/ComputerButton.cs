@@ -25,7 +25,7 @@ public sealed class ComputerButton : Component
         button.img_red = Badge("").Name("mark").Pin(1, 1).At(-6, -6, 12, 12);
         button.img_red.Active = false;
         button.open = new Panel { Color = Accent, Radius = 1.5f, TakesPointer = false, Visible = false }.Pin(0, 0.5f).At(-12, 0, 3, 24);
-        face.Reaches((HomeScene.Dock - Size) / 2, ComputerButtonBox.Gap / 2).Hint(name, Side.Right).Holds(button.open, button.img_red);
+        face.ExtendPointerArea((HomeScene.Dock - Size) / 2, ComputerButtonBox.Gap / 2).Tooltip(name, Side.Right).WithChildren(button.open, button.img_red);
         face.Object.Scale = default;
         return button;
     }

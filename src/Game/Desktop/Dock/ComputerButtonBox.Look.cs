@@ -14,7 +14,7 @@ partial class ComputerButtonBox
     {
         var dock = new ComputerButtonBox { column = Column(Gap), caller = CallerButton.Look() };
         var strip = new SceneObject("dock").With(new Panel { Color = Ground.WithAlpha(225) }).With(dock)
-            .Holds(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column, dock.caller);
+            .WithChildren(Block(Line).Fill(left: HomeScene.Dock - 1), dock.column, dock.caller);
         strip.AnchorMin = new(0, 0);
         strip.AnchorMax = new(0, 1);
         strip.Pivot = new(0, 0.5f);
@@ -27,19 +27,19 @@ partial class ComputerButtonBox
     /// <summary>Makes the icon on a note that opens this tool; null if the player doesn't have the tool, or it can't use the note. If the tool takes notes, it gets this one at once.</summary>
     internal Button? NoteItemTool(int toolid, ClueRow clue)
     {
-        if (!buttons.ContainsKey(toolid) || !Helps(toolid, clue)) return null;
+        if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         Button icon = null!;
         icon = IconButton("tool-" + tool.Icon, () =>
         {
-            if (homeScene.Iscanopentool()) { icon.Object.Nod(); return; }
-            if (toolid == MailLogin && MailCode.LetterOf(clue) is { } letter) { BrowserMail.Bring(clue, letter); return; }
+            if (homeScene.Iscanopentool()) { icon.Object.Pulse(); return; }
+            if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
             // A name or password of another account changes the account that is open.
-            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsOf(clue)) client.ChangeAccount();
-            else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsOf(clue)) chat.ChangeUser();
+            if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsLoginNote(clue)) client.ChangeAccount();
+            else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue)) chat.ChangeUser();
             else FrontTool(toolid);
-            Windows.Find(tool.Template)?.Get<ITakesNotes>()?.Drop(clue);
-        }, 36).Name("note-tool" + toolid).Hint(tool.Name, Side.Below);     // a hint above would cover the note
+            Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);
+        }, 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
         return icon;
     }
 

@@ -29,7 +29,7 @@ public sealed partial class ComputerButtonBox : Component
         new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
     ];
 
-    const string NoFace = "Dialog/AlertWindowAuto";
+    const string NoFaceAlert = "Dialog/AlertWindowAuto";
 
     /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
     public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
@@ -37,7 +37,7 @@ public sealed partial class ComputerButtonBox : Component
     readonly Dictionary<int, ComputerButton> buttons = [];
 
     /// <summary>True if the player can use the disguise.</summary>
-    internal bool HasMask => buttons.ContainsKey(Disguise) && Chapter.Current.KnowsAFace;
+    internal bool CanDisguise => buttons.ContainsKey(Disguise) && Chapter.Current.AllowsDisguise;
 
     HomeScene homeScene = null!;
 
@@ -64,7 +64,7 @@ public sealed partial class ComputerButtonBox : Component
         MailLogin when homeScene.browserMail is { } client => client.Object,
         Chat when homeScene.chatDialog is { } chat => chat.Object,
         Disguise when homeScene.weizhuangDialog is { } chat => chat.Object,
-        Phishing when Intrusion.Open is { } breakIn => breakIn.Object,
+        Phishing when Intrusion.Current is { } breakIn => breakIn.Object,
         Tracking when Windows.Find<NoItemDialog>() is { } notice => notice.Object,
         _ => Array.Find(tools, tool => tool.Id == toolid) is { } tool ? Windows.Find(tool.Template) : null,
     };
@@ -76,13 +76,13 @@ public sealed partial class ComputerButtonBox : Component
         foreach (var tool in tools)
             if (Templates.Has(tool.Template) && (tool.Id is Evidence or WebMail || given.Contains(tool.Id))) AddButton(tool);
         ShowLock();
-        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) Renew(); });
-        Repeat(1, 1, ShowHelp);
-        Repeat(0, 0.1f, ShowLetters);
+        Repeat(1, 1, () => { if (!homeScene.eventsystem.AnyHeld) ReplaceOutdated(); });
+        Repeat(1, 1, UpdateNoteTools);
+        Repeat(0, 0.1f, MarkUnreadMail);
         if (btn_note is { } notes) Repeat(1, 1, () => notes.ShowRed(IsBoardCovered));
-        MarkWhile(Phone, () => HasTask && PhoneBook.ToRing().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
-        MarkWhile(Disguise, () => HasTask && HasMask && Weizhuang.IsSomebodyNew || Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys));
-        MarkWhile(Phishing, () => HasTask && PhishingDialog1.Targets().Any(target => !Intrusion.IsDone(target)));
+        MarkWhile(Phone, () => HasTask && PhoneBook.NotYetRung().Any() || PhoneBook.Listed().Any(PhoneBook.IsWorthReading));
+        MarkWhile(Disguise, () => HasTask && CanDisguise && Weizhuang.HasNewPartner || Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys));
+        MarkWhile(Phishing, () => HasTask && PhishingDialog1.KnownTargets().Any(target => !Intrusion.IsDone(target)));
     }
 
     static bool HasTask => playerdata.isstarttask;
@@ -101,65 +101,65 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>Marks unread letters, unless the player's own mailbox is in front.</summary>
-    void ShowLetters() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
+    void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>True if a window covers a question whose board is ready. The evidence box lists it, too.</summary>
-    bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.LieAt(question.Object.ScreenRect));
+    bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
-    internal void Lend(int toolid, bool isLent)
+    internal void SetLent(int toolid, bool isLent)
     {
         if (buttons.ContainsKey(toolid) == isLent) return;
         if (!isLent)
         {
             buttons.Remove(toolid, out var button);
             button!.Object.Destroy();
-            ShowOnNotes();
+            RefreshNoteTools();
             return;
         }
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         AddButton(tool);
         buttons[toolid].Object.Index = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
-        ShowOnNotes();
+        RefreshNoteTools();
     }
 
     /// <summary>Refreshes the tool icons on all notes.</summary>
-    static void ShowOnNotes()
+    static void RefreshNoteTools()
     {
         foreach (var note in Stage.Current.Scene.GetBelow<NoteItem>()) note.ShowTools();
     }
 
-    static int Tracked => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
+    static int TrackableCount => gameManager.dataManager.GetShowSurveillanceItems(Chapter.Current.Code).Count;
 
     /// <summary>True if the tool can use this note with what the player knows so far.</summary>
-    static bool Helps(int toolid, ClueRow clue) => toolid switch
+    static bool CanUse(int toolid, ClueRow clue) => toolid switch
     {
-        Phishing => PhishingDialog1.Targets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
-        Tracking => Tracked > 0,
-        Disguise => Chapter.Current.KnowsAFace && Weizhuang.Friends > 0,
+        Phishing => PhishingDialog1.KnownTargets().Any(target => target.condition.Ids().Contains(clue.ID.ToString())),
+        Tracking => TrackableCount > 0,
+        Disguise => Chapter.Current.AllowsDisguise && Weizhuang.PartnerCount > 0,
         _ => true,
     };
 
     /// <summary>Names of the tools whose icons are on a note, without the browser.</summary>
-    internal IEnumerable<string> Helping(ClueRow clue) =>
-        clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && Helps(id, clue)).Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
+    internal IEnumerable<string> ToolNamesFor(ClueRow clue) =>
+        clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue)).Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
 
-    (int, int, int, bool)? help;
+    (int, int, int, bool)? lastUsability;
 
     /// <summary>Refreshes the icons on notes when a tool can do more than before.</summary>
-    void ShowHelp()
+    void UpdateNoteTools()
     {
-        var now = (PhishingDialog1.Targets().Length, Tracked, Weizhuang.Friends, Chapter.Current.KnowsAFace);
-        if (help is { } before && before != now) ShowOnNotes();
-        help = now;
+        var now = (PhishingDialog1.KnownTargets().Length, TrackableCount, Weizhuang.PartnerCount, Chapter.Current.AllowsDisguise);
+        if (lastUsability is { } before && before != now) RefreshNoteTools();
+        lastUsability = now;
     }
 
     /// <summary>Replaces open tools that would show more if they were opened now.</summary>
-    void Renew()
+    void ReplaceOutdated()
     {
         foreach (var tool in tools)
             if (WindowOf(tool.Id)?.Get<CustomDialog>() is { IsOutdated: true, content.Active: true } old)
-                Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.TakePlaceOf(old);
+                Templates.Create(tool.Template, old.Object.Parent)!.Get<CustomDialog>()!.Replace(old);
     }
 
     public void OpenTool(int toolid)
@@ -167,20 +167,20 @@ public sealed partial class ComputerButtonBox : Component
         if (toolid == WebMail) toolid = OwnMail;
         if (!iscanclick && toolid is not (OwnMail or MailLogin))
         {
-            buttons.GetValueOrDefault(toolid)?.Object.Nod();
+            buttons.GetValueOrDefault(toolid)?.Object.Pulse();
             return;
         }
         if (toolid is OwnMail or MailLogin) { OpenMail(toolid); return; }
         if (toolid == Evidence) { ShowEvidence(); return; }
-        if (toolid == Disguise && !Chapter.Current.KnowsAFace)
+        if (toolid == Disguise && !Chapter.Current.AllowsDisguise)
         {
-            if (Windows.Find(NoFace) is null) Windows.Open(NoFace);
+            if (Windows.Find(NoFaceAlert) is null) Windows.Open(NoFaceAlert);
             return;
         }
         if (Array.Find(tools, tool => tool.Id == toolid) is not { } tool) return;
-        if (toolid == Tracking && Tracked == 0)
+        if (toolid == Tracking && TrackableCount == 0)
         {
-            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18", isOver: () => Tracked > 0));
+            Windows.Open<NoItemDialog>(notice => notice.Init("^surveillance01", "^surveillance18", isOver: () => TrackableCount > 0));
             return;
         }
 
@@ -188,7 +188,7 @@ public sealed partial class ComputerButtonBox : Component
     }
 
     /// <summary>Opens the mailbox that the player's own letters have replaced.</summary>
-    internal Action? mailboxLeft;
+    internal Action? reopenMailbox;
 
     /// <summary>Opens a tool from the dock. For letters, prefers the mailbox that was open before to the login.</summary>
     internal void Choose(int toolid)
@@ -198,7 +198,7 @@ public sealed partial class ComputerButtonBox : Component
 
     bool ReturnToMailbox()
     {
-        if (mailboxLeft is not { } back || homeScene.mailLogin is not null) return false;
+        if (reopenMailbox is not { } back || homeScene.mailLogin is not null) return false;
         homeScene.browserMail?.Hide();
         back();
         return true;
@@ -211,7 +211,7 @@ public sealed partial class ComputerButtonBox : Component
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
             if (own == (client.userMail == HomeScene.OwnMailbox)) { Front(MailLogin); return; }
-            if (own) client.KeepPlace();
+            if (own) client.KeepForReturn();
             client.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
@@ -227,9 +227,9 @@ public sealed partial class ComputerButtonBox : Component
     public void FrontTool(int toolid)
     {
         if (toolid == Evidence) { ShowEvidence(); return; }
-        Renew();
+        ReplaceOutdated();
         // A finished talk without untaken clues makes room for the next disguise.
-        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.IsSomebodyNew && !Weizhuang.IsWorthReading(playerdata.camChatInfo.Keys)) talk.Hide();
+        if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.HasNewPartner && !Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys)) talk.Hide();
         // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
         if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } face and (Weizhuang or ChatBox { chatOver: true })) face.Hide();
         if (toolid is WebMail or MailLogin || !Front(toolid)) OpenTool(toolid);
@@ -249,7 +249,7 @@ public sealed partial class ComputerButtonBox : Component
         window.Active = true;
         window.ToFront();
         if (window.Get<NewBrowserDialog>() is { isminimize: true } browser) browser.ResumeMinimize();
-        else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.Home.X, dialog.Home.Y, 0.3f);
+        else if (window.Get<CustomDialog>() is { } dialog) window.MoveTo(dialog.DefaultPosition.X, dialog.DefaultPosition.Y, 0.3f);
     }
 
     void ShowEvidence()
@@ -263,12 +263,12 @@ public sealed partial class ComputerButtonBox : Component
 
     // --- slide out and in --------------------------------------------------------------------------------------
 
-    const float Out = -2364;
+    const float HiddenX = -2364;
 
     /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
     public void ShowBtnBox()
     {
-        if (Object.X >= 0) Slide(Out, 180);
+        if (Object.X >= 0) Slide(HiddenX, 180);
         else if (Object.X <= -200) Slide(0, 0);
 
         void Slide(float to, float arrow)

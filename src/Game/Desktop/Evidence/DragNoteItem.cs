@@ -5,11 +5,11 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>A target for notes, such as a field. It lights up while a note is dragged over it.</summary>
-public interface ITakesNotes
+public interface INoteTarget
 {
     /// <summary>Key of the reason why it doesn't accept the note; "" if it does.</summary>
-    string WhyNot(ClueRow clue);
-    bool Takes(ClueRow clue) => WhyNot(clue) == "";
+    string RefusalReason(ClueRow clue);
+    bool Accepts(ClueRow clue) => RefusalReason(clue) == "";
     void Drop(ClueRow clue);
 
     /// <summary>Called when a note that it accepts is dragged over it, and when that note leaves.</summary>
@@ -18,25 +18,25 @@ public interface ITakesNotes
 }
 
 /// <summary>A form with fields. A note that is dropped beside the fields goes to the right one.</summary>
-public interface IHasFields : ITakesNotes
+public interface IHasFields : INoteTarget
 {
     /// <summary>The field for this note; null while the form accepts nothing.</summary>
-    ITakesNotes? FieldFor(ClueRow clue);
+    INoteTarget? FieldFor(ClueRow clue);
 
-    string ITakesNotes.WhyNot(ClueRow clue) => FieldFor(clue)?.WhyNot(clue) ?? "";
-    bool ITakesNotes.Takes(ClueRow clue) => FieldFor(clue)?.Takes(clue) == true;
-    void ITakesNotes.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
+    string INoteTarget.RefusalReason(ClueRow clue) => FieldFor(clue)?.RefusalReason(clue) ?? "";
+    bool INoteTarget.Accepts(ClueRow clue) => FieldFor(clue)?.Accepts(clue) == true;
+    void INoteTarget.Drop(ClueRow clue) => FieldFor(clue)?.Drop(clue);
 }
 
 /// <summary>A note that is dragged to a field. If it isn't accepted, it glides back, and the reason is shown.</summary>
 public sealed class DragNoteItem : Component, IDrag, IEndDrag
 {
-    const float Back = 0.25f;
+    const float ReturnTime = 0.25f;
 
     ClueRow data1 = null!;
     ItemBox box = null!;
-    ITakesNotes? below;
-    Vector2 lifted;
+    INoteTarget? target;
+    Vector2 pickedUpAt;
 
     /// <summary>Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.</summary>
     internal static void PickUp(NoteItem note, ItemBox from)
@@ -45,64 +45,64 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var copy = new DragNoteItem { data1 = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        if (note.data1.form is 3 or 4) copy.Holds(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
-        copy.Name("dragnoteitem(Clone)").Holds(words).Object.With(face).With(new LayoutGroup { Hugs = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
-        copy.Object.Layer = Above.Carried;
+        if (note.data1.form is 3 or 4) copy.WithChildren(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
+        copy.Name("dragnoteitem(Clone)").WithChildren(words).Object.With(face).With(new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
+        copy.Object.Layer = ZOrder.Carried;
         copy.Object.Rotation = -2;
         copy.Object.TakesPointer = false;
         home.middle.Add(copy);
-        copy.Follow();
-        copy.lifted = copy.Object.WorldPosition;
+        copy.FollowPointer();
+        copy.pickedUpAt = copy.Object.WorldPosition;
         Stage.Current.Input.TakeDrag(copy);
         from.Hide();
     }
 
-    void Follow() => Object.WorldPosition = Stage.Current.Input.World + new Vector2(0, 8);
+    void FollowPointer() => Object.WorldPosition = Stage.Current.Input.World + new Vector2(0, 8);
 
     public void Drag(PointerEvent e)
     {
-        Follow();
-        var place = Places(e).FirstOrDefault(place => place.Takes(data1));
-        if (place == below) return;
-        below?.SetExit();
+        FollowPointer();
+        var place = TargetsUnder(e).FirstOrDefault(place => place.Accepts(data1));
+        if (place == target) return;
+        target?.SetExit();
         place?.SetEnter();
-        below = place;
+        target = place;
     }
 
     /// <summary>The targets under the pointer, innermost first. Over a field, the field is the only one: the form around it doesn't take the note instead.</summary>
-    IEnumerable<ITakesNotes> Places(PointerEvent e)
+    IEnumerable<INoteTarget> TargetsUnder(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
-        var places = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<ITakesNotes>()).OfType<ITakesNotes>();
+        var places = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
         return places.FirstOrDefault() is NoteField field ? [field] : places;
     }
 
     public void EndDrag(PointerEvent e)
     {
-        var place = below;
-        Leave();        // first, because the target may show something about the note
-        if (!e.IsTaken && place is Component { Alive: true })
+        var place = target;
+        LeaveTarget();        // first, because the target may show something about the note
+        if (!e.IsCancelled && place is Component { Alive: true })
         {
             place.Drop(data1);
             Object.Destroy();
             return;
         }
         // the outermost target knows about everything inside it
-        if (!e.IsTaken && Places(e).LastOrDefault()?.WhyNot(data1) is { Length: > 0 } why) Reason.Say(why);
+        if (!e.IsCancelled && TargetsUnder(e).LastOrDefault()?.RefusalReason(data1) is { Length: > 0 } why) ReasonBubble.Show(why);
         box.Show();
-        Object.MoveWorldTo(lifted, Back).Then(Object.Destroy);
+        Object.MoveWorldTo(pickedUpAt, ReturnTime).Then(Object.Destroy);
     }
 
-    void Leave()
+    void LeaveTarget()
     {
-        if (below is Component { Alive: true }) below.SetExit();
-        below = null;
+        if (target is Component { Alive: true }) target.SetExit();
+        target = null;
     }
 
     // also when a call or a window interrupts the drag
     protected override void Destroyed()
     {
-        Leave();
+        LeaveTarget();
         if (gameManager.homeScene is not null) box.Show();
     }
 }

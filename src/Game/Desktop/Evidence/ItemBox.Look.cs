@@ -11,48 +11,48 @@ partial class ItemBox
     const float Begin = 6;
 
     /// <summary>Size of the buttons at the lower end: height, distance, and margin below.</summary>
-    const float Tall = 60, Apart = 12, Edge = 20;
+    const float ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
 
     /// <summary>Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.</summary>
     Vector2 tabSize = new(95, 164);
 
     /// <summary>The sliding frame: x is 0 when it is open and 1000 when it is closed.</summary>
     SceneObject img_drag = null!;
-    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reach = null!, foot = null!;
+    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reopenArea = null!, foot = null!;
     readonly Panel rule = Rule();
-    readonly Text nothing = Label("", Body, Soft, TextAlign.Center);
-    ScrollView strip = null!;
+    readonly Text emptyText = Label("", Body, Soft, TextAlign.Center);
+    ScrollView tabStrip = null!;
     Text count = null!;
-    Button btn_close = null!, questions = null!;
+    Button btn_close = null!, questionsButton = null!;
 
     /// <summary>Width that is visible.</summary>
-    internal float Shown => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
+    internal float VisibleWidth => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
     internal bool HasPointer => img_drag.HasPointer();
 
     /// <summary>True while the box or a person's notes are moving.</summary>
-    internal bool IsSliding => !iscanchangetab || Shown is > 0 and < Breadth;
+    internal bool IsSliding => !iscanchangetab || VisibleWidth is > 0 and < Breadth;
 
     /// <summary>True while the box catches clicks at its place, which includes a moment after it has gone.</summary>
-    internal bool TakesClicks => Shown > 0 || reach.Active;
+    internal bool CatchesClicks => VisibleWidth > 0 || reopenArea.Active;
 
     /// <summary>Height of the title and the tabs.</summary>
-    internal float Head => 64 + tabSize.Y;
+    internal float HeadHeight => 64 + tabSize.Y;
 
     /// <summary>Height of the buttons at the lower end.</summary>
-    internal float Foot
+    internal float FootHeight
     {
         get
         {
             var buttons = foot.Children.Count(button => button.Active);
-            return buttons > 0 ? buttons * (Tall + Apart) - Apart + 2 * Edge : 0;
+            return buttons > 0 ? buttons * (ButtonHeight + ButtonGap) - ButtonGap + 2 * ButtonMargin : 0;
         }
     }
 
     /// <summary>Adds a button for a question, because the box covers the questions.</summary>
-    internal void Offer(SceneObject button)
+    internal void AddFootButton(SceneObject button)
     {
-        foot.Add(button.At(0, 0, 0, Tall));
+        foot.Add(button.At(0, 0, 0, ButtonHeight));
         btn_submit.Object.ToFront();
     }
 
@@ -71,34 +71,34 @@ partial class ItemBox
         box.btn_close = IconButton("close", box.Hide);
         box.btn_submit = MainButton("^submit_case", box.ShowTishiAlert, "check");
         box.count = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        box.questions = QuietButton("^goal_title", () => Home!.goalDialog.StandBeside(box), "question");
-        box.strip = new ScrollView { Content = box.tabgroup, Horizontal = true };
-        box.strip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
+        box.questionsButton = QuietButton("^goal_title", () => Home!.goalDialog.ToggleBeside(box), "question");
+        box.tabStrip = new ScrollView { Content = box.tabgroup, Horizontal = true };
+        box.tabStrip.Name("tabs").Object.With(new Area()).Add(box.tabgroup);
         box.empty = Group("empty",
             Icon("lamp", 56, Lamp.WithAlpha(120)).At(0, 84),
-            box.nothing.At(0, -24, 420, 120)).Fill(0, 220);
+            box.emptyText.At(0, -24, 420, 120)).Fill(0, 220);
 
         var frame = Card(radius: 0, shadow: 32);
-        box.img_drag = frame.Name("img_drag").Tag("itembox").Holds(
+        box.img_drag = frame.Name("img_drag").Tag("itembox").WithChildren(
             Icon("tool-evidence", 26, Accent).Pin(0, 1).At(24, -17),
             Label("^evidence_title", Title, bold: true, wrap: false).Pin(0, 1).At(62, -10, 300, 40),
             box.count.Pin(1, 1).At(-72, -10, 160, 40),
             box.btn_close.Pin(1, 1).At(-16, -10).Name("btn_close"),
-            box.questions.Pin(1, 1).At(-124, -8, 190, 44).Name("questions"),
-            box.strip, box.rule, box.panelgroup,
+            box.questionsButton.Pin(1, 1).At(-124, -8, 190, 44).Name("questions"),
+            box.tabStrip, box.rule, box.panelgroup,
             box.empty,
-            box.foot = Column(Apart, box.btn_submit.At(0, 0, 0, Tall).Hide().Name("btn_submit")).Bottom(0, 24, Edge, 24));
+            box.foot = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
         // At the right edge, below the bar; closed at first.
         box.img_drag.Fill(0, HomeScene.Bar);
         box.img_drag.AnchorMin = box.img_drag.Pivot = new(1, 0);
         box.img_drag.SizeDelta = new(Breadth, -HomeScene.Bar);
-        box.img_drag.Position = new(Hidden, 0);
+        box.img_drag.Position = new(HiddenX, 0);
         box.img_drag.Active = false;
         // Catches clicks for a moment after the box has slid away: a click brings it back, except where its close button was.
-        box.reach = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
-            .Holds(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
-        return box.Fill().Holds(box.reach, box.img_drag).Object;
+        box.reopenArea = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
+            .WithChildren(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
+        return box.Fill().WithChildren(box.reopenArea, box.img_drag).Object;
     }
 
     NoteTab AddTab(DATA31 person)
@@ -112,17 +112,17 @@ partial class ItemBox
     void IArranges.Arrange()
     {
         tabSize = new(95, 164);
-        foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.Needed);
+        foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.NeededSize);
         foreach (var (i, tab) in tabs.Index()) tab.Object.At(Begin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
         tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
-        strip.Top(tabSize.Y, 0, 64);
-        rule.Top(1, 0, Head);
-        var signs = Home?.Signs ?? 0;
-        panelgroup.Fill(0, Head + 1, 0, signs > 0 ? Math.Max(Foot, EnterButton.Foot) + signs : Foot);
+        tabStrip.Top(tabSize.Y, 0, 64);
+        rule.Top(1, 0, HeadHeight);
+        var signs = Home?.SignsHeight ?? 0;
+        panelgroup.Fill(0, HeadHeight + 1, 0, signs > 0 ? Math.Max(FootHeight, EnterButton.BottomMargin) + signs : FootHeight);
     }
 
     /// <summary>Shows the number of notes, which is also counted at the end of the case.</summary>
     void ShowCount() => count.Content = notes.Count.ToString();
 
-    internal void Reveal(NoteTab tab) => strip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
+    internal void Reveal(NoteTab tab) => tabStrip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
 }

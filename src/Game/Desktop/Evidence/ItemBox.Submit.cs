@@ -7,17 +7,17 @@ namespace Game;
 // Hands in the case.
 partial class ItemBox
 {
-    const float CallAfter = 7, Reading = 1.5f;
+    const float ReadyCallDelay = 7, ReadingPause = 1.5f;
 
     Button btn_submit = null!;
     DeleteWindow? handInQuestion;
-    Scheduled? ready;
-    Running? asking;
+    ScheduledCall? readyCall;
+    Coroutine? askRoutine;
 
     internal bool CanSubmit => btn_submit is { Object.Active: true, Interactable: true };
 
     /// <summary>Updates the button's text, which a call may have changed.</summary>
-    internal void NameSubmit() => btn_submit.Caption().Say(Chapter.Current.HandInWords);
+    internal void RefreshSubmitLabel() => btn_submit.Caption().SetText(Chapter.Current.HandInLabel);
 
     /// <summary>Shows the button that hands in the case, or hides it if a needed clue has been taken back.</summary>
     public void ShowSubmit(bool isReady = true)
@@ -25,31 +25,31 @@ partial class ItemBox
         if (btn_submit.Object.Active == isReady) return;
         playerdata.isovertask = btn_submit.Object.Active = btn_submit.Interactable = isReady;
         gameManager.saveManager.SavePlayerData();
-        ready?.Cancel();
+        readyCall?.Cancel();
         if (Home is not { } home) return;
         home.goalDialog.OfferHandIn(isReady);
-        if (isReady) ready = Delay(CallAfter, () => Consequences.Follow(Occasion.Ready));
+        if (isReady) readyCall = Delay(ReadyCallDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
     /// <summary>Plays all pending calls, then continues. If one of them leads to a film or a contest, the player stays there instead.</summary>
-    Routine HearAll(Action goOn, bool isAsked = false)
+    Routine HearCallsThen(Action goOn, bool isAsked = false)
     {
-        if (ready is { Alive: true })
+        if (readyCall is { IsPending: true })
         {
-            ready.Cancel();
-            Consequences.Follow(Occasion.Ready);
+            readyCall.Cancel();
+            Consequences.Trigger(StoryEvent.Ready);
         }
-        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenBesides);
-        yield return Home.HearAll(isAsked);
-        if (playerdata.videotiplist.Count > heard) yield return Reading;     // gives the player time to see what the call has brought
-        if (wasTaken || !Home.IsTaken) goOn();
+        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenOverByOther);
+        yield return Home.PlayPendingCalls(isAsked);
+        if (playerdata.videotiplist.Count > heard) yield return ReadingPause;     // gives the player time to see what the call has brought
+        if (wasTaken || !Home.IsTakenOver) goOn();
     }
 
     /// <summary>Asks whether to hand in the case, and lists the open questions and the missing evidence.</summary>
     public void ShowTishiAlert()
     {
-        if (asking is { Alive: true } || Home?.due.Hurry() == true) return;
-        asking = Run(HearAll(ShowQuestion, isAsked: true));
+        if (askRoutine is { IsRunning: true } || Home?.due.ReleaseCarriedOver() == true) return;
+        askRoutine = Run(HearCallsThen(ShowQuestion, isAsked: true));
     }
 
     void ShowQuestion()
@@ -58,23 +58,23 @@ partial class ItemBox
         handInQuestion?.Object.Destroy();
         handInQuestion = Kit.Confirm(yes: "^submit_case", no: "^tijiaotip02", safe: IsAllFound);
         handInQuestion.confirmCallback = () => { handInQuestion.Hide(); Submit(); };
-        handInQuestion.Object.With(new Takeover { HoldsCalls = true, StopsClocks = true });
+        handInQuestion.Object.With(new Takeover { HoldsCalls = true, PausesClocks = true });
         Home!.otherdialogpanel.Add(handInQuestion);
-        var unread = Unread;
-        handInQuestion.cancelButton.Caption().Say(unread is null ? "^tijiaotip02" : "^tijiao_read");
+        var unread = NewestUnreadMail;
+        handInQuestion.cancelButton.Caption().SetText(unread is null ? "^tijiaotip02" : "^tijiao_read");
         handInQuestion.cancelCallback = () =>
         {
             handInQuestion.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        var words = I18N.Say(question, $"{Clue.Found} / {Chapter.Current.Row.number}");
-        handInQuestion.details.Holds(Open());
+        var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
+        handInQuestion.details.WithChildren(OpenQuestionRows());
         handInQuestion.details.Active = handInQuestion.details.Children.Count > 0;
-        handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.Parts(I18N.Say(unread.sender)).Name)}\n{words}");
+        handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.SplitSender(I18N.Say(unread.sender)).Name)}\n{words}");
     }
 
     /// <summary>Makes a row for each open question, and one for other missing clues, with advice on each.</summary>
-    IEnumerable<SceneObject> Open()
+    IEnumerable<SceneObject> OpenQuestionRows()
     {
         var questions = Home!.goalDialog.Unanswered;
         if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft).Object;
@@ -90,10 +90,10 @@ partial class ItemBox
     }
 
     /// <summary>True if no clue and no unread letter of this case is missing: handing it in loses nothing.</summary>
-    internal static bool IsAllFound => !Clue.Missing.Any() && Unread is null;
+    internal static bool IsAllFound => !Clue.Missing.Any() && NewestUnreadMail is null;
 
     /// <summary>The newest unread letter of this case; locked ones don't count.</summary>
-    static Letter? Unread => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)
+    static Letter? NewestUnreadMail => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)
         .Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key))
         .LastOrDefault(mail => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code);
 
@@ -108,22 +108,22 @@ partial class ItemBox
     {
         if (Home is not { } home) return;
         btn_submit.Interactable = Chapter.Current.HandsInAgain;
-        var itself = new Consequence(Outcome.HandIn);
-        home.due.Hold([itself]);
+        var handIn = new Consequence(ConsequenceKind.HandIn);
+        home.due.AddManaged([handIn]);
         Run(Hear());
 
         Routine Hear()
         {
-            if (!Chapter.Current.HandsInAgain) Contest.LeaveAll();
+            if (!Chapter.Current.HandsInAgain) Contest.EndAll();
             yield return Until(() => handInQuestion is not { Object.Active: true });     // no call may start while the question fades out
-            var isLedAway = true;
-            yield return HearAll(() =>
+            var playerGoesElsewhere = true;
+            yield return HearCallsThen(() =>
             {
-                isLedAway = false;
+                playerGoesElsewhere = false;
                 Chapter.Current.HandIn(home);
             });
-            home.due.Strike(itself);
-            btn_submit.Interactable |= isLedAway;       // or if the player has opened a board meanwhile
+            home.due.Remove(handIn);
+            btn_submit.Interactable |= playerGoesElsewhere;       // or if the player has opened a board meanwhile
         }
     }
 
@@ -133,7 +133,7 @@ partial class ItemBox
     Routine CloseAllDialog()
     {
         CloseCase();
-        Home!.due.Hold([new(Outcome.Result)]);      // a case that can be handed in again never gets here
+        Home!.due.AddManaged([new(ConsequenceKind.Result)]);      // a case that can be handed in again never gets here
         // Locks the desktop while the windows close.
         var closing = new SceneObject("closing").With(new Takeover { HoldsCalls = true, LocksDock = true });
         Home.Object.Add(closing);
@@ -158,9 +158,9 @@ partial class ItemBox
     /// <summary>Closes the case in the save: after quitting, the game goes on with the result.</summary>
     static void CloseCase()
     {
-        Contest.LeaveAll();
+        Contest.EndAll();
         Home!.due.DeliverClues();
-        if (!Chapter.Current.EndIsFalse) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
+        if (!Chapter.Current.EndsTooSoon) Home.goalDialog.CompleteItem(gameManager.dataManager.GetLastMissionItem(Chapter.Current.Code));
         gameManager.saveManager.SavePlayerData();
     }
 

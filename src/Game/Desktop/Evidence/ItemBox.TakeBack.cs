@@ -13,20 +13,20 @@ partial class ItemBox
             if (notes.Remove(id, out var note))
             {
                 Home?.goalDialog.Uncount(note.data1);
-                foreach (var call in note.data1.videoid.Ids()) Home?.due.Forget(call);
-                note.Leave();
+                foreach (var call in note.data1.videoid.Ids()) Home?.due.Cancel(call);
+                note.Remove();
             }
             playerdata.itemlist.Remove(id);
             playerdata.temporaryhopelist.Remove(id);
         }
-        Home?.due.Forget(itemids.Contains);
-        Clue.ShowAgain();
-        ForgetPeople();
+        Home?.due.Cancel(itemids.Contains);
+        Clue.RefreshMarks();
+        RemoveEmptyTabs();
         ShowCount();
     }
 
     /// <summary>Removes the tabs of people without notes.</summary>
-    void ForgetPeople()
+    void RemoveEmptyTabs()
     {
         foreach (var tab in tabs.FindAll(tab => !notes.Values.Any(note => note.IsIn(tab.notePanel))))
         {
@@ -39,17 +39,17 @@ partial class ItemBox
     }
 
     /// <summary>Takes back the clues of the people with wishes.</summary>
-    public void DeleteHopePanel() => Forget(Named(RowName.Wishes));
+    public void DeleteHopePanel() => TakeBackCluesOf(FindIds(RowName.Wishes));
 
     /// <summary>Takes back the clues of the show's boss.</summary>
-    public void DeleteBossHopePanel() => Forget(Named(RowName.Boss));
+    public void DeleteBossHopePanel() => TakeBackCluesOf(FindIds(RowName.Boss));
 
-    void Forget(string[] people)
+    void TakeBackCluesOf(string[] people)
     {
         bool IsTheirs(string id) => Clue.Row(id)?.role.Ids().Any(people.Contains) == true;
         DeleteSpecialItem([.. playerdata.temporaryhopelist.Where(IsTheirs)]);
         playerdata.seen.RemoveWhere(IsTheirs);      // hints treat them as unseen again
-        Home?.due.Forget(IsTheirs);
+        Home?.due.Cancel(IsTheirs);
         gameManager.saveManager.SavePlayerData();
     }
 }

@@ -8,14 +8,14 @@ namespace Game;
 public sealed partial class ItemBox : Component, IClickWithin, IArranges
 {
     internal const float SlideTime = 0.5f;
-    const float Hidden = 1000, MailAfter = 5;
+    const float HiddenX = 1000, MailDelay = 5;
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
-    int adding;
+    int pendingAdds;
 
     /// <summary>True while new clues are being filed.</summary>
-    internal bool IsFiling => adding > 0;
+    internal bool IsFiling => pendingAdds > 0;
 
     /// <summary>True when the notes of the save have been restored. Clues that are filed later are new.</summary>
     internal bool IsRestored { get; private set; }
@@ -24,7 +24,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     public bool iszhibojianitembox;
 
     /// <summary>Raised when a new clue has been filed.</summary>
-    internal event Action<string>? Filed;
+    internal event Action<string>? ClueFiled;
 
     /// <summary>True if the player has opened the box. It also slides in for a new clue.</summary>
     public bool isshow { get; private set; }
@@ -47,7 +47,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <param name="isneedhighlight">Shows the box above an enlarged page.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
-        if (!Clue.Owned(id)) Add([id], isneedhighlight);
+        if (!Clue.IsOwned(id)) Add([id], isneedhighlight);
     }
 
     /// <summary>Gives the player several clues at once. Owned ones stay as they are.</summary>
@@ -57,10 +57,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void Add(string[] ids, bool highlight)
     {
         if (highlight) AddHighLight();
-        adding++;
-        var added = ids.Where(id => !Clue.Owned(id) && Clue.Row(id) is not null).Distinct().ToArray();
+        pendingAdds++;
+        var added = ids.Where(id => !Clue.IsOwned(id) && Clue.Row(id) is not null).Distinct().ToArray();
         foreach (var id in added) Record(Clue.Row(id)!);
-        Home?.due.Forget(Clue.Owned);
+        Home?.due.Cancel(Clue.IsOwned);
         if (added.Length > 0) gameManager.saveManager.SavePlayerData();
         Run(ShowAdd(ids, added, highlight));
     }
@@ -69,15 +69,15 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void Record(ClueRow clue)
     {
         (Clue.IsOfLiveRoom(clue) ? playerdata.temporaryhopelist : playerdata.itemlist).Add(clue.ID.ToString());
-        Consequences.Do(Consequences.Of(clue));
-        Home?.due.In(MailAfter, Consequences.Mails(clue));
+        Consequences.Do(Consequences.For(clue));
+        Home?.due.Schedule(MailDelay, Consequences.MailsFor(clue));
     }
 
     /// <summary>Slides the box in, files the notes, and slides it out unless the player has opened it. The player can go on meanwhile and take more clues.</summary>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
         // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
-        if (!isshow || Windows.Cover(Object, img_drag.ScreenRect)) Front();
+        if (!isshow || Windows.AnyInFrontOf(Object, img_drag.ScreenRect)) Front();
         if (!isshow)
         {
             empty.Active = false;
@@ -85,11 +85,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             ShowSide();
         }
         // Waits for the box to slide in, or for the clue to arrive.
-        if (img_drag.X > Breadth / 10 || MovingClue.Flies) yield return SlideTime;
+        if (img_drag.X > Breadth / 10 || MovingClue.IsAnyMoving) yield return SlideTime;
         gameManager.soundManager.PlaySound(Sounds.ClueArrives);
         foreach (var id in added)
         {
-            if (!Clue.Owned(id)) continue;      // taken back meanwhile
+            if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
             AddItem(id, true);
             Home?.goalDialog.Count(Clue.Row(id)!);
             yield return 0.5f;
@@ -97,11 +97,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (highlight) DeleteHighLight();
         yield return 0.5f;
 
-        adding--;
+        pendingAdds--;
         // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
-        if (iszhibojianitembox && Home?.Evidence == this && Shown > 0) Show();
-        if (!isshow && adding == 0) yield return Until(() => !IsNeeded || isshow || adding > 0);
-        if (!isshow && adding == 0 && Shown > 0) yield return SlideAway();
+        if (iszhibojianitembox && Home?.Evidence == this && VisibleWidth > 0) Show();
+        if (!isshow && pendingAdds == 0) yield return Until(() => !IsNeeded || isshow || pendingAdds > 0);
+        if (!isshow && pendingAdds == 0 && VisibleWidth > 0) yield return SlideAway();
         if (playerdata.isstartgetemailitem == 0)
         {
             playerdata.isstartgetemailitem = 1;
@@ -138,8 +138,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         ShowCount();
         if (!isadd) return;
         Newest = notes.GetValueOrDefault(id);
-        Clue.ShowAgain();
-        Filed?.Invoke(id);
+        Clue.RefreshMarks();
+        ClueFiled?.Invoke(id);
     }
 
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
@@ -151,15 +151,15 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         img_drag.Active = true;
         foreach (var id in ids)
         {
-            if (!notes.ContainsKey(id) && Clue.Owned(id)) AddItem(id, false);      // it may have been taken back meanwhile
+            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, false);      // it may have been taken back meanwhile
             yield return 0.01f;
         }
         foreach (var tab in tabs.ToArray())
         {
-            tab.DrawFace();
+            tab.PrepareFace();
             yield return 0.01f;
         }
-        if (!isshow && adding == 0) img_drag.Active = false;
+        if (!isshow && pendingAdds == 0) img_drag.Active = false;
         IsRestored = true;
     }
 
@@ -170,7 +170,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         if (isshow) return;
         isshow = true;
-        NameSubmit();
+        RefreshSubmitLabel();
         ShowSide();
         Front();
     }
@@ -179,9 +179,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
 
     /// <summary>True if the pointer is moving towards the box, or has entered it, to press something there.</summary>
-    bool IsInUse => Clock.Now - approached < Input.ReactionTime || Stage.Current.Input.Pixel != pointer && HasPointer;
+    bool IsInUse => Clock.Now - approached < Input.ReactionTime || Stage.Current.Input.Pixel != pointerAtStart && HasPointer;
 
-    Vector2 pointer;        // position when the box slid in
+    Vector2 pointerAtStart;        // position when the box slid in
     float leftmost;         // furthest left since it last moved towards the box
     double approached = double.NegativeInfinity;        // time when it last moved towards the box
 
@@ -199,7 +199,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
     public void Hide()
     {
-        if (!isshow && Shown == 0) return;
+        if (!isshow && VisibleWidth == 0) return;
         HideAll();
         gameManager.soundManager.PlaySound(Sounds.DrawerSlides);
     }
@@ -212,9 +212,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
-    internal void Await(bool clue)
+    internal void ShowForCarriedClue(bool clue)
     {
-        if (isshow || adding > 0) return;
+        if (isshow || pendingAdds > 0) return;
         Front();
         if (clue) ShowSide(); else HideSide();
     }
@@ -222,17 +222,17 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>
     Tween SlideAway()
     {
-        reach.Active = true;
-        Delay(Input.ReactionTime, () => reach.Active = false);
+        reopenArea.Active = true;
+        Delay(Input.ReactionTime, () => reopenArea.Active = false);
         return HideSide();
     }
 
     void ShowSide()
     {
-        reach.Active = false;
-        questions.Object.Active = !iszhibojianitembox;
-        nothing.Say(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
-        pointer = Stage.Current.Input.Pixel;
+        reopenArea.Active = false;
+        questionsButton.Object.Active = !iszhibojianitembox;
+        emptyText.SetText(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
+        pointerAtStart = Stage.Current.Input.Pixel;
         leftmost = Stage.Current.Input.World.X;
         approached = double.NegativeInfinity;
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
@@ -245,7 +245,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     {
         Home?.computerButtonBox.btn_note?.HideNoteDialog();
         img_drag.KillTweens();
-        return img_drag.MoveXTo(Hidden, SlideTime / 2).With(Eases.InCubic).Then(() =>
+        return img_drag.MoveXTo(HiddenX, SlideTime / 2).With(Eases.InCubic).Then(() =>
         {
             img_drag.Active = false;
             Object.ToBack();
@@ -261,6 +261,6 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     void IClickWithin.ClickWithin() => Front();
 
-    void AddHighLight() => Object.Layer = Above.Evidence;
+    void AddHighLight() => Object.Layer = ZOrder.Evidence;
     void DeleteHighLight() => Object.Layer = null;
 }

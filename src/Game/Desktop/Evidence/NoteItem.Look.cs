@@ -13,7 +13,7 @@ partial class NoteItem
     Image img_upload = null!;
     Text txt_upload = null!;
     CopyButton btn_copy = null!;
-    Tween? warming;
+    Tween? holdTween;
 
     internal static NoteItem Make(ClueRow clue, ItemBox box, NotePanel panel, bool isadd)
     {
@@ -23,8 +23,8 @@ partial class NoteItem
 
         var words = Paragraph();
         words.Style = words.Style with { LineSpacing = 1.2f };
-        words.Say(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
-        var corner = note.Way is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
+        words.SetText(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
+        var corner = note.OpenTarget is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
         corner.Object.With(new LayoutIgnored());
 
         // Below the words are the tools, and beside them the progress of filing.
@@ -34,14 +34,14 @@ partial class NoteItem
         note.iconGroup = Row(4);
         note.iconGroup.Name = "iconGroup";
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
-        note.Holds(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
+        note.WithChildren(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
 
         note.img_notclick = Group("img_notclick").Fill();
         note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
-            .Holds(QuietButton("^btn_open", note.Open, note.Way?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
+            .WithChildren(QuietButton("^btn_open", note.Open, note.OpenTarget?.Icon ?? "").Fill(4, 4, 4, 4).Name("btn_open"));
         note.img_notclick.Active = false;
         note.img_notclick.Alpha = 0;
-        note.Holds(note.img_notclick);
+        note.WithChildren(note.img_notclick);
 
         note.Light(false);
         note.RecordRealName();
@@ -67,11 +67,11 @@ partial class NoteItem
     bool HasFoot => IsArriving || iconGroup.Children.Any(icon => icon.Alive);      // destroyed icons stay in the tree until the end of the step
 
     /// <summary>Colours the note while it is held, until it can be lifted off.</summary>
-    void Hold(bool on)
+    void ShowHolding(bool on)
     {
-        warming?.Kill();
+        holdTween?.Kill();
         img_bk.Color = Raised;
-        if (on) warming = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
+        if (on) holdTween = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
     }
 
     void Light(bool over)
@@ -88,7 +88,7 @@ sealed class CopyButton : Component
 
     public static CopyButton Make(Action copy)
     {
-        var button = IconButton("copy", copy, 36).Hint("^btn_copy", Side.Left);
+        var button = IconButton("copy", copy, 36).Tooltip("^btn_copy", Side.Left);
         var made = new CopyButton { icon = button.Object.Children[0].Get<Image>()! };
         button.Name("btn_copy").Object.With(made);
         return made;

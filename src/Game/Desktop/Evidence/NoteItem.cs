@@ -11,27 +11,27 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     static HomeScene? Home => gameManager.homeScene;
 
     ItemBox ownitembox = null!;
-    bool offered;
+    bool isOfferingOpen;
     NotePanel parObj = null!;
 
     public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
 
     /// <summary>What the note opens, with its icon; null if it is a text, which can be copied.</summary>
-    (string Icon, Action Open)? Way => data1 switch
+    (string Icon, Action Open)? OpenTarget => data1 switch
     {
         { link: 1 } => ("tool-browser", OpenPage),
         { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
         { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
-        { form: 8 } => ("leave", () => Windows.Bring(HoutaiPanel.Path)),
+        { form: 8 } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
         _ => null,
     };
 
     void OpenPage()
     {
         if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
-        else Object.Nod(1.02f);
+        else Object.Pulse(1.02f);
     }
 
     // --- filing ------------------------------------------------------------------------------------------------
@@ -56,12 +56,12 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         Tween.Value(Object, 0, 1, 1, fill => img_upload.FillAmount = fill).With(Eases.InOutCirc).Then(() =>
         {
             StopTimers();
-            txt_upload.Say("^notedialog02");
-            Delay(0.6f, Arrived);
+            txt_upload.SetText("^notedialog02");
+            Delay(0.6f, HideUpload);
         });
     }
 
-    void Arrived()
+    void HideUpload()
     {
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
@@ -83,7 +83,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     internal bool IsIn(NotePanel panel) => parObj == panel;
 
     /// <summary>Removes the note when its clue is taken back.</summary>
-    internal void Leave()
+    internal void Remove()
     {
         Object.Destroy();
         parObj.HideEmptySections();
@@ -98,19 +98,19 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     }
 
     /// <summary>Shows a button over the note that opens it. Releasing the pointer there opens it, too.</summary>
-    void Offer()
+    void OfferToOpen()
     {
-        offered = true;
+        isOfferingOpen = true;
         img_notclick.Active = true;
         img_notclick.FadeTo(1, 0.2f);
     }
 
-    void Withdraw() => img_notclick.FadeTo(0, 0.1f).Then(() => img_notclick.Active = false);
+    void WithdrawOffer() => img_notclick.FadeTo(0, 0.1f).Then(() => img_notclick.Active = false);
 
     void Open()
     {
-        Withdraw();
-        Way?.Open();
+        WithdrawOffer();
+        OpenTarget?.Open();
     }
 
     /// <summary>Removes the progress line only when the box is opened again: notes don't move while the player may be reaching for one.</summary>
@@ -125,52 +125,52 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public void PointerExit()
     {
         Light(false);
-        if (img_notclick.Active) Withdraw();
+        if (img_notclick.Active) WithdrawOffer();
     }
 
     // --- dragging ----------------------------------------------------------------------------------------------
 
     public void PointerDown(PointerEvent e)
     {
-        if (Way is not null) { Offer(); return; }
-        Hold(true);
+        if (OpenTarget is not null) { OfferToOpen(); return; }
+        ShowHolding(true);
         Delay(HoldTime, PickUp);
     }
 
     /// <summary>Explains dragging: a click is too short to lift the note off.</summary>
     public void Click(PointerEvent e)
     {
-        if (Way is null) Reason.Say("^note_drag");
+        if (OpenTarget is null) ReasonBubble.Show("^note_drag");
     }
 
     public void PointerUp(PointerEvent e)
     {
-        Release();
-        if (offered && !e.IsTaken && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
-        offered = false;
+        StopHolding();
+        if (isOfferingOpen && !e.IsCancelled && Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y)) Open();
+        isOfferingOpen = false;
     }
 
     public void BeginDrag(PointerEvent e)
     {
-        Release();
-        offered = false;
+        StopHolding();
+        isOfferingOpen = false;
         // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
         var way = Stage.Current.Input.Pixel - e.Pixel;
-        if (Math.Abs(way.X) <= Math.Abs(way.Y) || data1.link == 1) { e.Passes = true; return; }
-        if (Way is not null) Withdraw();
+        if (Math.Abs(way.X) <= Math.Abs(way.Y) || data1.link == 1) { e.Bubbles = true; return; }
+        if (OpenTarget is not null) WithdrawOffer();
         PickUp();
     }
 
-    void Release()
+    void StopHolding()
     {
         StopTimers(PickUp);
-        Hold(false);
+        ShowHolding(false);
     }
 
     /// <summary>Lifts the note off. The box is hidden, so that the fields behind it can be reached.</summary>
     void PickUp()
     {
-        Hold(false);
+        ShowHolding(false);
         if (Stage.Current.Input is { On: true, Held: true }) DragNoteItem.PickUp(this, ownitembox);
     }
 }

@@ -6,45 +6,45 @@ namespace Game;
 
 partial class NotePanel
 {
-    const int Sections = 8, Headings = 1;
+    const int SectionCount = 8, HeadingCount = 1;
 
     /// <summary>Space below the last note.</summary>
-    const float Foot = 24;
+    const float BottomMargin = 24;
 
-    readonly SceneObject[] panels = new SceneObject[Sections];
+    readonly SceneObject[] panels = new SceneObject[SectionCount];
     ScrollView scrollRect = null!;
 
     internal static NotePanel Make(DATA31 person, ItemBox box)
     {
         var panel = new NotePanel { ownitembox = box };
         var used = SectionsInUse(person);
-        for (var i = 0; i < Sections; i++)
+        for (var i = 0; i < SectionCount; i++)
         {
             var isUsed = used.Contains(i.ToString());
             panel.panels[i] = Column(10, Label(Heading(person, i), Small, isUsed ? Ink : Soft, bold: isUsed, wrap: false).At(0, 0, 0, 26));
             panel.panels[i].Active = false;
         }
-        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = Foot }).Holds(panel.panels);
+        var list = new SceneObject("notes").With(new LayoutGroup { Stretches = true, Spacing = 24, Right = 18, Bottom = BottomMargin }).WithChildren(panel.panels);
         panel.scrollRect = Scroll(list);
-        panel.Fill().Holds(panel.scrollRect.Fill(24, 16, 6, 0)).Object.Active = false;
+        panel.Fill().WithChildren(panel.scrollRect.Fill(24, 16, 6, 0)).Object.Active = false;
         return panel.Name("notepanel(Clone)");
     }
 
     /// <summary>Key of a section's heading. The hunt has other sections.</summary>
     static string Heading(DATA31 person, int section) =>
-        section < hunt.Length && Named(RowName.Hunt).Contains(person.ID.ToString()) ? hunt[section] : "^note_sign" + section;
+        section < huntHeadings.Length && FindIds(RowName.Hunt).Contains(person.ID.ToString()) ? huntHeadings[section] : "^note_sign" + section;
 
     /// <summary>The sections that matter for this person. Their headings stand out.</summary>
     static string[] SectionsInUse(DATA31 person) =>
-        (Chapter.Current.PagesHaveGoneOn && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
+        (Chapter.Current.HasNewerPosts && person.signs is not ("" or "#0") ? person.signs : person.sign).Ids();
 
-    static readonly string[] hunt = ["^vantitle", "^boom_new20", "^boom_new27"];
+    static readonly string[] huntHeadings = ["^vantitle", "^boom_new20", "^boom_new27"];
 
-    SceneObject SectionOf(ClueRow clue) => panels[Math.Clamp(clue.sign, 0, Sections - 1)];
+    SceneObject SectionOf(ClueRow clue) => panels[Math.Clamp(clue.sign, 0, SectionCount - 1)];
 
     internal void HideEmptySections()
     {
-        foreach (var section in panels) section.Active = section.Children.Count(o => o.Alive) > Headings;
+        foreach (var section in panels) section.Active = section.Children.Count(o => o.Alive) > HeadingCount;
     }
 
     /// <summary>Scrolls until the note is in the middle.</summary>

@@ -14,7 +14,7 @@ public sealed partial class NotePanel : Component
         var note = NoteItem.Make(clue, ownitembox, this, isadd);
         var section = SectionOf(clue);
         section.Add(note);
-        if (clue.changename == 1) note.Object.Index = Headings;
+        if (clue.changename == 1) note.Object.Index = HeadingCount;
         section.Active = true;
 
         if (isadd) CenterOnItem(note); else gameManager.homeScene?.goalDialog.Count(clue);

@@ -7,13 +7,13 @@ namespace Game;
 
 partial class NoteTab
 {
-    const float Face = 84;
+    const float FaceSize = 84;
 
     Text txt_name = null!;
     Image img_avatar = null!;
     Panel ring = null!;
     SceneObject groupRect = null!;
-    bool over;
+    bool isHovered;
 
     /// <summary>The person's picture, as far as the player knows them.</summary>
     internal Sprite? Portrait => img_avatar.Sprite;
@@ -22,34 +22,34 @@ partial class NoteTab
     internal static NoteTab Make(DATA31 person, ItemBox box, SceneObject panelgroup)
     {
         var tab = new NoteTab { ownitembox = box, data_31 = person, notePanel = NotePanel.Make(person, box) };
-        tab.img_avatar = new Image { Framing = Framing.Cover, Radius = Face / 2, FillFrom = FillFrom.Clock };
-        tab.ring = new Panel { Color = Raised, Radius = Face / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
+        tab.img_avatar = new Image { Framing = Framing.Cover, Radius = FaceSize / 2, FillFrom = FillFrom.Clock };
+        tab.ring = new Panel { Color = Raised, Radius = FaceSize / 2 + 5, Border = Line, BorderWidth = 2, TakesPointer = false };
         tab.txt_name = Label("", Small, Soft, TextAlign.Top);
         tab.txt_name.Style = tab.txt_name.Style with { LineSpacing = 1 };
         tab.groupRect = Group("body",
-            tab.ring.At(0, 0, Face + 10, Face + 10),
-            tab.img_avatar.At(0, 0, Face, Face)).Anchor(0.5f, 1).At(0, -56, Face, Face);
-        tab.Name("notetab(Clone)").Object.With(new Area()).Holds(tab.groupRect, tab.txt_name);
+            tab.ring.At(0, 0, FaceSize + 10, FaceSize + 10),
+            tab.img_avatar.At(0, 0, FaceSize, FaceSize)).Anchor(0.5f, 1).At(0, -56, FaceSize, FaceSize);
+        tab.Name("notetab(Clone)").Object.With(new Area()).WithChildren(tab.groupRect, tab.txt_name);
         tab.ShowName(person.name);
         panelgroup.Add(tab.notePanel);
 
         tab.haveRealAvatar = person.fakephoto != 1;
         tab.ShowAvatar(tab.haveRealAvatar ? person.photo + "ib" : "moren", 1);
-        tab.ShowState();
+        tab.RefreshState();
         return tab;
     }
 
     /// <summary>A foreign name in Chinese has no blanks, so its second line starts after the dot. Whole names keep a margin; nicknames need the full width.</summary>
     void ShowName(string name)
     {
-        txt_name.Say(() => I18N.Say(name).Replace("·", "·\n"));
+        txt_name.SetText(() => I18N.Say(name).Replace("·", "·\n"));
         var side = I18N.Say(name).Contains(' ') ? 6 : 0;
         txt_name.Top(48, side, 104, side);
     }
 
     /// <summary>Size needed for the longest word and all lines.</summary>
-    internal Vector2 Needed => new(
-        txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii)).Select(word => TextLayout.Advance(word, txt_name.Style)).DefaultIfEmpty().Max(),
+    internal Vector2 NeededSize => new(
+        txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii)).Select(word => TextLayout.MeasureWidth(word, txt_name.Style)).DefaultIfEmpty().Max(),
         104 + 10 + txt_name.Layout.Height);
 
     /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays.</summary>
@@ -63,17 +63,17 @@ partial class NoteTab
     }
 
     /// <summary>Renders the face before it is shown.</summary>
-    internal void DrawFace()
+    internal void PrepareFace()
     {
-        if (img_avatar.Sprite is { } face) face.Prepare(Face / face.Width * Stage.Current.Zoom);
+        if (img_avatar.Sprite is { } face) face.Prepare(FaceSize / face.Width * Stage.Current.Zoom);
     }
 
-    void ShowState()
+    void RefreshState()
     {
-        var unselected = over ? Soft : Line;
+        var unselected = isHovered ? Soft : Line;
         ring.Border = isselected ? Accent : unselected;
-        txt_name.Color = isselected || over ? Ink : Soft;
+        txt_name.Color = isselected || isHovered ? Ink : Soft;
         groupRect.ScaleTo(isselected ? 1 : 0.85f, Change);
-        groupRect.FadeTo(isselected || over ? 1 : 0.62f, Change);
+        groupRect.FadeTo(isselected || isHovered ? 1 : 0.62f, Change);
     }
 }

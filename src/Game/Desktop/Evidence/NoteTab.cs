@@ -29,7 +29,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
         ownitembox.iscanchangetab = atOnce;
         foreach (var tab in ownitembox.alltablist) if (tab != this) tab.Deselect(atOnce);
         isselected = true;
-        ShowState();
+        RefreshState();
         notePanel.Show(atOnce);
         ownitembox.Reveal(this);
     }
@@ -38,12 +38,12 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     {
         if (isselected) notePanel.Hide(atOnce);
         isselected = false;
-        ShowState();
+        RefreshState();
     }
 
     void IClick.Click(PointerEvent e) => Click();
-    public void PointerEnter() { over = true; ShowState(); }
-    public void PointerExit() { over = false; ShowState(); }
+    public void PointerEnter() { isHovered = true; RefreshState(); }
+    public void PointerExit() { isHovered = false; RefreshState(); }
 
     /// <summary>Shows the real name, when the player learns it.</summary>
     public void UpdateName(string changename)

@@ -17,7 +17,7 @@ sealed class AdviceNote : Component
         var note = new AdviceNote { words = Paragraph("", Small, Lamp, align) };
         var (label, sign) = (Label("^hint_go", Small, Accent, wrap: false), Icon("chevron-right", 16, Accent));
         label.Fit = Fit.Both;
-        var button = new Button { Look = state => label.Color = sign.Color = state is ButtonState.Over or ButtonState.Pressed ? Ink : Accent };
+        var button = new Button { ShowState = state => label.Color = sign.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Ink : Accent };
         button.Clicked += () => { beforeOpening?.Invoke(); note.openPlace?.Invoke(); };
         var side = align == TextAlign.TopLeft ? 0 : 0.5f;
         var link = Row(4, label, sign).With(new Area()).With(button).Name("hint_go");
@@ -43,6 +43,6 @@ sealed class AdviceNote : Component
     void Refresh()
     {
         openLink.Active = openPlace is not null && shownAdvice is { IsInFrontWindow: false };
-        if (shownAdvice is { IsDone: false }) words.Say(shownAdvice.ToString);
+        if (shownAdvice is { IsDone: false }) words.SetText(shownAdvice.ToString);
     }
 }

@@ -8,19 +8,19 @@ namespace Game;
 partial class GoalItem
 {
     const float BarTime = 0.3f;
-    const int Glows = 6;
+    const int GlowCount = 6;
 
-    static readonly SKColor pale = new(0xFFFF9C9F);
+    static readonly SKColor paleRed = new(0xFFFF9C9F);
 
     /// <summary>Width of the bar, with room for a button; and of a full bar, which has only the tick beside it.</summary>
-    const float Bar = 252, WholeBar = LastGoalDialog.Breadth - 40 - 34;
+    const float BarWidth = 252, FullBarWidth = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!;
     Meter progress = null!;
-    SceneObject img_ok = null!, toBoard = null!, peek = null!, ready = null!;
+    SceneObject img_ok = null!, boardButton = null!, peekButton = null!, evidenceRow = null!;
     Panel img_bk = null!;
     readonly SceneObject glow = Group("glow", Picture("Canvas/halo").Fill(), Picture("Canvas/halo").At(0, 0, 64, 64), Icon("pin", 17, Lamp).At(0, 0));
-    float shown;
+    float shownPercent;
 
     internal static GoalItem Make(DATA20 goal, LastGoalDialog panel)
     {
@@ -30,27 +30,27 @@ partial class GoalItem
         item.txt_percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
         item.img_ok = Icon("check", 22, Accent);
         item.progress = Meter();
-        item.toBoard = Group("btn_tuili",
+        item.boardButton = Group("btn_tuili",
             Icon("pin", 18, Danger).Pin(0, 0.5f).At(12, 0),
-            Label("^board_open", Small, pale, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
-        item.ready = item.InNotes().Hide();
-        item.peek = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Hint("^board_peek", Side.Left).Object;
-        item.peek.Add(item.glow.At(0, 0, 116, 116));
+            Label("^board_open", Small, paleRed, wrap: false).Fill(36)).With(new Panel { Color = Danger.WithAlpha(44), Border = Danger.WithAlpha(130), Radius = 15 });
+        item.evidenceRow = item.MakeEvidenceRow().Hide();
+        item.peekButton = IconButton(item.Board == "" ? "question" : "pin", item.Open, 30).Tooltip("^board_peek", Side.Left).Object;
+        item.peekButton.Add(item.glow.At(0, 0, 116, 116));
         item.glow.Alpha = 0;
         var foot = Group("foot",
-            item.progress.Pin(0, 0.5f).At(0, 0, Bar, 6),
+            item.progress.Pin(0, 0.5f).At(0, 0, BarWidth, 6),
             item.txt_percent.Fill(),
             item.img_ok.Pin(1, 0.5f),
-            item.peek.Pin(1, 0.5f).At(-58, 0, 30, 30),
-            item.toBoard.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
+            item.peekButton.Pin(1, 0.5f).At(-58, 0, 30, 30),
+            item.boardButton.Pin(1, 0.5f).At(0, 0, 120, 30)).At(0, 0, 0, 28);
         item.Name("goalitem").Object.With(item.img_bk)
             .With(new LayoutGroup { Stretches = true, Spacing = 4, Left = 20, Right = 20, Top = 10, Bottom = 8 })
-            .Holds(item.txt_content, foot);
+            .WithChildren(item.txt_content, foot);
         return item;
     }
 
     /// <summary>Makes a button in the evidence box that opens the board, because the box covers the question.</summary>
-    SceneObject InNotes()
+    SceneObject MakeEvidenceRow()
     {
         var notes = gameManager.homeScene!.notebook;
         var face = new Panel { Radius = 8, Border = Danger.WithAlpha(130) };
@@ -59,44 +59,44 @@ partial class GoalItem
         var words = Label(data20.title, Body, wrap: false);
         words.Ellipsis = true;
         var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
-            Label("^board_open", Body, pale, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
-        notes.Offer(row);
+            Label("^board_open", Body, paleRed, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
+        notes.AddFootButton(row);
         return row;
     }
 
     /// <summary>Animates bar and number to the current percentage, and lights up the row if it rises.</summary>
     void ShowPercent()
     {
-        if (percent > shown && Object.ActiveInTree)
+        if (percent > shownPercent && Object.ActiveInTree)
         {
             img_bk.Color = Accent.WithAlpha(46);
             img_bk.ColorTo(Accent.WithAlpha(0), 1.6f);
         }
-        var (from, to) = (shown, IsComplete ? 100 : percent);
-        progress.Object.SizeTo(IsComplete ? WholeBar : Bar, progress.Object.Height, BarTime);
+        var (from, to) = (shownPercent, IsComplete ? 100 : percent);
+        progress.Object.SizeTo(IsComplete ? FullBarWidth : BarWidth, progress.Object.Height, BarTime);
         Tween.Value(Object, from, to, BarTime, value =>
         {
-            shown = value;
-            progress.Share = value / 100;
+            shownPercent = value;
+            progress.Fill = value / 100;
             txt_percent.Content = $"{MathF.Round(value)}%";
         });
         txt_content.Color = IsComplete ? Ink : Ink.Mix(Soft, 0.35f);
         img_ok.Active = IsComplete;
-        if (isred && !ready.Active)
+        if (isred && !evidenceRow.Active)
         {
-            ready.Alpha = 0;
+            evidenceRow.Alpha = 0;
             panel.SetFront();
         }
-        toBoard.Active = ready.Active = isred;
-        if (ready.Alpha == 0) ready.FadeTo(1, 0.6f);
-        peek.Active = !IsComplete && !isred;
-        txt_percent.Object.Active = !IsComplete && !toBoard.Active;
+        boardButton.Active = evidenceRow.Active = isred;
+        if (evidenceRow.Alpha == 0) evidenceRow.FadeTo(1, 0.6f);
+        peekButton.Active = !IsComplete && !isred;
+        txt_percent.Object.Active = !IsComplete && !boardButton.Active;
     }
 
     /// <summary>Makes the pin glow after the first clue: there is a board behind it.</summary>
     Routine Glow()
     {
-        for (var i = 0; i < Glows; i++)
+        for (var i = 0; i < GlowCount; i++)
         {
             yield return glow.FadeTo(1, 0.5f);
             yield return glow.FadeTo(0, 0.7f);
@@ -107,27 +107,27 @@ partial class GoalItem
     public void AddHighLight()
     {
         if (hint is not null) return;
-        panel.Raise(true);
+        panel.SetRaised(true);
         hint = CoursePanel.Make();
         gameManager.homeScene!.Object.Add(hint);
         hint.Show(new Spot(this, playerdata.isCourse16 == 0 ? "^c0_course16" : "^interface04"));
         playerdata.isCourse16 = 1;
-        Run(StandOut());
+        Run(HighlightUntilRead());
     }
 
-    Routine StandOut()
+    Routine HighlightUntilRead()
     {
-        yield return Until(() => hint is null || hint.IsRead && TurnsAway || gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null);
+        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null);
         DeleteHighLight();
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>
-    bool TurnsAway => Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
+    bool PressesElsewhere => Stage.Current.Input is { WentDown: true } input && input.Hit(input.Pixel)?.GetAbove<Button>() is { } button && !button.Object.IsIn(Object);
 
     public void DeleteHighLight()
     {
         if (hint is null) return;
-        panel.Raise(false);
+        panel.SetRaised(false);
         hint.Object.Destroy();
         hint = null;
     }

@@ -8,15 +8,15 @@ public sealed partial class GoalItem : Component, IClick
 {
     LastGoalDialog panel = null!;
     DATA20 data20 = null!;
-    float sum;
-    GoalRise? rise;
+    float totalPercent;
+    GoalRise? riseNotice;
 
     public string goalid => data20.ID.ToString();
 
     internal string Question => data20.title;
 
     /// <summary>0 to 100.</summary>
-    public float percent => Math.Min(sum, 100);
+    public float percent => Math.Min(totalPercent, 100);
 
     /// <summary>True if the question was closed for good or its board is solved. A question without a board needs all its clues.</summary>
     public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
@@ -25,7 +25,7 @@ public sealed partial class GoalItem : Component, IClick
     bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
 
     /// <summary>True if the question has a board that isn't solved yet.</summary>
-    internal bool IsOpenQuestion => Board != "" && !BoardIsSolved;
+    internal bool NeedsBoard => Board != "" && !BoardIsSolved;
 
     /// <summary>True if all clues are there and the board is ready.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
@@ -33,16 +33,16 @@ public sealed partial class GoalItem : Component, IClick
     public void AddPercent(float p)
     {
         var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
-        var isFirst = sum == 0 && isNew;
+        var isFirst = totalPercent == 0 && isNew;
         var from = percent;
-        sum += p;
+        totalPercent += p;
         if (isNew && percent > from && panel.IsCovered)
         {
-            rise = rise.IfAlive() ?? GoalRise.Show(data20.title, from);
-            rise.To(percent);
+            riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, from);
+            riseNotice.RiseTo(percent);
         }
         UpdatePercent();
-        if (isFirst && IsOpenQuestion && !isred) Run(Glow());
+        if (isFirst && NeedsBoard && !isred) Run(Glow());
     }
 
     /// <summary>Subtracts a percentage when clues are taken back.</summary>
@@ -70,13 +70,13 @@ public sealed partial class GoalItem : Component, IClick
     void Open()
     {
         DeleteHighLight();
-        if (IsOpenQuestion) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
-        else if (!IsComplete) panel.Answer(this);
-        else Object.Nod(1.02f);
+        if (NeedsBoard) gameManager.reasoningManager?.ShowReasoningPanel(Board, isred);
+        else if (!IsComplete) panel.ShowAdvice(this);
+        else Object.Pulse(1.02f);
     }
 
     /// <summary>Advice on the question; null if there is none.</summary>
-    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. Missing, goalid]);
+    internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
 
-    IEnumerable<string> Missing => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
+    IEnumerable<string> MissingClues => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
 }

@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>The questions of the case. Their percentages are calculated anew from the owned clues whenever a desktop opens.</summary>
 public sealed partial class LastGoalDialog : Component
 {
-    const float Hidden = 1100, SlideTime = 0.5f;
+    const float HiddenX = 1100, SlideTime = 0.5f;
 
-    const float PerReport = 4;
-    int reports;
+    const float PercentPerReport = 4;
+    int countedReports;
 
     readonly OrderedDictionary<string, GoalItem> rows = [];
 
@@ -19,7 +19,7 @@ public sealed partial class LastGoalDialog : Component
     protected override void Started()
     {
         Run(Build());
-        Repeat(1, 1, ForgetWhatIsDone);
+        Repeat(1, 1, HideDoneAdvice);
     }
 
     Routine Build()
@@ -27,7 +27,7 @@ public sealed partial class LastGoalDialog : Component
         yield return 0.1f;
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
         playerdata.InitMissionList(goals);
-        if (goals.Count > 0) txt_title.Say(goals[0].period);
+        if (goals.Count > 0) txt_title.SetText(goals[0].period);
         foreach (var goal in goals) AddRow(goal);
         // restoring the notes adds their percentages
         gameManager.homeScene?.notebook.InitItems();
@@ -43,30 +43,30 @@ public sealed partial class LastGoalDialog : Component
         if (IsWon(RowName.OpinionGame, playerdata.isYulunGameOver) || IsWon(RowName.LiveStream, playerdata.iszhiboover)) row.AddPercent(100);
         CountReports();
 
-        bool IsWon(RowName contest, bool won) => won && Named(contest).Contains(row.goalid);
+        bool IsWon(RowName contest, bool won) => won && FindIds(contest).Contains(row.goalid);
     }
 
     /// <summary>Updates the question about the lamp, which rises with every report read.</summary>
     internal void CountReports()
     {
-        if (rows.GetValueOrDefault(Named(RowName.BehindTheLamp)[0]) is not { } row) return;
-        row.AddPercent(PerReport * (playerdata.ReportsRead - reports));
-        reports = playerdata.ReportsRead;
+        if (rows.GetValueOrDefault(FindIds(RowName.BehindTheLamp)[0]) is not { } row) return;
+        row.AddPercent(PercentPerReport * (playerdata.ReportsRead - countedReports));
+        countedReports = playerdata.ReportsRead;
     }
 
-    readonly HashSet<ClueRow> counted = [];
+    readonly HashSet<ClueRow> countedClues = [];
 
     /// <summary>Adds the clue's percentages to its questions, once.</summary>
     internal void Count(ClueRow clue)
     {
-        if (!counted.Add(clue)) return;
+        if (!countedClues.Add(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
     }
 
     /// <summary>Subtracts them when the clue is taken back.</summary>
     internal void Uncount(ClueRow clue)
     {
-        if (!counted.Remove(clue)) return;
+        if (!countedClues.Remove(clue)) return;
         foreach (var (goal, percent) in Clue.Goals(clue)) rows.GetValueOrDefault(goal)?.MinusPercent(percent);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class LastGoalDialog : Component
     {
         foreach (var id in ids.Split(';'))
         {
-            if (rows.GetValueOrDefault(id)?.IsOpenQuestion == true) continue;
+            if (rows.GetValueOrDefault(id)?.NeedsBoard == true) continue;
             playerdata.CompleteMissionItem(id);
             CompeleteOneItem(id);
         }
@@ -110,6 +110,6 @@ public sealed partial class LastGoalDialog : Component
     public void HidePanel(Action? then = null)
     {
         content.KillTweens();
-        content.MoveXTo(Hidden, SlideTime).Then(() => then?.Invoke());
+        content.MoveXTo(HiddenX, SlideTime).Then(() => then?.Invoke());
     }
 }

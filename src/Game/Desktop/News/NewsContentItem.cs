@@ -20,12 +20,12 @@ sealed class NewsContentItem : CustomDialog
     /// <summary>Builds the article and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).Holds(
+        var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Spacing = 16, Left = Edge, Right = Edge, Top = 24, Bottom = Edge }).WithChildren(
             new Image("News/" + News.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 8 }.At(0, 0, 0, 360),
             Paragraph(News.title, Title, Ink, bold: true), Paragraph(News.arrowid, Body, Ink)).At(0, 0, Breadth, 0);
         Object.Add(page);
         Stage.Current.Arrange();
-        Object.Height = height = page.Height + TitleBar + 2;
-        content.Find("body")!.Holds(Scroll(page).Fill());
+        Object.Height = height = page.Height + TitleBarHeight + 2;
+        content.Find("body")!.WithChildren(Scroll(page).Fill());
     }
 }

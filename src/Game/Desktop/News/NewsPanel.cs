@@ -6,20 +6,20 @@ namespace Game;
 public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClickWithin
 {
     public const float InX = 237.5f, OutX = -573;
-    const float Rotation = 60;
+    const float HeadlineSeconds = 60;
 
     /// <summary>Ids in order of arrival.</summary>
     public readonly List<string> newslist = [];
 
     string current = "";
 
-    protected override void Created() => I18N.OnLanguageChanged += Headline;
-    protected override void Destroyed() => I18N.OnLanguageChanged -= Headline;
+    protected override void Created() => I18N.OnLanguageChanged += ShowHeadline;
+    protected override void Destroyed() => I18N.OnLanguageChanged -= ShowHeadline;
 
     protected override void Started()
     {
         btn_open.Clicked += OpenNews;
-        btn_left.Clicked += () => Turn(-1);
+        btn_left.Clicked += () => ShowNext(-1);
         btn_right.Clicked += LunBoNews;
         PointerExit();
         Refresh();
@@ -27,7 +27,7 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
 
     // stops at the headline under the pointer
     public void PointerEnter() => StopTimers(LunBoNews);
-    public void PointerExit() => Repeat(1, Rotation, LunBoNews);
+    public void PointerExit() => Repeat(1, HeadlineSeconds, LunBoNews);
     public void ClickWithin() => Object.ToFront();
     public void Click(PointerEvent e) => OpenNews();
 
@@ -40,10 +40,10 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (!newslist.Contains(id)) newslist.Add(id);
         current = id;
         Refresh();
-        Headline(I18N.instance.gameLang);
+        ShowHeadline(I18N.instance.gameLang);
     }
 
-    internal void Forget()
+    internal void Clear()
     {
         Windows.Find<NewsContentItem>()?.Hide();
         newslist.Clear();
@@ -51,29 +51,29 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     }
 
     /// <summary>Shows the next headline.</summary>
-    public void LunBoNews() => Turn(1);
+    public void LunBoNews() => ShowNext(1);
 
-    void Turn(int way)
+    void ShowNext(int way)
     {
         if (newslist.Count > 1) SetNewContent(newslist[(newslist.IndexOf(current) + way + newslist.Count) % newslist.Count]);
     }
 
-    void Headline(LanguageCode language)
+    void ShowHeadline(LanguageCode language)
     {
         if (current == "") return;
         txt_title.Object.KillTweens();
-        txt_title.Say(gameManager.dataManager.dic13[current].title);
+        txt_title.SetText(gameManager.dataManager.dic13[current].title);
         txt_title.Type(1);
         var width = txt_title.Layout.Width;
-        var runs = width > Window;      // a short headline doesn't move
-        txt_title.Object.X = runs ? Window / 2 : -Window / 2;
-        if (runs) txt_title.Object.MoveXTo(-Window / 2 - width - 10, 10).With(Eases.Linear).Loop();
+        var runs = width > HeadlineWidth;      // a short headline doesn't move
+        txt_title.Object.X = runs ? HeadlineWidth / 2 : -HeadlineWidth / 2;
+        if (runs) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - width - 10, 10).With(Eases.Linear).Loop();
     }
 
     void Refresh()
     {
         btn_left.Interactable = btn_right.Interactable = newslist.Count > 1;
-        if (current != "") txt_num.Say($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
+        if (current != "") txt_num.SetText($"{newslist.IndexOf(current) + 1}/{newslist.Count}");
     }
 
     /// <summary>Opens the article of the current headline, and closes the last one.</summary>

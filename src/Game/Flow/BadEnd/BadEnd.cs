@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The ending in which the player stays on the line with Van. Offers a return to the case or to the title.</summary>
 public sealed class BadEnd : Component
 {
-    const float TextLeft = LoginCanvas.Left, TextWidth = 960, RaisedTop = 130, FirstTop = 320;
+    const float TextLeft = LoginCanvas.TextLeft, TextWidth = 960, RaisedTop = 130, FirstTop = 320;
 
     Text title = null!;
     SceneObject info = null!, toCase = null!, toTitle = null!;
@@ -45,14 +45,14 @@ public sealed class BadEnd : Component
     [Template("Scene/badend"), Sample(Chapter = "110005", After = 10)]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var end = new BadEnd { title = ChapterTitle("^badend_title"), titleQuestion = Confirm("^menu_main_ask", "^menu_main", "^btn_cancel") };
         end.info = Column(10, Enumerable.Range(0, 3).Select(i => Paragraph($"^badend_info{i}", 24, Ink).Object));
-        end.toCase = MainButton("^badend_game", end.BakGame).GoesOn().Object.Hide();
+        end.toCase = MainButton("^badend_game", end.BakGame).PressedByKeys().Object.Hide();
         end.toTitle = Button("^menu_main", end.titleQuestion.Show).Object.Hide();
         end.title.Object.Alpha = end.info.Alpha = end.toCase.Alpha = end.toTitle.Alpha = 0;
         end.Object.With(new MenuSounds());
-        return end.Fill().Holds(new NightCity(isOnTheLine: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
+        return end.Fill().WithChildren(new NightCity(isOnTheLine: true), LoginCanvas.MakeShade(), LoginCanvas.TextArea(
             end.title.Pin(0, 1).At(TextLeft, -FirstTop, 1000, 84), end.info.Pin(0, 1).At(TextLeft, -RaisedTop - 112, TextWidth, 0),
             end.toCase.Pin(0, 1).At(TextLeft, -440, 320, 60), end.toTitle.Pin(0, 1).At(TextLeft + 340, -440, 260, 60)), end.titleQuestion);
     }

@@ -12,7 +12,7 @@ sealed class BadEndDosVan : Component, IKey
 
     static readonly Palette ConsoleColors = new(Glass, Glass, Wire, Bright, Dim, Bright);
 
-    readonly Text[] codeRunObj = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => Words("", FontSize, Bright, font: "mono"))];
+    readonly Text[] codeRunObj = [.. Enumerable.Range(0, QuestionLines + AnswerLines).Select(_ => OneLine("", FontSize, Bright, font: "mono"))];
     readonly SceneObject cursor = Block(Bright).Pin(0, 1).At(0, 0, 12, FontSize);
     Button btnY = null!, btnN = null!;
     Action<int> onAnswered = null!;
@@ -22,7 +22,7 @@ sealed class BadEndDosVan : Component, IKey
     public bool IsAnswered { get; private set; }
 
     /// <summary>True once the console has typed its reply and the player has had time to read it.</summary>
-    public bool IsNoted { get; private set; }
+    public bool HasShownAnswer { get; private set; }
 
     [Sample("Dialog/badend/badenddosVan", Chapter = "110005", After = 8)]
     static void Sample() => OpenCall(null);
@@ -33,7 +33,7 @@ sealed class BadEndDosVan : Component, IKey
     /// <summary>Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.</summary>
     internal static void OpenCall(int? answer)
     {
-        var talk = gameManager.dataManager.dic39.Keys.Select(Talks.Find).First(talk => talk?.Lines.Any(line => line.Console) == true)!;
+        var talk = gameManager.dataManager.dic39.Keys.Select(Talks.Find).First(talk => talk?.Lines.Any(line => line.UsesConsole) == true)!;
         var call = VideoDialog.Open(talk with { Lines = talk.Lines[^1..] }, "talk", gameManager.homeScene!.middle);
         call.Delay(4, call.ClickZimu);
         if (answer is { } chosen) call.Delay(9, () => call.Object.GetBelow<BadEndDosVan>().Single().Answer(chosen));
@@ -47,7 +47,7 @@ sealed class BadEndDosVan : Component, IKey
         console.btnN = Button(replies[1].Text, () => console.Answer(1), brand: ConsoleColors);
         foreach (var (i, line) in console.codeRunObj.Index()) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
         var tall = 2 * Padding + TopOf(QuestionLines + AnswerLines);
-        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).Holds(console.codeRunObj.Select(line => line.Object)).Holds(console.cursor,
+        console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.codeRunObj.Select(line => line.Object)).WithChildren(console.cursor,
             console.btnY.Pin(0, 1).At(Padding, -Padding - QuestionLines * RowHeight - 12, 120, 52), console.btnN.Pin(0, 1).At(Padding + 136, -Padding - QuestionLines * RowHeight - 12, 120, 52));
         console.btnY.Object.Active = console.btnN.Object.Active = false;
         return console.At(0, 0, ConsoleWidth, tall);
@@ -67,9 +67,9 @@ sealed class BadEndDosVan : Component, IKey
     protected override void Frame()
     {
         var line = codeRunObj[typedLine];
-        var visibleText = line.Layout.Plain[..Math.Min(line.Shown, line.Layout.Plain.Length)];
+        var visibleText = line.Layout.Plain[..Math.Min(line.VisibleCharacters, line.Layout.Plain.Length)];
         cursor.Active = canInput || visibleText.Length < line.Layout.Plain.Length;
-        cursor.Position = new(Padding + TextLayout.Advance(visibleText, line.Style) + 6, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
+        cursor.Position = new(Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
         cursor.Alpha = (int)(Clock.Now / BlinkTime) % 2 == 0 ? 1 : 0.3f;
     }
 
@@ -86,7 +86,7 @@ sealed class BadEndDosVan : Component, IKey
     void TypeLine(int line, string key, float seconds)
     {
         typedLine = line;
-        codeRunObj[line].Say(key);
+        codeRunObj[line].SetText(key);
         codeRunObj[line].Type(seconds);
     }
 
@@ -110,7 +110,7 @@ sealed class BadEndDosVan : Component, IKey
             yield return AnswerTime;
         }
         yield return ReadTime;
-        IsNoted = true;
+        HasShownAnswer = true;
         yield return CloseDelay;
         yield return Object.ScaleTo(0, 0.2f);
         Object.Destroy();

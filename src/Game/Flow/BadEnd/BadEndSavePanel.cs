@@ -54,8 +54,8 @@ public sealed class BadEndSavePanel : Component
     {
         var panel = new BadEndSavePanel { list = Column(10) };
         panel.Object.Alpha = 0;
-        panel.Object.Layer = Above.Result;
+        panel.Object.Layer = ZOrder.Result;
         panel.Object.With(new Panel { Color = SKColors.Black.WithAlpha(170) });
-        return panel.Fill().Holds(SavePanel.MakeCard(panel.list).Card);
+        return panel.Fill().WithChildren(SavePanel.MakeCard(panel.list).Card);
     }
 }

@@ -8,7 +8,7 @@ namespace Game;
 /// The film of the ending in which the player stays on the line. While Van speaks, all other windows close and the picture distorts; then the saves
 /// seem to be erased. Nothing is really changed, and the next desktop is built anew.
 /// </summary>
-sealed class BadEndVan : Component, IListens, IKey
+sealed class BadEndVan : Component, ICueListener, IKey
 {
     const float ClosingTime = 7, AdvanceInterval = 5, MinSavesTime = 3;
 
@@ -27,9 +27,9 @@ sealed class BadEndVan : Component, IListens, IKey
     static SceneObject Look()
     {
         var van = new BadEndVan();
-        van.glitch4.Object.Layer = Above.Boards;        // above the whole desk, below the call
+        van.glitch4.Object.Layer = ZOrder.Boards;        // above the whole desk, below the call
         van.largeFace.Alpha = 0;
-        return van.Fill().Holds(van.glitch4.Fill(), van.largeFace.Hide());
+        return van.Fill().WithChildren(van.glitch4.Fill(), van.largeFace.Hide());
     }
 
     /// <summary>Makes Van's face so large that it fills the screen.</summary>
@@ -43,8 +43,8 @@ sealed class BadEndVan : Component, IListens, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, StopsClocks = true, LocksDock = true });
-        Windows.Find<VideoDialog>()?.Uncover();
+        Object.With(new Takeover { Music = Tracks.VanTalks, HoldsCalls = true, PausesClocks = true, LocksDock = true });
+        Windows.Find<VideoDialog>()?.RevealDesk();
         Tween.Value(Object, 0, 0.75f, ClosingTime, strength => glitch4.Strength = strength);
         Run(HideAllPanel());
         Run(AdvanceCall());
@@ -73,7 +73,7 @@ sealed class BadEndVan : Component, IListens, IKey
         }
     }
 
-    void IListens.Hear(Cue cue, int number)
+    void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue != Cue.Stay) return;
         hasStayed = true;
@@ -82,7 +82,7 @@ sealed class BadEndVan : Component, IListens, IKey
 
     Routine ShowSavesErased()
     {
-        Object.Layer = Above.Result;        // now it covers the whole screen and takes all clicks
+        Object.Layer = ZOrder.Result;        // now it covers the whole screen and takes all clicks
         largeFace.Active = true;
         yield return 3;
         yield return largeFace.FadeTo(1, 1);

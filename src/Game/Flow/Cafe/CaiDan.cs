@@ -173,7 +173,7 @@ public sealed class CaiDan : Component
     [Template("Scene/caidan"), Sample(Chapter = "110005", After = 6)]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var film = new CaiDan();
         film.reachingArm[0].Active = true;
         film.ring.Alpha = film.flame.Alpha = film.lamp.Alpha = film.cardspawn.Alpha = 0;
@@ -185,7 +185,7 @@ public sealed class CaiDan : Component
         film.lastCard = new LastCard { page5 = film.caiDan05 };
         SceneObject noise = new TvNoise().Fill();
         noise.Alpha = 0.4f;
-        return film.Object.Fill().With(film.lastCard).Holds(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.question, film.answer);
+        return film.Object.Fill().With(film.lastCard).WithChildren(film.caiDan01, film.caiDan02, film.caiDan03, film.caiDan05, noise, film.black, film.question, film.answer);
     }
 
     /// <summary>Groups pieces that lie behind the table: they are clipped at its edge.</summary>
@@ -201,7 +201,7 @@ public sealed class CaiDan : Component
     {
         foreach (var article in new[] { MakeArticle(PostArticle, "^cafe_posts"), MakeArticle(Ending + 2), MakeArticle(Ending + 1) })
         {
-            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.Holds(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
+            var front = new Panel { Color = new(0xFFEDE9DD), Shadow = 12, TakesPointer = false }.WithChildren(article).Anchor(0, 1).At(1280, -540, 792, 820).Object.WithPivot(0, 0.5f);
             front.Clip = 0;
             var back = Piece("Cafe/back").WithPivot(1, 0.5f);
             back.Scale = new(0, 1);

@@ -18,13 +18,13 @@ public sealed class ChoiceLevel : Component, IKey
     static void UnlockFollowing()
     {
         var player = gameManager.player;
-        if (Chapter.All.Any(chapter => chapter.OpensTheRest && player.GetLevel(chapter.Number) != ""))
-            foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.OpensTheRest)) player.OpenSpecialLevel(later.Number);
+        if (Chapter.All.Any(chapter => chapter.UnlocksFollowing && player.GetLevel(chapter.Number) != ""))
+            foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing)) player.OpenSpecialLevel(later.Number);
     }
 
     void Choose(Chapter chapter)
     {
-        var (window, question) = (startConfirm, Chapter.StoryIsTold ? "^chapter_replay" : "^chapter_ask");
+        var (window, question) = (startConfirm, Chapter.IsStoryFinished ? "^chapter_replay" : "^chapter_ask");
         if (chapter.IsUnderWay) (window, question) = (overConfirm, "^chapter_over_ask");
         window.confirmCallback = () => Start(chapter, window);
         window.Show(I18N.Say(question));
@@ -34,7 +34,7 @@ public sealed class ChoiceLevel : Component, IKey
     {
         if (isLeaving) return;
         window.Hide();
-        if (!gameManager.saveManager.Replace(() => Chapter.GoTo(chapter.Code))) return;
+        if (!gameManager.saveManager.ReplacePlayer(() => Chapter.GoTo(chapter.Code))) return;
         isLeaving = true;
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
@@ -82,7 +82,7 @@ public sealed class ChoiceLevel : Component, IKey
         }
         panel.Object.Alpha = 0;
         panel.Object.With(new MenuSounds()).With(new Panel { Color = Ground });
-        return panel.Fill().Holds(Group("sheet",
+        return panel.Fill().WithChildren(Group("sheet",
             Label("^chapter_select", 60, bold: true, wrap: false).Pin(0, 1).At(0, -80, 900, 84),
             strip.At(0, -20, StripWidth, ChapterCard.CardHeight),
             panel.btnBak.Name("btnBak").Pin(0, 0).At(0, 72, 240, 56)).At(0, 0, StripWidth, 1080), panel.startConfirm, panel.overConfirm);
@@ -102,7 +102,7 @@ sealed class ChapterCard : Component, IEnter, IExit
     readonly Panel choiceBox = new() { Color = Clear, Border = Lamp, BorderWidth = 2, Radius = Corner, TakesPointer = false };
 
     /// <summary>True if the player has never reached the chapter, or it has no story yet.</summary>
-    bool IsLocked => !Chapter.HasStory || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
+    bool IsLocked => !Chapter.IsPlayable || gameManager.player.GetLevel(Chapter.Number) == "" && Chapter != Chapter.Current;
 
     bool IsFinished => gameManager.player.GetLevelTime(Chapter.Number) != "";
 
@@ -121,7 +121,7 @@ sealed class ChapterCard : Component, IEnter, IExit
         if (IsLocked) date.Color = title.Color = Soft;
         var face = Card();
         Object.Clip = Corner;
-        Object.With(face).With(button).Holds(
+        Object.With(face).With(button).WithChildren(
             Kit.Picture("Desktop/" + Chapter.Code, Framing.Cover).Top(PictureHeight),
             IsLocked ? Icon("lock", 44, Soft).Pin(0.5f, 1).At(0, -PictureHeight / 2 + 22) : Group("none"),
             shade.Top(PictureHeight),
@@ -133,19 +133,19 @@ sealed class ChapterCard : Component, IEnter, IExit
     SceneObject MakeRecord(int totalVal)
     {
         var player = gameManager.player;
-        var (best, time) = (Player.Number(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
+        var (best, time) = (Player.ParseNumber(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
         var found = Meter(color: best >= totalVal ? Lamp : Accent);
-        found.Share = (float)best / Math.Max(1, totalVal);
-        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Share, 0.5f).At(0, 0, 3, 16);
+        found.Fill = (float)best / Math.Max(1, totalVal);
+        SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Fill, 0.5f).At(0, 0, 3, 16);
         SceneObject[] spent = IsFinished
             ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
             : [Label("^chapter_open", Small, Soft, wrap: false)];
         var isUnderWay = Chapter.IsUnderWay;
         SceneObject[] now = isUnderWay
-            ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.Found} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
+            ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.OwnedCount} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
         return Group("dataBox",
             Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.Holds(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).Holds(now).Fill(Padding, CardHeight - 114, Padding, 28);
+            found.WithChildren(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(now).Fill(Padding, CardHeight - 114, Padding, 28);
     }
 
     public void PointerEnter() => Highlight(true);

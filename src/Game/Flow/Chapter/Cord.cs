@@ -15,7 +15,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     Vector2 controlPoint, velocity;
     bool isPlaced;
 
-    protected override void Started() => Object.Holds(coil, shine);
+    protected override void Started() => Object.WithChildren(coil, shine);
 
     protected override void Frame()
     {

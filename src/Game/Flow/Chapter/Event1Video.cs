@@ -100,6 +100,6 @@ public sealed class Event1Video : Component
         film.photoDrop.Scale = new(DropScale);
         film.smallSecondHand.Rotation = 24;
         film.photoDrop.Alpha = film.modi.Alpha = film.flash.Alpha = 0;
-        return film.Fill().Holds(film.scene01, film.nearPhone, film.scene02, film.blackFloat, film.caption);
+        return film.Fill().WithChildren(film.scene01, film.nearPhone, film.scene02, film.blackFloat, film.caption);
     }
 }

@@ -66,6 +66,6 @@ public sealed class Event2Video : Component
         var heard = Block(new(0xB0FFE2A8)).Anchor(0, 1).At(1642, -385, 3, 170).Object;     // playback position of a recording
         Tween.Value(heard, 1642, 1898, 6, x => heard.X = x).With(Eases.Linear).Loop();
         film.watchScreen = new Scenery(Piece("Animation/event2_screens"), heard, film.man).Hide();
-        return film.Fill().Holds(film.washRoom, film.washGirl, film.watchScreen, film.black);
+        return film.Fill().WithChildren(film.washRoom, film.washGirl, film.watchScreen, film.black);
     }
 }

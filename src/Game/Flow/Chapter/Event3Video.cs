@@ -68,6 +68,6 @@ public sealed class Event3Video : Component
         dark.Get<Image>()!.Color = new(0xFF2A1210);
         film.light01 = new Scenery(Piece("Animation/event3_wall_night"), dark, film.deadbox) { Foreground = [.. film.fireLight, film.sparks], ZoomCenter = 400 };
         film.light02 = new Scenery(Piece("Animation/event3_wall_morning"), Piece("Animation/event3_frame_morning", 1280, 440, 430), Piece("Canvas/deng2_on", 1280, 742, 200)) { Foreground = [film.flash] }.Hide();
-        return film.Fill().Holds(film.light01, film.light02, film.black);
+        return film.Fill().WithChildren(film.light01, film.light02, film.black);
     }
 }

@@ -160,7 +160,7 @@ public sealed class Event4Video : Component
         film.night.Alpha = film.dusk.Alpha = 0;
         foreach (var bulb in film.bulbs) bulb.Alpha = 0;
         film.page.Y = 448;
-        film.weather.Holds(film.sun, film.dusk);
+        film.weather.WithChildren(film.sun, film.dusk);
         var screen = Group("screen", film.page, film.weather).Anchor(0, 1).At(1580, -420, 808, 448);
         screen.Clip = 0;
         film.studio = new Scenery(Piece("Animation/event4_studio"), screen, film.newsreader, Piece("Animation/event4_desk"), film.night);
@@ -168,6 +168,6 @@ public sealed class Event4Video : Component
         film.hall = new Scenery([Piece("Animation/event4_switch"), Piece("Animation/event4_switch_arm").WithPivot(0.82f, 0.69f).Swing(0, 7, 1.1f), .. film.bulbs]);
         film.room = new Scenery(Piece("Animation/event4_room"), film.bookPage, film.arm, film.personLight);
         foreach (var place in new[] { film.street, film.hall, film.room }) place.Hide();
-        return film.Fill().Holds(film.studio, film.street, film.hall, film.room, film.black, film.captions);
+        return film.Fill().WithChildren(film.studio, film.street, film.hall, film.room, film.black, film.captions);
     }
 }

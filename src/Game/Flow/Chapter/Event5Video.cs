@@ -81,6 +81,6 @@ public sealed partial class Event5Video : Component
         film.page03 = new Scenery(Piece("Animation/event5_house"), lamplight) { Foreground = [film.snow] };
         film.page04 = film.MakeJetty();
         foreach (var page in new[] { film.page02, film.page03, film.page04 }) page.Hide();
-        return film.Fill().Holds(film.page01, film.page02, film.page03, film.page04, film.black);
+        return film.Fill().WithChildren(film.page01, film.page02, film.page03, film.page04, film.black);
     }
 }

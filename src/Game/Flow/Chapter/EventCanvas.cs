@@ -12,7 +12,7 @@ public sealed class EventCanvas : Component
     SceneObject continueHint = null!, caret = null!;
     Image wallpaper = null!;
     TvNoise noise = null!;
-    Running typing = null!;
+    Coroutine typing = null!;
     bool iscanclick;
 
     /// <summary>True if a press shows the whole card at once. False after a film that was seen to its end.</summary>
@@ -51,7 +51,7 @@ public sealed class EventCanvas : Component
         foreach (var (line, key) in new[] { (txt_date, Chapter.Current.Row.event_date), (txt_title, Chapter.Current.Row.event_title) })
         {
             line.Object.Get<TypewriterEffect>()!.Finish();
-            (line.Content, line.Shown) = (I18N.Say(key), int.MaxValue);
+            (line.Content, line.VisibleCharacters) = (I18N.Say(key), int.MaxValue);
         }
         caret.Active = false;
         yield return WholeCardTime;
@@ -69,7 +69,7 @@ public sealed class EventCanvas : Component
     /// <summary>Puts the blinking caret where the first character will appear, so that the card is never still.</summary>
     void PutCaret(Text line, string key)
     {
-        (line.Content, line.Shown) = (I18N.Say(key), 0);
+        (line.Content, line.VisibleCharacters) = (I18N.Say(key), 0);
         line.Object.Add(caret);
         caret.Height = line.Style.Size;
         caret.Active = true;
@@ -78,7 +78,7 @@ public sealed class EventCanvas : Component
     void MoveCaret()
     {
         var line = caret.Parent!.Get<Text>()!;
-        var place = line.Layout.RectsOf(Math.Min(line.Shown, line.Layout.Plain.Length), 0, line.Object.Rect).First();
+        var place = line.Layout.RectsOf(Math.Min(line.VisibleCharacters, line.Layout.Plain.Length), 0, line.Object.Rect).First();
         caret.Position = new(place.Left + 6, -place.MidY);
         caret.Alpha = Clock.Now % 1 < 0.5 ? 1 : 0;
     }
@@ -142,7 +142,7 @@ public sealed class EventCanvas : Component
             line.Style = line.Style with { Align = TextAlign.Center };
             line.Object.With(new TypewriterEffect { issound = true });
         }
-        return card.Object.Fill().With(new Panel { Color = Ground }).Holds(
+        return card.Object.Fill().With(new Panel { Color = Ground }).WithChildren(
             card.wallpaper, sky, card.noise, card.txt_date.Pin(0.5f, 1).At(0, -64, 1600, 48), card.txt_title.Pin(0.5f, 1).At(0, -114, 1600, 110), card.continueHint);
     }
 }
@@ -151,5 +151,5 @@ partial class Kit
 {
     /// <summary>Labels for the title of a chapter and for its date and place, in the same style everywhere.</summary>
     public static Text ChapterTitle(string title = "", float size = 60) => Label(title, size, wrap: false).Serif();
-    public static Text ChapterDate(string date = "", float size = Body) => Words(date, size, Lamp, TextAlign.TopLeft, font: "mono");
+    public static Text ChapterDate(string date = "", float size = Body) => OneLine(date, size, Lamp, TextAlign.TopLeft, font: "mono");
 }

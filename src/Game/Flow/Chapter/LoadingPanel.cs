@@ -19,7 +19,7 @@ public sealed class LoadingPanel : Component
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
     public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
     {
-        if (playerdata.islast4 && !Chapter.EndsLater) Chapter.Current.ContinueAfterEnd(gameManager.player);
+        if (playerdata.islast4 && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;
@@ -46,13 +46,13 @@ public sealed class LoadingPanel : Component
     void ShowGreeting(float seconds)
     {
         username = playerdata.nickname;
-        txt_username.Content = TextLayout.Literal(username);
+        txt_username.Content = TextLayout.EscapeMarkup(username);
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         dots = 0;
         StartLoadingTextAni();
         StopTimers();
         Repeat(0.1f, 0.5f, StartLoadingTextAni);
-        Tween.Value(Object, 0, 1, seconds, share => bar.Share = share).With(Eases.InOutQuad);
+        Tween.Value(Object, 0, 1, seconds, share => bar.Fill = share).With(Eases.InOutQuad);
     }
 
     void StartLoadingTextAni()
@@ -60,7 +60,7 @@ public sealed class LoadingPanel : Component
         dots = dots % Dots + 1;
         // All dots are laid out from the beginning, so that the text doesn't move.
         txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', Dots);
-        txt_loading.Shown = txt_loading.Layout.Plain.Length - Dots + dots;
+        txt_loading.VisibleCharacters = txt_loading.Layout.Plain.Length - Dots + dots;
     }
 
     Routine Open()
@@ -78,7 +78,7 @@ public sealed class LoadingPanel : Component
     [Template("Scene/loading")]
     static SceneObject Scene()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var panel = Look().Get<LoadingPanel>()!;
         panel.Delay(0, () => panel.SetLoading(playerdata.nickname, false));
         return panel;
@@ -99,8 +99,8 @@ public sealed class LoadingPanel : Component
         panel.wallpaper.Object.Alpha = 0.35f;
         panel.bar = Meter(4, color: Lamp);
         var face = new Panel { Color = Raised, Radius = 60, Border = Line };
-        return panel.Object.Fill().With(new Panel { Color = Ground }).Holds(panel.wallpaper.Fill(),
-            face.Holds(Icon("person", 56, Soft)).At(0, 110, 120, 120),
+        return panel.Object.Fill().With(new Panel { Color = Ground }).WithChildren(panel.wallpaper.Fill(),
+            face.WithChildren(Icon("person", 56, Soft)).At(0, 110, 120, 120),
             panel.txt_username.At(0, 0, 1200, 60), panel.txt_loading.At(0, -56, 1200, 40), panel.bar.At(0, -112, 280, 4));
     }
 }

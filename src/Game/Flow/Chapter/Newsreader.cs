@@ -9,7 +9,7 @@ sealed class Newsreader : Component
     readonly SceneObject eye = Piece("Animation/event4_reader_blink").Hide(), mouth = Piece("Animation/event4_reader_talk").Hide();
     Lips? lips;
 
-    public Newsreader() => Object.Fill().Holds(Piece("Animation/event4_reader"), eye, mouth);
+    public Newsreader() => Object.Fill().WithChildren(Piece("Animation/event4_reader"), eye, mouth);
 
     /// <summary>Plays a voice clip. Returns its length, or 4 seconds if there is none.</summary>
     public float Say(AudioClip? voice)
@@ -21,11 +21,11 @@ sealed class Newsreader : Component
     }
 
     /// <summary>Stops the lips in the middle of a word.</summary>
-    public void Hush() => lips = null;
+    public void StopSpeaking() => lips = null;
 
     protected override void Started() => Run(Blink());
 
-    protected override void Frame() => mouth.Active = lips is { Now: not "" } && !eye.Active;
+    protected override void Frame() => mouth.Active = lips is { CurrentShape: not "" } && !eye.Active;
 
     Routine Blink()
     {

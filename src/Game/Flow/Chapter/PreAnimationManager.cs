@@ -15,7 +15,7 @@ public sealed class PreAnimationManager : Component
 
     protected override void Created()
     {
-        GameManager.Ready().player.OpenLevel();
+        GameManager.EnsureLoaded().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
         if (playerdata.getMask || playerdata.isstarttask) ShowCard(canSkipTyping: true);
         else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
@@ -35,7 +35,7 @@ public sealed class PreAnimationManager : Component
         black.Object.Alpha = 0;
         Object.Add(black.Fill(), clickPass);
         yield return film.Seconds;
-        if (film.ClosesIn)
+        if (film.ZoomsAtEnd)
             foreach (var place in event3video!.GetBelow<Scenery>().Where(place => place.Object.ActiveInTree).ToArray())
             {
                 yield return place.PrepareAndWait(ClosingZoom);

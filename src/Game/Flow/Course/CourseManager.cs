@@ -18,7 +18,7 @@ public sealed class CourseManager : Component
 
     /// <summary>True while nothing else needs the player's attention, such as a call, a question or a large picture.</summary>
     static bool IsPlayerFree =>
-        playerdata.isstarttask && !Home.IsTaken && Home.needshowvideolist.Length == 0
+        playerdata.isstarttask && !Home.IsTakenOver && Home.needshowvideolist.Length == 0
         && Home.computerButtonBox.iscanclick && !Home.notebook.IsFiling
         && !Home.middle.Children.Any(o => o.Get<DragNoteItem>() is not null)
         && !Home.otherdialogpanel.Children.Any(o => o.ActiveInTree && o.Get<MailTip>() is null);
@@ -41,10 +41,10 @@ public sealed class CourseManager : Component
             act();
             return;
         }
-        if (nextSpot is not null && Windows.Front is { } front && front.Object.GetBelow<WorthKeeping>().ToArray() is { Length: > 0 } notices)
+        if (nextSpot is not null && Windows.Front is { } front && front.Object.GetBelow<UntakenNotice>().ToArray() is { Length: > 0 } notices)
         {
             // One hint at a time.
-            foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Place))) notice.Object.Destroy();
+            foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Container))) notice.Object.Destroy();
             if (front != nextSpot.Target.GetAbove<CustomDialog>()) nextSpot = null;
         }
         if (next == step && nextSpot == spot) return;
@@ -54,12 +54,12 @@ public sealed class CourseManager : Component
         if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);
     }
 
-    void ShowStep() => panel.Show(spot!, isTold: step!.IsDone is null);
+    void ShowStep() => panel.Show(spot!, isExplanation: step!.IsDone is null);
 
     // Any press dismisses an explanation, wherever it lands.
     protected override void Frame()
     {
-        if (step is not { IsDone: null } || !panel.IsPassed) return;
+        if (step is not { IsDone: null } || !panel.IsDismissed) return;
         playerdata.told.Add(step.Text);
         gameManager.saveManager.SavePlayerData();
         panel.Hide();

@@ -31,7 +31,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     public bool IsRead => target is not null && Clock.Now - readingSince > ReadTime;
 
     /// <summary>True in the frame in which a press dismisses the sentence.</summary>
-    public bool IsPassed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
+    public bool IsDismissed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
     long lastKeyFrame;
 
     bool IKey.Takes(Engine.Key key) => IsExplanation && target is not null && key is Engine.Key.Space or Engine.Key.Enter or Engine.Key.Escape;
@@ -69,20 +69,20 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         };
         panel.sentence.Object.With(new I18NText());
         panel.card = new SceneObject("card").With(new Panel { Color = Raised, Border = Lamp, Radius = 12, Shadow = 26 })
-            .With(new LayoutGroup { Hugs = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
-            .Holds(panel.picture.At(0, 0, CardWidth, CardWidth * 5 / 8), panel.title.At(0, 0, CardWidth, 32), panel.sentence, panel.nextIcon.Pin(1, 0).At(-5, 8));
+            .With(new LayoutGroup { FitsAcross = true, Spacing = 14, Left = 24, Right = 24, Top = 16, Bottom = 18 })
+            .WithChildren(panel.picture.At(0, 0, CardWidth, CardWidth * 5 / 8), panel.title.At(0, 0, CardWidth, 32), panel.sentence, panel.nextIcon.Pin(1, 0).At(-5, 8));
         panel.nextIcon.Object.With(new LayoutIgnored());
-        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).Holds(panel.arrowIcon.At(0, 0));
+        panel.arrow = new Panel { Color = Raised, Border = Lamp, Radius = 28, Shadow = 20 }.At(0, 0, 56, 56).WithChildren(panel.arrowIcon.At(0, 0));
         panel.arrow.OnClick(panel.ScrollToTarget);
-        panel.Name("lesson").Fill().Holds(panel.shade.Fill(), panel.ring, panel.connector, panel.arrow, panel.card);
-        panel.Object.Layer = Above.Lesson;
+        panel.Name("lesson").Fill().WithChildren(panel.shade.Fill(), panel.ring, panel.connector, panel.arrow, panel.card);
+        panel.Object.Layer = ZOrder.Lesson;
         panel.Object.TakesPointer = true;
         panel.Object.Active = false;
         return panel;
     }
 
-    /// <param name="isTold">True for an explanation, which darkens everything else.</param>
-    internal void Show(Spot spot, bool isTold = false)
+    /// <param name="isExplanation">True for an explanation, which darkens everything else.</param>
+    internal void Show(Spot spot, bool isExplanation = false)
     {
         if (!spot.Target.Alive) return;
         (target, pointerAtStart) = (spot.Target, Stage.Current.Input.Pixel);
@@ -91,7 +91,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         Object.Active = true;
         Object.KillTweens();
         Object.Alpha = 0;
-        shade.Visible = nextIcon.Object.Active = isTold;
+        shade.Visible = nextIcon.Object.Active = isExplanation;
         shade.TakesPointer = card.TakesPointer = false;
         // The button that takes a clue needs no explanation.
         card.Active = spot.Text != "" && spot.Target.Name != "btn_add";
@@ -108,11 +108,11 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void SetContent(Spot spot)
     {
-        sentence.Say(spot.Text);
+        sentence.SetText(spot.Text);
         picture.Object.Active = title.Object.Active = spot.Picture != "";
         if (spot.Picture == "") return;
         picture.Source = "Course/" + spot.Picture;
-        title.Say(spot.Text + "_title");
+        title.SetText(spot.Text + "_title");
     }
 
     internal void Hide()
@@ -131,7 +131,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (input.AnyPress && !IsRead && !HasPointerMoved)
         {
             readingSince = Math.Min(Clock.Now, shownAt + MaxReadTime - ReadTime);
-            if (IsExplanation) card.Nod();
+            if (IsExplanation) card.Pulse();
         }
         // The shade catches the click that dismisses the sentence, so that nothing below is pressed. A press that began before still reaches its target.
         if (!input.Held) shade.TakesPointer = card.TakesPointer = IsExplanation && (IsRead || !HasPointerMoved);
@@ -175,7 +175,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         if (card.Active) PlaceCard(middle, size / 2);
     }
 
-    void ScrollToTarget() => target?.GetAbove<ScrollView>()?.Reveal(target, 2 * Gap);
+    void ScrollToTarget() => target?.GetAbove<ScrollView>()?.BringIntoView(target, 2 * Gap);
 
     SKRect ArrowRect(SceneObject what)
     {
@@ -209,7 +209,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     void FindOffset(Vector2 middle, Vector2 halfRing)
     {
         const float step = 24, coversTargetCost = 400, diagonalCost = 4, moveCost = 12, margin = 60;
-        var (contentMap, halfCard) = (new Sights(Object), card.Size / 2);
+        var (contentMap, halfCard) = (new ContentMap(Object), card.Size / 2);
         var beside = halfRing + halfCard + new Vector2(Gap);
         var lowestCost = float.PositiveInfinity;
         var currentCost = wantedOffset == default ? lowestCost : Cost(middle + wantedOffset) - moveCost;
@@ -229,7 +229,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
         float Cost(Vector2 place)
         {
             var apart = Vector2.Max(default, Vector2.Abs(place - middle) - halfRing - halfCard);
-            var cost = contentMap.Below(place, card.Size + new Vector2(margin)) + MathF.Abs(apart.Length() - Gap) / 6;
+            var cost = contentMap.AmountUnder(place, card.Size + new Vector2(margin)) + MathF.Abs(apart.Length() - Gap) / 6;
             if (apart == default) cost += coversTargetCost;
             cost += ConnectorCost(place);
             return apart.X > 0 && apart.Y > 0 ? cost + diagonalCost : cost;
@@ -242,7 +242,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             var to = Vector2.Clamp(from, place - halfCard, place + halfCard);
             var points = (int)(Vector2.Distance(from, to) / step);
             var crossed = 0f;
-            for (var i = 1; i < points; i++) crossed += contentMap.Below(Vector2.Lerp(from, to, (float)i / points), default);
+            for (var i = 1; i < points; i++) crossed += contentMap.AmountUnder(Vector2.Lerp(from, to, (float)i / points), default);
             return 2 * crossed;
         }
     }
@@ -265,8 +265,8 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
             canvas.Restore();
         }
 
-        public override bool Meets(SKPoint point, SKRect rect) => MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2 || MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;
+        public override bool IsHit(SKPoint point, SKRect rect) => MathF.Abs(point.X - holeCenter.X) > holeSize.X / 2 || MathF.Abs(point.Y + holeCenter.Y) > holeSize.Y / 2;
 
-        public override SKRect Ink(SKRect rect) => rect;
+        public override SKRect DrawBounds(SKRect rect) => rect;
     }
 }

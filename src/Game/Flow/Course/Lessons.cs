@@ -29,14 +29,14 @@ sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps);
 /// <summary>The lessons of the first evening, the last one first. The first one that can begin is the current one, so a player who finds another way isn't led back.</summary>
 static class Lessons
 {
-    static readonly string NicknameClue = Named(RowName.LessonNickname)[0], NameClue = Named(RowName.LessonName)[0], LoafClue = Named(RowName.LessonLoaf)[0], BirthdayClue = Named(RowName.LessonBirthday)[0],
-        AnswererClue = Named(RowName.LessonAnswerer)[0], AddressClue = Named(RowName.LessonAddress)[0], PasswordClue = Named(RowName.LessonPassword)[0], LampClue = Named(RowName.LessonLamp)[0],
-        LeaderClue = Named(RowName.LessonLeader)[0], AccountClue = Named(RowName.LessonAccount)[0], PlaceClue = Named(RowName.LessonPlace)[0];
+    static readonly string NicknameClue = FindIds(RowName.LessonNickname)[0], NameClue = FindIds(RowName.LessonName)[0], LoafClue = FindIds(RowName.LessonLoaf)[0], BirthdayClue = FindIds(RowName.LessonBirthday)[0],
+        AnswererClue = FindIds(RowName.LessonAnswerer)[0], AddressClue = FindIds(RowName.LessonAddress)[0], PasswordClue = FindIds(RowName.LessonPassword)[0], LampClue = FindIds(RowName.LessonLamp)[0],
+        LeaderClue = FindIds(RowName.LessonLeader)[0], AccountClue = FindIds(RowName.LessonAccount)[0], PlaceClue = FindIds(RowName.LessonPlace)[0];
 
     static readonly Lesson[] all =
     [
         new(() => Has(PlaceClue), Explain("^c0_course11_1", HandIn)),
-        new(() => KnowsAFace,
+        new(() => CanDisguise,
             Explain("^c0_course09_1", () => Tool(Disguise)), Explain("^c0_course09_2", () => Tool(Disguise)),
             Introduce("7", () => Windows.Find<Weizhuang>()?.Object), Instruct(UseDisguise)),
         new(() => playerdata.loginedMail.ContainsKey(TextOf(AddressClue)),
@@ -83,19 +83,19 @@ static class Lessons
 
     static LessonStep DoOnce(Action act) => new(() => null) { Action = act };
 
-    static bool Has(string clue) => Clue.Owned(clue);
+    static bool Has(string clue) => Clue.IsOwned(clue);
 
     /// <summary>True once the player can borrow a face for a chat: the man's role and account are known.</summary>
-    public static bool KnowsAFace => Has(LeaderClue) && Has(AccountClue);
+    public static bool CanDisguise => Has(LeaderClue) && Has(AccountClue);
 
     static string TextOf(string clue) => Clue.Text(Clue.Row(clue)!);
 
     /// <summary>The first search term that the player needs.</summary>
-    public static string FirstWord => TextOf(NicknameClue);
+    public static string FirstSearchTerm => TextOf(NicknameClue);
 
     // --- the browser -------------------------------------------------------------------------------------------
 
-    static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == Named(RowName.LessonPage)[0]);
+    static TabBrowser? ProfilePage => Home.newbrowserDialog?.Tabs.FirstOrDefault(tab => tab.PageKey == FindIds(RowName.LessonPage)[0]);
     static Spot? SearchResult => Home.newbrowserDialog?.currenttab?.Page.Find("searchitem0") is { ActiveInTree: true } row ? InWindow(Browser, row) : null;
 
     static Spot? Search()
@@ -117,7 +117,7 @@ static class Lessons
 
     // --- tools -------------------------------------------------------------------------------------------------
 
-    static PictureDialog? LoafPicture => PictureDialog.Showing(Clue.Row(LoafClue)!.image);
+    static PictureDialog? LoafPicture => PictureDialog.FindByImage(Clue.Row(LoafClue)!.image);
 
     static Spot? LookCloser()
     {
@@ -183,7 +183,7 @@ static class Lessons
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { chatOver: false }) return null;
         if (Home.weizhuangDialog is { } chat) return FindPhrase(PlaceClue) is { } place ? InWindow(Disguise, place, "^c0_course10_2") : InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
-        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.IsSomebodyNew ? "^c0_course09_3" : "^c0_course09_4");
+        if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var start = list.Object.Find("submitBtn")!;
         return start.Interactable && start.Get<Button>()!.Interactable ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
     }

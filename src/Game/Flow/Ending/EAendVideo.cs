@@ -100,7 +100,7 @@ public sealed class EAendVideo : Component
         var image = Picture(picture, Framing.Cover);
         var frame = new Panel { Color = Theme.Panel, Border = Theme.Line, Radius = 8, Shadow = 24, TakesPointer = false };
         frame.Object.Clip = 8;
-        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).Holds(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
+        return frame.Anchor(0, 1).At(x, -y, width, width * 0.62f + bar).WithChildren(Icon("close", 14, Theme.Soft).Pin(1, 1).At(-10, -8), image.Fill(1, bar, 1, 1));
     }
 
     /// <summary>Makes the face of a lamp that looks to the side.</summary>
@@ -120,7 +120,7 @@ public sealed class EAendVideo : Component
     [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var film = new EAendVideo
         {
             black = FillScreen(SKColors.Black), wallpaper = Piece("Desktop/110004"), smallLamp = Piece("Canvas/deng2_on", 1880, 900, 130).Hide(),
@@ -139,7 +139,7 @@ public sealed class EAendVideo : Component
         film.shutters = [.. places.Select(_ => Block(new(0xF20B0C14)).At(0, 26, 244, 204).Object)];
         film.house = new Scenery([Piece("Animation/end_windows"), .. InWindows(film.faces), .. InWindows(film.shutters)]);
         film.house.Hide();
-        return film.Fill().Holds(film.desk, film.dusk, film.house, film.black);
+        return film.Fill().WithChildren(film.desk, film.dusk, film.house, film.black);
 
         static float DistanceFromMiddle((int X, int Y) at) => MathF.Pow(at.X - 4, 2) + 1.4f * MathF.Pow(at.Y - 1, 2);
         IEnumerable<SceneObject> InWindows(SceneObject[] pieces) => places.Select((at, i) => PlaceInWindow(at.X, at.Y, pieces[i]));

@@ -10,7 +10,7 @@ public sealed class FirstMachine : Component
 {
     const float WakeDelay = 1.4f, FilmTime = 5, MachineX = 1525;
 
-    readonly Takeover takeover = new() { HoldsCalls = true, StopsClocks = true, LocksDock = true };
+    readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true, LocksDock = true };
     SceneObject litScreen = null!, prompt = null!;
     Scenery scenery = null!;
 
@@ -20,8 +20,8 @@ public sealed class FirstMachine : Component
         var machine = new FirstMachine { litScreen = Piece("Canvas/lighthouse_on"), prompt = Block(new(0xFF9CF5BE)).Anchor(0, 1).At(1432, -452, 14, 24) };
         machine.scenery = new Scenery(Piece("Canvas/lighthouse"), machine.litScreen, machine.prompt);
         machine.Object.Alpha = machine.litScreen.Alpha = machine.prompt.Alpha = 0;
-        machine.Object.Layer = Above.Call;
-        return machine.Object.Fill().With(new Panel { Color = SKColors.Black }).With(machine.takeover).Holds(machine.scenery);
+        machine.Object.Layer = ZOrder.Call;
+        return machine.Object.Fill().With(new Panel { Color = SKColors.Black }).With(machine.takeover).WithChildren(machine.scenery);
     }
 
     protected override void Started()
@@ -44,9 +44,9 @@ public sealed class FirstMachine : Component
         yield return FilmTime - WakeDelay - 0.23f;
         takeover.HoldsCalls = false;        // the call that now begins ends the hum
         yield return 0.3f;
-        Windows.Find<VideoDialog>()?.Uncover();
+        Windows.Find<VideoDialog>()?.RevealDesk();
         yield return Until(() => !gameManager.homeScene!.isshowvideo);
-        gameManager.homeScene!.due.Strike(new(Outcome.Film, WindowName.FirstMachine));
+        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Film, WindowName.FirstMachine));
         Object.Destroy();
     }
 }

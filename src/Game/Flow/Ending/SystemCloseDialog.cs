@@ -27,17 +27,17 @@ public sealed class SystemCloseDialog : Component, IKey
     {
         var end = new SystemCloseDialog { bar = Meter(6, color: Lamp) };
         var frame = new Panel { Color = Theme.Panel, Border = Line, Radius = Corner, Shadow = 32, TakesPointer = false };
-        end.img_dialog = frame.At(0, 0, 620, 190).Holds(
+        end.img_dialog = frame.At(0, 0, 620, 190).WithChildren(
             Icon("power", 30, Lamp).Pin(0, 1).At(32, -34), Label("^shutdown_title", Title, wrap: false).Top(40, 80, 28, 32),
             Label("^shutdown_text", Body, Soft, wrap: false).Top(34, 32, 84, 32), end.bar.Bottom(6, 32, 32, 32));
         end.dark.Alpha = end.line.Alpha = 0;
-        end.Object.Layer = Above.Result;
-        return end.Object.Fill().With(new Area()).Holds(end.glitch.Fill(), end.dark, end.line, end.img_dialog);
+        end.Object.Layer = ZOrder.Result;
+        return end.Object.Fill().With(new Area()).WithChildren(end.glitch.Fill(), end.dark, end.line, end.img_dialog);
     }
 
     protected override void Started()
     {
-        Object.With(new Takeover { HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.With(new Takeover { HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Run(Close());
     }
 
@@ -48,7 +48,7 @@ public sealed class SystemCloseDialog : Component, IKey
     {
         img_dialog.Scale = new(0.96f);
         img_dialog.ScaleTo(1, 0.2f);
-        Tween.Value(Object, 0, 1, ClosingTime, share => bar.Share = share).With(Eases.Linear);
+        Tween.Value(Object, 0, 1, ClosingTime, share => bar.Fill = share).With(Eases.Linear);
         yield return 2;
         foreach (var (strength, seconds) in new[] { (0.5f, 0.4f), (0.12f, 1.6f), (0.7f, 0.6f), (0.2f, 1.2f), (1, 1.2f) })
         {
@@ -63,7 +63,7 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return line.SizeTo(5, 5, 0.35f);
         yield return line.FadeTo(0, 1.6f).With(Eases.InCubic);
         yield return ShowAnswer();
-        Chapter.Current.KeepRecord();
+        Chapter.Current.SaveRecord();
         gameManager.BehindCurtain(this, Chapter.Current.End);
     }
 
@@ -80,7 +80,7 @@ public sealed class SystemCloseDialog : Component, IKey
         yield return 3.5f;      // time to read it
         var sign = Label("^call_continue", Small, Soft, TextAlign.Center, wrap: false);
         var isRead = false;
-        Object.Holds(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).Holds(sign.Bottom(40, bottom: 80)));
+        Object.WithChildren(new SceneObject("goon").Fill().OnClick(() => isRead = true).With(new ButtonKeys(Key.Enter, Key.Space)).WithChildren(sign.Bottom(40, bottom: 80)));
         yield return Until(() => isRead);
         sign.Object.FadeTo(0, 0.6f);
         yield return answer.Object.FadeTo(0, 0.6f);

@@ -17,7 +17,7 @@ public sealed class BoatPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Marigold, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.Marigold, HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Over(End));
         Sway(sea01, 9, 3.1f);
         Sway(sea02, 14, 2.6f);
@@ -71,7 +71,7 @@ public sealed class BoatPanel : Component, IKey
         var harbour = new Scenery(Piece("Boat/harbour"), film.boat, film.sea01, film.sea02, Piece("Boat/pier"),
             Piece("Boat/pier_arm").WithPivot(0.75f, 0.8f).Swing(-2.5f, 2.5f, 2.3f), Steam(1582, 800, 60), Steam(1620, 800, 60), Steam(1712, 560, 60), Breath(1742, 452, -60)) { Foreground = [new Snow().Fill().Object] };
         film.noise.Alpha = 0.4f;
-        film.Object.Layer = Above.Result;
-        return film.Object.Fill().With(new Area()).Holds(harbour, film.noise, film.line1, film.line2, film.line3, film.black);
+        film.Object.Layer = ZOrder.Result;
+        return film.Object.Fill().With(new Area()).WithChildren(harbour, film.noise, film.line1, film.line2, film.line3, film.black);
     }
 }

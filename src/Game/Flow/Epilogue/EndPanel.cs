@@ -29,9 +29,9 @@ public sealed class EndPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.ThemeSong, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.ThemeSong, HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Over(JumpTo));
-        Run(MakeAhead(bk, Object.Width / Width));
+        Run(PrepareMoving(bk, Object.Width / Width));
         Run(ShowZimu());
     }
 
@@ -57,8 +57,8 @@ public sealed class EndPanel : Component, IKey
     {
         var scale = Object.Width / Width;
         bk.Scale = new(scale);
-        var scrollDistance = Math.Clamp(ShoreTop * scale - (Object.Height - Bar), 0, MountainTop * scale - RowSpace);
-        bk.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.Begins(ThemeSong.Lines - 1));
+        var scrollDistance = Math.Clamp(ShoreTop * scale - (Object.Height - BarHeight), 0, MountainTop * scale - RowSpace);
+        bk.Y = scrollDistance * MathF.Min(1, songPosition / ThemeSong.StartOf(ThemeSong.Lines - 1));
 
         var music = gameManager.musicManager.audiosource;
         if (jumped || music.Clip is null || music.Clip != song) return;
@@ -72,14 +72,14 @@ public sealed class EndPanel : Component, IKey
         var line = ThemeSong.LineAt(songPosition);
         if (line == shownLine) return;
         shownLine = line;
-        Run(ShowOneLyrics(ThemeSong.Words(line)));
+        Run(ShowOneLyrics(ThemeSong.TextKey(line)));
         if (line == ThemeSong.Lines - 1) gameManager.LightShow(lamp);       // where the first machine was
     }
 
     Routine ShowOneLyrics(string key)
     {
         yield return txt_lyrics.Object.FadeTo(0, FadeTime / 2);
-        txt_lyrics.Say(key);
+        txt_lyrics.SetText(key);
         txt_lyrics.Object.FadeTo(1, FadeTime / 2);
     }
 
@@ -101,12 +101,12 @@ public sealed class EndPanel : Component, IKey
         var credits = new EndPanel();
         credits.windows = [.. Enumerable.Range(1, 4).Select(i => (SceneObject)Picture($"Desktop/110005-lit{i}", Framing.Stretch).Fill())];
         foreach (var later in credits.windows.Append(credits.lamp).Append(credits.txt_lyrics.Object)) later.Alpha = 0;
-        credits.bk.At(0, 0, Width, SkyHeight + Height).Holds(Piece("Epilogue/night"),
+        credits.bk.At(0, 0, Width, SkyHeight + Height).WithChildren(Piece("Epilogue/night"),
             Group("lake", [Piece("Desktop/110005"), .. credits.windows, Piece("Desktop/110005-asleep"), credits.lamp]).Pin(0, 1).At(0, 2 - SkyHeight, Width, Height));
         credits.rows = [.. Enumerable.Range(1, RowCount).Select(MakeRow)];
-        credits.Object.Layer = Above.Result;
-        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).Holds(credits.bk, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar), credits.txt_lyrics.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56), credits.black);
+        credits.Object.Layer = ZOrder.Result;
+        return credits.Object.Fill().With(new Panel { Color = SKColors.Black }).WithChildren(credits.bk, new Snow().Fill(), Group("zimuObj", credits.rows).Fill(),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight), credits.txt_lyrics.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56), credits.black);
     }
 
     /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title, the last one speaks to the player.</summary>

@@ -55,7 +55,7 @@ public sealed class Jiewei : Component, IKey
 
     /// <summary>Every second page lies to the right of the screen. The strip slides there and back.</summary>
     readonly SceneObject strip = Group("strip").Fill(), black = Scenery.FillScreen(SKColors.Black);
-    readonly Glitch glitch3 = new() { Strength = 0, Reach = 0.012f, IsTinted = false };
+    readonly Glitch glitch3 = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
     readonly TvNoise distorted = new();
     Scenery[] pagebox = [];
     int step = 1;
@@ -67,7 +67,7 @@ public sealed class Jiewei : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.GoodNight, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.GoodNight, HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Object.Add(ClickPass.Over(End));
         Run(ShowPage());
     }
@@ -143,7 +143,7 @@ public sealed class Jiewei : Component, IKey
     static void Show(bool isSealed)
     {
         playerdata.completeHideGame = isSealed;
-        Consequences.Do(new Consequence(Outcome.Film, WindowName.Epilogue));
+        Consequences.Do(new Consequence(ConsequenceKind.Film, WindowName.Epilogue));
     }
 
     [Template(WindowName.Epilogue)]
@@ -153,8 +153,8 @@ public sealed class Jiewei : Component, IKey
         film.pagebox = [.. pages.Select((page, i) => film.MakePage(i, page))];
         film.black.Alpha = 0;
         film.distorted.Object.Alpha = 0.02f;        // the noise is rendered while the screen is dark
-        film.Object.Layer = Above.Result;
-        return film.Object.Fill().With(new Area()).Holds(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
+        film.Object.Layer = ZOrder.Result;
+        return film.Object.Fill().With(new Area()).WithChildren(film.strip, film.glitch3.Fill(), film.black, film.distorted.Fill());
     }
 
     /// <summary>Makes a page: the picture, the names of the people, and the lie, in the same colour as the name of the person who tells it.</summary>
@@ -168,11 +168,11 @@ public sealed class Jiewei : Component, IKey
         if (!IsSealed)
         {
             var lie = Label($"^epilogue_lie{number + 1}", 36, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
-            place.Object.Holds(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.Bar),
-                lie.Pin(0.5f, 0).At(0, (Scenery.Bar - 56) / 2, 1400, 56));
+            place.Object.WithChildren(new Panel { Color = SKColors.Black.WithAlpha(150), TakesPointer = false }.Bottom(NamesHeight, 0, Scenery.BarHeight),
+                lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
         }
-        var nameY = IsSealed ? Scenery.Bar / 2 : Scenery.Bar + NamesHeight / 2;
-        foreach (var person in isMine ? [new(I18N.Plain(playerdata.nickname), CenterX, Speaks: true)] : page.People)
+        var nameY = IsSealed ? Scenery.BarHeight / 2 : Scenery.BarHeight + NamesHeight / 2;
+        foreach (var person in isMine ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People)
         {
             var name = JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink);
             place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));

@@ -17,7 +17,7 @@ public sealed class JieweiPerson : Component
         SceneObject[] parts = HasFamilyNameFirst(name)
             ? [MakePart("nameCN1", name[..1], FamilyNameSize, color), MakePart("nameCN2", name[1..], NameSize, color)]
             : [MakePart("nameEN", name, NameSize, color)];
-        return person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f }).Holds(parts);
+        return person.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f }).WithChildren(parts);
     }
 
     static SceneObject MakePart(string part, string name, float size, SKColor color)

@@ -12,7 +12,7 @@ public sealed class ThanksPanel : Component, IKey
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Title, HoldsCalls = true, StopsClocks = true, LocksDock = true });
+        Object.With(new Takeover { Music = Tracks.Title, HoldsCalls = true, PausesClocks = true, LocksDock = true });
         Run(ShowThanks());
     }
 
@@ -37,13 +37,13 @@ public sealed class ThanksPanel : Component, IKey
     static SceneObject Look()
     {
         var card = new ThanksPanel();
-        Button bakmain = MainButton("^menu_main", card.BakMain).GoesOn(), quitgame = Button("^menu_quit", () => card.confirm.Show());
+        Button bakmain = MainButton("^menu_main", card.BakMain).PressedByKeys(), quitgame = Button("^menu_quit", () => card.confirm.Show());
         card.confirm.confirmCallback = Stage.Current.Quit;
         card.buttons = Row(16, bakmain.Name("bakmain").At(0, 0, 280, 60), quitgame.Name("quitgame").At(0, 0, 220, 60)).Hide();
         foreach (var text in new[] { card.title, card.stadioname, card.time }) text.Object.Alpha = 0;
-        card.Object.Layer = Above.Result;
-        return card.Object.Fill().With(new MenuSounds()).Holds(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
-            card.title.Pin(0, 1).At(LoginCanvas.Left, -320, 1000, 84), card.stadioname.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 40), card.time.Pin(0, 1).At(LoginCanvas.Left, -480, 800, 34),
-            card.buttons.Pin(0, 1).At(LoginCanvas.Left, -640, 0, 60)), card.confirm);
+        card.Object.Layer = ZOrder.Result;
+        return card.Object.Fill().With(new MenuSounds()).WithChildren(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
+            card.title.Pin(0, 1).At(LoginCanvas.TextLeft, -320, 1000, 84), card.stadioname.Pin(0, 1).At(LoginCanvas.TextLeft, -430, 800, 40), card.time.Pin(0, 1).At(LoginCanvas.TextLeft, -480, 800, 34),
+            card.buttons.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 0, 60)), card.confirm);
     }
 }

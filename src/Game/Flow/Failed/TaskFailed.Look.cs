@@ -24,23 +24,23 @@ partial class TaskFailed
             title = Label("", Head, Ink, TextAlign.Center, wrap: false), meaning = Label("", Body, Soft, TextAlign.Center, wrap: false),
             lamp = Picture("Title/lamp"), glow = Picture("Canvas/halo"),
         };
-        failed.readgame = MainButton("", failed.Retry).GoesOn();
+        failed.readgame = MainButton("", failed.Retry).PressedByKeys();
         // The lamp lights up while the pointer is on this button.
-        var look = failed.readgame.Look!;
-        failed.readgame.Look = state =>
+        var look = failed.readgame.ShowState!;
+        failed.readgame.ShowState = state =>
         {
             look(state);
-            failed.SetLamp(state is ButtonState.Over or ButtonState.Pressed);
+            failed.SetLamp(state is ButtonState.Hovered or ButtonState.Pressed);
         };
         failed.bakmain = QuietButton("", () => failed.confirm.Show());
         failed.title.Object.Alpha = failed.meaning.Object.Alpha = 0;
         failed.Object.Alpha = 0;
-        failed.Object.Layer = Above.Result;
+        failed.Object.Layer = ZOrder.Result;
         failed.Object.With(new MenuSounds()).With(new Engine.Panel { Color = new(0xFF05080D) });
         failed.lampAndWords = Group("room",
             failed.glow.At(20, 170, 1100, 1100), failed.lamp.At(0, 190, 260, 320), failed.title.At(0, -56, 1200, 60), failed.meaning.At(0, -102, 1200, 36),
             failed.readgame.Name("readgame").At(0, -170, 360, 60).Hide(), failed.bakmain.Name("bakmain").At(0, -246, 360, 52).Hide()).Fill();
-        return failed.Fill().Holds(failed.lampAndWords);
+        return failed.Fill().WithChildren(failed.lampAndWords);
     }
 
     /// <summary>Shows the failed talk beside the lamp, scrolled to its end.</summary>
@@ -50,20 +50,20 @@ partial class TaskFailed
         var words = Print.Make(talk, breadth, 20);
         var view = Scroll(words, brand: Paper.Lit).Name("talk");
         lampAndWords.X = -aside;
-        talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new Fitted { Content = words, Highest = 860 });
+        talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new FitToContent { Content = words, MaxHeight = 860 });
         Object.Add(talkView);
-        view.ToEnd();
+        view.ScrollToEnd();
         talkView.Alpha = 0;
         talkView.TakesPointer = false;
     }
 
     void FillIn()
     {
-        title.Say(failure.Headline);
-        meaning.Say(failure.Text);
-        readgame.Caption().Say(failure.Again);
-        var (way, question) = failure.KeepsCase ? (failure.Later, failure.LaterAsk) : ("^mission_faild_quit", "^mission_faild_quitask");
-        bakmain.Caption().Say(way);
+        title.SetText(failure.Headline);
+        meaning.SetText(failure.Text);
+        readgame.Caption().SetText(failure.RetryLabel);
+        var (way, question) = failure.KeepsCase ? (failure.GiveUpLabel, failure.GiveUpQuestion) : ("^mission_faild_quit", "^mission_faild_quitask");
+        bakmain.Caption().SetText(way);
         confirm = failure.KeepsCase ? Confirm(question, "^mission_faild_leave", "^mission_faild_stay") : Confirm(question, way, "^btn_cancel", danger: true);
         confirm.confirmCallback = Quit;
         Object.Add(confirm);

@@ -11,16 +11,16 @@ public sealed partial class TaskFailed : Component, IKey
     bool isLeaving;
 
     /// <summary>The last chat or phone talk that failed, and the reason. The player can read it again here.</summary>
-    internal static (ProofPaper Said, string Why)? Talk { private get; set; }
+    internal static (ProofPaper Said, string Why)? FailedTalk { private get; set; }
 
     static HomeScene home => gameManager.homeScene!;
 
     /// <param name="kind">What has failed: "chat", "phone", or "invade" for a break-in outside of a contest.</param>
     public static void Show(string kind)
     {
-        var why = Talk?.Why ?? "^talk_lost";
-        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, RetryDisguise, Talk?.Said);
-        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => ReopenTool(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), Talk?.Said);
+        var why = FailedTalk?.Why ?? "^talk_lost";
+        if (kind == "chat") Show(new("^mission_faild03_1", "^mission_faild04_1") { Text = why }, RetryDisguise, FailedTalk?.Said);
+        else if (kind == "phone") Show(new("^mission_faild03_2", "^mission_faild04_2") { Text = why }, () => ReopenTool(ComputerButtonBox.Phone, Windows.Find<PhoneCallDialog>()), FailedTalk?.Said);
         else if (kind == "invade") Show(new("^mission_faild03_3", "^mission_faild04_3"), () => ReopenTool(ComputerButtonBox.Phishing));
         else Log.Write($"nobody can fail at \"{kind}\"");
     }
@@ -28,7 +28,7 @@ public sealed partial class TaskFailed : Component, IKey
     static void RetryDisguise()
     {
         ReopenTool(ComputerButtonBox.Disguise, home.weizhuangDialog);
-        Windows.Find<Weizhuang>()?.ChooseAgain();
+        Windows.Find<Weizhuang>()?.ChooseLastDisguise();
     }
 
     /// <summary>Opens the tool again, so that the player can look around before the next try.</summary>
@@ -43,10 +43,10 @@ public sealed partial class TaskFailed : Component, IKey
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
         (panel.failure, panel.retry) = (failure, retry);
-        panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, StopsClocks = true });
+        panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, PausesClocks = true });
         panel.FillIn();
         if (talk is not null) panel.ShowTalk(talk);
-        Talk = null;
+        FailedTalk = null;
         panel.Run(panel.ShowThanks());
     }
 
@@ -90,7 +90,7 @@ public sealed partial class TaskFailed : Component, IKey
         gameManager.BehindCurtain(this, () =>
         {
             if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();
-            else gameManager.saveManager.Replace(() => gameManager.player.AddEventID(false));
+            else gameManager.saveManager.ReplacePlayer(() => gameManager.player.AddEventID(false));
             Stage.Current.Load("home");
         });
     }

@@ -22,9 +22,9 @@ public sealed class ClickPass : Component, IKey
     ClickPass(Action skip)
     {
         this.skip = skip;
-        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.Bar) / 2, ButtonWidth, 52).Holds(img_loadline).Hide();
+        jumpPass = Button("^btn_pass", Pass, "forward").Name("jumpPass").Pin(1, 1).At(-32, (52 - Scenery.BarHeight) / 2, ButtonWidth, 52).WithChildren(img_loadline).Hide();
         jumpPass.With(new ButtonKeys(Key.Enter, Key.Escape)).Alpha = 0;
-        Object.Fill().Holds(jumpPass);
+        Object.Fill().WithChildren(jumpPass);
     }
 
     /// <param name="skip">Opens what follows the film. Called once.</param>

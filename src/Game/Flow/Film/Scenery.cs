@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>A drawn place of 2560 x 1080 that covers the screen in any aspect ratio, between two dark bars. Subtitles are on the lower one. Pieces are placed as in a drawing: by their center, from the top left.</summary>
 public sealed class Scenery : Graphic
 {
-    public const float Width = 2560, Height = 1080, Bar = 104;
+    public const float Width = 2560, Height = 1080, BarHeight = 104;
 
     /// <summary>Zoom factor between two sizes in which pictures are rendered. With larger steps they would look blurred.</summary>
     const float PreparedZoomStep = 1.6f;
@@ -17,8 +17,8 @@ public sealed class Scenery : Graphic
     Task<Action>[] preparing = [];
 
     public Scenery(params IEnumerable<SceneObject> pieces) =>
-        Object.Fill().Holds(view.At(0, 0, Width, Height).Holds(pieces), foreground.At(0, 0, Width, Height),
-            new Panel { Color = SKColors.Black, TakesPointer = false }.Top(Bar), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(Bar));
+        Object.Fill().WithChildren(view.At(0, 0, Width, Height).WithChildren(pieces), foreground.At(0, 0, Width, Height),
+            new Panel { Color = SKColors.Black, TakesPointer = false }.Top(BarHeight), new Panel { Color = SKColors.Black, TakesPointer = false }.Bottom(BarHeight));
 
     /// <summary>Where the camera looks: from -1, the left end of the place, to 1, the right end. A wide screen shows everything at once.</summary>
     public float Pan { get; set { field = value; Frame(); } }
@@ -34,7 +34,7 @@ public sealed class Scenery : Graphic
     public float Zoom { get; set { field = value; Frame(); } } = 1;
 
     /// <summary>Light and sparks in front of the place. They don't grow with the zoom, which would cost much time.</summary>
-    public IEnumerable<SceneObject> Foreground { init => foreground.Holds(value); }
+    public IEnumerable<SceneObject> Foreground { init => foreground.WithChildren(value); }
 
     /// <summary>Y in the drawing that the camera zooms in on.</summary>
     public float ZoomCenter { get; init; } = Height / 2;
@@ -64,9 +64,9 @@ public sealed class Scenery : Graphic
     }
 
     /// <summary>Renders the pictures of a moving object that isn't a scenery, so that nothing stalls when they come into view.</summary>
-    public static Routine MakeAhead(SceneObject place, float scale)
+    public static Routine PrepareMoving(SceneObject place, float scale)
     {
-        foreach (var image in place.GetBelow<Image>().ToArray()) yield return image.Sprite?.MakeReady(scale * Stage.Current.Zoom);
+        foreach (var image in place.GetBelow<Image>().ToArray()) yield return image.Sprite?.PrepareInBackground(scale * Stage.Current.Zoom);
     }
 
     /// <summary>All pictures with the zooms at which they have to be rendered.</summary>
@@ -111,7 +111,7 @@ public sealed class Scenery : Graphic
         canvas.DrawRect(rect, Brush);
     }
 
-    public override SKRect Solid(SKRect rect) => rect;
+    public override SKRect OpaqueBounds(SKRect rect) => rect;
 
     protected override void Frame()
     {
@@ -129,7 +129,7 @@ public sealed class Scenery : Graphic
 
     /// <summary>A picture that fills the place, or one that was cut out of it and knows its position.</summary>
     public static SceneObject Piece(string picture) => Picture(picture) is { Sprite: { } sprite } image
-        ? PlaceAt(image, sprite.Place.X + sprite.Width / 2, sprite.Place.Y + sprite.Height / 2, sprite.Width)
+        ? PlaceAt(image, sprite.Offset.X + sprite.Width / 2, sprite.Offset.Y + sprite.Height / 2, sprite.Width)
         : new SceneObject(picture);
 
     /// <summary>A picture with this center and width.</summary>
@@ -148,7 +148,7 @@ public sealed class Scenery : Graphic
     public static SceneObject Subtitle(string key)
     {
         var words = Label(key, 40, Theme.Ink, TextAlign.Center, wrap: false).Serif();
-        words.Pin(0.5f, 0).At(0, (Bar - 56) / 2, 1300, 56).Object.Alpha = 0;
+        words.Pin(0.5f, 0).At(0, (BarHeight - 56) / 2, 1300, 56).Object.Alpha = 0;
         return words;
     }
 }

@@ -114,7 +114,7 @@ public sealed class BeginingNewsPanel : Component
         currentLine?.Destroy();
         txt_system.Active = slider_restart.Object.Active = true;
         txt_system.FadeTo(1, 0.5f);
-        yield return slider_restart.RunTo(1, 3).With(Eases.Linear);
+        yield return slider_restart.AnimateTo(1, 3).With(Eases.Linear);
         beginingPanel.End();
     }
 
@@ -134,14 +134,14 @@ public sealed class BeginingNewsPanel : Component
         slider_restart = Meter(4, color: Lamp);
         img_whiteline = new Panel { Color = SKColors.White, TakesPointer = false }.At(0, 20, 0, 5).Hide();
         manynews = Group("manynews", MakeHeadlines()).Fill().Hide();
-        warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().Holds(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
+        warning = new Panel { Color = Danger, TakesPointer = false }.At(0, 20, 900, 150).Hide().WithChildren(Label("^opennews_warning", 72, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         lines = new SceneObject("lines").Fill();
         img_black = Scenery.FillScreen(SKColors.Black).Hide();
         img_black.Alpha = 0;
         var system = Label("^systemrestart02", Head, Lamp, TextAlign.Center, wrap: false).Serif();
         txt_system = system.At(0, 40, 1200, 60).Hide();
         txt_system.Alpha = 0;
-        return Object.Fill().Holds([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);
+        return Object.Fill().WithChildren([.. newswindowlist.Select(w => w.Object), img_whiteline, manynews, warning, lines, glitch.Fill().Hide(), img_black, txt_system, slider_restart.At(0, -30, 420, 4).Hide()]);
     }
 
     /// <summary>The headlines of the prologue, repeated.</summary>

@@ -21,7 +21,7 @@ public sealed class BeginingNewsWindow : Component
         zimus = [.. Enumerable.Range(1, 3).Select(i => $"{lines}{i:00}")];
         var title = Label(headline, 34, SKColors.White, wrap: false).Serif();
         var img_scanline = new Panel { Color = Theme.Accent.WithAlpha(70), TakesPointer = false }.At(0, Height / 2, Width, 2).Object;
-        Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).Holds(
+        Object.With(new Panel { Color = SKColors.Black, TakesPointer = false }).At(0, 20, Width, Height).WithChildren(
             [.. picture, new Panel { Color = SKColors.Black.WithAlpha(190), TakesPointer = false }.Bottom(76), title.Bottom(76, left: 32), img_scanline]);
         Object.Clip = 0;
         Object.Scale = new(1, 0);

@@ -51,7 +51,7 @@ public sealed class BeginingPanel : Component
 
     static void ShowShare(Meter bar, Text label, string name, float share)
     {
-        bar.Share = share;
+        bar.Fill = share;
         label.Content = $"{I18N.Say(name)}{(int)(share * 100)}%";
     }
 
@@ -69,7 +69,7 @@ public sealed class BeginingPanel : Component
     [Template("Scene/opening")]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         static Text Mono(string text, TextAlign align)
         {
             var label = Label(text, Body, Soft, align, wrap: false);
@@ -83,7 +83,7 @@ public sealed class BeginingPanel : Component
         var news = new BeginingNewsPanel { beginingPanel = panel };
         var city = Picture("Canvas/windows", Framing.Cover).Fill();
         city.Object.Alpha = 0.3f;
-        return panel.Object.Fill().Holds(Scenery.FillScreen(Ground), city,
+        return panel.Object.Fill().WithChildren(Scenery.FillScreen(Ground), city,
             Mono(I18N.Say("^begining01") + " " + DeskNumber, TextAlign.Left).At(-308, 470, 400, 32),
             panel.txt_status.At(0, 418, 1016, 44), panel.slider02.At(0, 384, 1016, 4), panel.txt_slider02.At(-308, 360, 400, 32),
             panel.slider01.At(408, 470, 200, 4), panel.txt_slider01.At(192, 470, 200, 32),

@@ -7,12 +7,12 @@ public sealed class ExitQuestions : Component
 {
     readonly DeleteWindow backtomainWindow = Confirm("", "^menu_main", "^btn_cancel"), exitWindow = Confirm("", "^menu_quit", "^btn_cancel");
 
-    public ExitQuestions() => Object.Fill().Holds(backtomainWindow, exitWindow);
+    public ExitQuestions() => Object.Fill().WithChildren(backtomainWindow, exitWindow);
 
     static SaveManager saveManager => gameManager.saveManager;
 
     /// <summary>True during a call that starts over if the player leaves.</summary>
-    static bool IsInRestartingCall => Windows.Find<VideoDialog>() is { BeginsAgain: true };
+    static bool IsInRestartingCall => Windows.Find<VideoDialog>() is { RestartsIfLeft: true };
 
     protected override void Started()
     {
@@ -25,19 +25,19 @@ public sealed class ExitQuestions : Component
 
     static string QuestionFor(string action)
     {
-        if (!saveManager.IsSaved) return I18N.Say(action + "_unsaved");
+        if (!saveManager.Flush) return I18N.Say(action + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(action + "_title");
         var question = I18N.Say(action + "_ask");
-        var restarts = Contest.AnewAfterLeaving;
+        var restarts = Contest.RestartNotice;
         if (restarts == "" && IsInRestartingCall) restarts = "^leave_call";
-        else if (restarts == "" && Conversation.BeginsAgain) restarts = "^leave_talk";
+        else if (restarts == "" && Conversation.RestartsIfLeft) restarts = "^leave_talk";
         return restarts == "" ? question : $"{question}\n\n{I18N.Say(restarts)}";
     }
 
     void BakMain()
     {
         backtomainWindow.Hide();
-        saveManager.Keep();
+        saveManager.SaveBeforeLeaving();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
         gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
@@ -46,7 +46,7 @@ public sealed class ExitQuestions : Component
 
     void ExitGame()
     {
-        saveManager.Keep();
+        saveManager.SaveBeforeLeaving();
         gameManager.storeAccountManager.LogOut();
         Stage.Current.Quit();
     }

@@ -29,24 +29,24 @@ partial class PausePanel
     void Build()
     {
         var chapter = Chapter.Current;
-        btn_back = MenuLine(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
-        var btn_save = MenuLine("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        btn_back = MenuButton(DeskIsTaken ? "^menu_goon" : "^menu_resume", Close);
+        var btn_save = MenuButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
         if (chapter.IsTutorial)
         {
             btn_save.Interactable = false;
             btn_save.Object.Height = 88;
-            btn_save.Holds(Label("^menu_save_itself", Small, Soft, wrap: false).Top(28, 0, 50));
+            btn_save.WithChildren(Label("^menu_save_itself", Small, Soft, wrap: false).Top(28, 0, 50));
         }
         var menu = Column(4, btn_back, btn_save,
-            MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
-            MenuLine("^menu_settings", saveManager.ShowSettingPanel),
-            MenuLine("^menu_main", exits.BakMainBtn),
-            MenuLine("^menu_quit", exits.OutGameBtn));
+            MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
+            MenuButton("^menu_settings", saveManager.ShowSettingPanel),
+            MenuButton("^menu_main", exits.BakMainBtn),
+            MenuButton("^menu_quit", exits.OutGameBtn));
 
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).Holds(Block(Ground).Left(MenuWidth).Holds(Rule().Right(1)), LoginCanvas.TextArea(
-                ChapterDate(chapter.Day).Pin(0, 1).At(LoginCanvas.Left, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.Left, -252, 900, 84),
-                menu.Pin(0, 1).At(LoginCanvas.Left, -400, 520, 0)),
-            GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), exits);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground.WithAlpha(120) }).WithChildren(Block(Ground).Left(MenuWidth).WithChildren(Rule().Right(1)), LoginCanvas.TextArea(
+                ChapterDate(chapter.DayKey).Pin(0, 1).At(LoginCanvas.TextLeft, -216, 900, 36), ChapterTitle(chapter.Row.event_title).Pin(0, 1).At(LoginCanvas.TextLeft, -252, 900, 84),
+                menu.Pin(0, 1).At(LoginCanvas.TextLeft, -400, 520, 0)),
+            GameManager.Version().Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24), exits);
     }
 }

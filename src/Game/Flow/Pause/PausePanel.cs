@@ -11,8 +11,8 @@ public sealed partial class PausePanel : Component, IKey
     static bool DeskIsTaken => gameManager.homeScene is { } home && (home.DockIsLocked || home.iszhibojian);
 
     // The menu closes together with its desktop.
-    protected override void Created() => Stage.Current.Leaving += Object.Destroy;
-    protected override void Destroyed() => Stage.Current.Leaving -= Object.Destroy;
+    protected override void Created() => Stage.Current.SceneUnloading += Object.Destroy;
+    protected override void Destroyed() => Stage.Current.SceneUnloading -= Object.Destroy;
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
 

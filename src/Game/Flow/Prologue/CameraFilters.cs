@@ -8,13 +8,13 @@ sealed class CameraFilters : Component
     const float CurtainTime = 0.55f, SettleTime = 0.7f, StartStrength = 0.4f;
 
     readonly SceneObject tvArtefactFilter = new TvNoise().Fill();
-    readonly Rim nightVisionFilter = new() { Color = new(0xFF020C0E) };
+    readonly EdgeGlow nightVisionFilter = new() { Color = new(0xFF020C0E) };
     readonly Glitch tvDistortedFilter = new() { IsTinted = false };
 
     public CameraFilters()
     {
         tvArtefactFilter.Alpha = 0.35f;
-        this.Fill().Holds(tvArtefactFilter, nightVisionFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide(), tvDistortedFilter.Fill(0, Scenery.Bar, 0, Scenery.Bar).Hide());
+        this.Fill().WithChildren(tvArtefactFilter, nightVisionFilter.Fill(0, Scenery.BarHeight, 0, Scenery.BarHeight).Hide(), tvDistortedFilter.Fill(0, Scenery.BarHeight, 0, Scenery.BarHeight).Hide());
     }
 
     /// <summary>Sets the effects for a new scene, behind the closed curtain. The title has none.</summary>

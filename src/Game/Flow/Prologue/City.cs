@@ -25,6 +25,6 @@ public sealed class City : PrologueCanvas
     static SceneObject Look()
     {
         var city = new City { quarters = [.. Enumerable.Range(1, 4).Select(i => Scenery.Piece($"Canvas/windows-lit{i}"))] };
-        return city.Fill().Holds(new Scenery([Scenery.Piece("Canvas/windows"), .. city.quarters, Scenery.Piece("Canvas/windows-last")]));
+        return city.Fill().WithChildren(new Scenery([Scenery.Piece("Canvas/windows"), .. city.quarters, Scenery.Piece("Canvas/windows-last")]));
     }
 }

@@ -21,7 +21,7 @@ public sealed class DoorLeaf(string picture) : Graphic
         canvas.Save();
         canvas.Translate(rect.Left, rect.Top);
         canvas.Concat(new SKMatrix(cos + farther * rect.Width / 2, 0, 0, 0, 1, 0, farther, 0, 1));      // the viewer is in front of its middle, at the height of its upper edge
-        sprite.DrawLines(canvas, SKRect.Create(rect.Width, rect.Height));
+        sprite.DrawVector(canvas, SKRect.Create(rect.Width, rect.Height));
         canvas.Restore();
     }
 }

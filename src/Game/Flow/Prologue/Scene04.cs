@@ -47,7 +47,7 @@ public sealed class Scene04 : PrologueCanvas
     {
         var scene = new Scene04 { webInfo = [.. places.Select((place, i) => MakeBox($"^news_{i + 1:00}", place, isLast: i == places.Length - 1))] };
         scene.wall = new Scenery([.. MakeScreens(), .. scene.webInfo]) { Pan = -0.1f };
-        return scene.Fill().Holds(scene.wall, scene.caption);
+        return scene.Fill().WithChildren(scene.wall, scene.caption);
     }
 
     /// <summary>A wall of screens that repeat a few pictures. They get darker towards the edges.</summary>

@@ -18,7 +18,7 @@ public sealed class Scene05 : PrologueCanvas
 
     Routine TypeChat()
     {
-        question.Shown = answer.Shown = 0;
+        question.VisibleCharacters = answer.VisibleCharacters = 0;
         yield return 1;
         yield return question.Type(0.9f);
         yield return 0.7f;
@@ -26,11 +26,11 @@ public sealed class Scene05 : PrologueCanvas
         yield return 0.7f;
         for (var left = answer.Layout.Plain.Length - 1; left >= 0; left--)
         {
-            answer.Shown = left;
+            answer.VisibleCharacters = left;
             yield return 0.07f;
         }
         yield return 0.3f;
-        answer.Say("^prologue_awake");
+        answer.SetText("^prologue_awake");
         yield return answer.Type(0.8f);
     }
 
@@ -40,6 +40,6 @@ public sealed class Scene05 : PrologueCanvas
         static Text Line(string key, SkiaSharp.SKColor color, float y) =>
             Label(key, 32, color, TextAlign.Center, wrap: false).Anchor(0, 1).At(1280, -y, 400, 60);
         var scene = new Scene05 { question = Line("^prologue_ad2", new(0xFF103444), 616), answer = Line("^prologue_fine", Theme.Ink, 802) };
-        return scene.Fill().Holds(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.txt);
+        return scene.Fill().WithChildren(new Scenery(Piece("Canvas/phone"), scene.question, scene.answer), scene.txt);
     }
 }

@@ -42,6 +42,6 @@ public sealed class Scene06 : PrologueCanvas
         var scene = new Scene06();
         scene.light.Alpha = scene.policeLit.Alpha = 0;
         scene.corridor = new Scenery(Piece("Canvas/door"), scene.light, Piece("Canvas/tenant"), scene.leaf.Anchor(0, 1).At(1280, -507, 352, 706), scene.police, scene.policeLit) { ZoomCenter = 600 };
-        return scene.Fill().Holds(scene.corridor, scene.txt);
+        return scene.Fill().WithChildren(scene.corridor, scene.txt);
     }
 }

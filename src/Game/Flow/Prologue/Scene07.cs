@@ -20,6 +20,6 @@ public sealed class Scene07 : PrologueCanvas
     static SceneObject Look()
     {
         var scene = new Scene07 { room = new Scenery(Piece("Canvas/chair")) { Pan = -0.15f } };
-        return scene.Fill().Holds(scene.room, scene.txt);
+        return scene.Fill().WithChildren(scene.room, scene.txt);
     }
 }

@@ -40,7 +40,7 @@ public sealed class Scene08 : PrologueCanvas
             txt = Subtitle("^prologue_lamps"),
         };
         scene.oldLamp.Alpha = 0;
-        return scene.Fill().Holds(new Scenery(
+        return scene.Fill().WithChildren(new Scenery(
             Piece("Canvas/windows"), Piece("Canvas/windows-last"), Piece("Canvas/sill"),
             Piece("Canvas/deng1_off", 1030, 670, 500), Piece("Canvas/deng2_off", 1540, 743, 677), scene.oldLamp, scene.askingLamp), scene.txt);
     }

@@ -9,7 +9,7 @@ public sealed class StartAniManager : Component
 
     SceneObject? crtCanvas;
     readonly CameraFilters filters = new();
-    Running? sceneChange;
+    Coroutine? sceneChange;
     bool isOver;
 
     /// <summary>Skips the prologue. The title removes it.</summary>
@@ -22,9 +22,9 @@ public sealed class StartAniManager : Component
     public static bool IsSkipped { get; private set; }
 
     /// <summary>Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.</summary>
-    public static bool IsKnownAndSkipped() => IsSkipped |= WasSeen && Stage.Current.Input.AnyPress;
+    public static bool TrySkip() => IsSkipped |= WasSeen && Stage.Current.Input.AnyPress;
 
-    protected override void Created() => GameManager.Ready().startAniManager = this;
+    protected override void Created() => GameManager.EnsureLoaded().startAniManager = this;
 
     protected override void Started()
     {
@@ -60,6 +60,6 @@ public sealed class StartAniManager : Component
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
         manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, true), WasSeen);
-        return Group("start", manager.Object.Fill().Holds(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
+        return Group("start", manager.Object.Fill().WithChildren(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

@@ -33,7 +33,7 @@ public sealed class Street : PrologueCanvas
         foreach (var ad in street.newAds) ad.Alpha = 0;
         SceneObject[] boxes = [.. street.oldAds.SelectMany(ad => new[] { Dark(ad.X, 815, 124, 150), Dark(ad.X, 560, ad.Width, ad.Height) })];
         StreetPerson[] people = [new(3, 2440, 0.9f), new(2, 1860, 1), new(1, 1180, 1.1f)];
-        return street.Fill().Holds(new Scenery([Piece("Canvas/street"), .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.caption);
+        return street.Fill().WithChildren(new Scenery([Piece("Canvas/street"), .. boxes, .. street.oldAds, .. street.newAds, .. people.Select(person => person.Object)]), street.caption);
     }
 }
 
@@ -52,7 +52,7 @@ public sealed class StreetPerson : Component
         (this.scale, distance) = (scale, number * StepLength / 3);      // so that they don't walk in step
         drawings = [.. Enumerable.Range(1, StepDrawings).Select(step => Piece($"Canvas/walk/{number}-{step}", 0, 0, 360 * scale))];
         Object.Name = $"person{number}";
-        this.Anchor(0, 1).At(x, 380 * scale - 1010, 0, 0).Holds(drawings);
+        this.Anchor(0, 1).At(x, 380 * scale - 1010, 0, 0).WithChildren(drawings);
         Show();
     }
 

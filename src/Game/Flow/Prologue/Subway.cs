@@ -43,7 +43,7 @@ public sealed class Subway : PrologueCanvas
             shadow = Piece("Canvas/train", 0, 560, TrainWidth), passenger = Piece("Canvas/passenger"),
             caption = Subtitle("^prologue_subway1"), caption2 = Subtitle("^prologue_subway2"),
         };
-        return subway.Fill().Holds(
+        return subway.Fill().WithChildren(
             new Scenery(Piece("Canvas/subway"), Piece("Canvas/subway_ad*", 1280, 430, 2520), subway.passenger, subway.shadow), subway.caption, subway.caption2);
     }
 }

@@ -34,6 +34,6 @@ public sealed class WarningCanvas : Component
             lines = [.. words.Select((line, i) => Label(line, 32, i == words.Length - 1 ? Lamp : Ink, TextAlign.Center, wrap: false).Object)],
         };
         for (var i = 0; i < words.Length; i++) canvas.lines[i].At(0, (words.Length - 1) * 36 - i * 72, 1700, 56).Alpha = 0;
-        return canvas.Object.Fill().Holds(canvas.lines);
+        return canvas.Object.Fill().WithChildren(canvas.lines);
     }
 }

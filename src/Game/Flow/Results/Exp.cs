@@ -14,7 +14,7 @@ public sealed class Exp : Component
     int crtVal = 41_200;
 
     public Exp() => Object.With(MissionResult.MakePlate())
-        .Holds(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
+        .WithChildren(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
 
     protected override void Started()
     {

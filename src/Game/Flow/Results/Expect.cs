@@ -34,18 +34,18 @@ public sealed class Expect : Component
     [Template("Scene/tobecontinued"), Sample(Chapter = "110003", After = 8)]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var expect = new Expect { title = ChapterTitle("^expect_title") };
         var chapter = Chapter.Current.Row;
         var words = Paragraph("", Body, Ink);
-        words.Say("^expect_text", I18N.Say(chapter.event_title));
+        words.SetText("^expect_text", I18N.Say(chapter.event_title));
         expect.text = Group("text", ChapterDate(chapter.event_date).Pin(0, 1).At(0, 0, 800, 40), words.Pin(0, 1).At(0, -60, 720, 0));
         var leave = MainButton("^menu_main", expect.Leave);
         expect.btn_continue = leave.Object.Hide();
         expect.title.Object.Alpha = expect.text.Alpha = expect.btn_continue.Alpha = 0;
-        expect.Object.With(new MenuSounds()).With(new Answers(leave));
-        return expect.Fill().Holds(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
-            expect.title.Pin(0, 1).At(LoginCanvas.Left, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.Left, -430, 800, 200),
-            expect.btn_continue.Pin(0, 1).At(LoginCanvas.Left, -640, 280, 60)));
+        expect.Object.With(new MenuSounds()).With(new QuestionKeys(leave));
+        return expect.Fill().WithChildren(new NightCity { StartsWithLamp = true }, LoginCanvas.MakeShade(), LoginCanvas.TextArea(
+            expect.title.Pin(0, 1).At(LoginCanvas.TextLeft, -320, 900, 84), expect.text.Pin(0, 1).At(LoginCanvas.TextLeft, -430, 800, 200),
+            expect.btn_continue.Pin(0, 1).At(LoginCanvas.TextLeft, -640, 280, 60)));
     }
 }

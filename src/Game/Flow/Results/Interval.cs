@@ -12,7 +12,7 @@ public sealed class Interval : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            if (Chapter.StoryIsTold) Stage.Current.Load("mainScene");       // the last chapter starts over only if the player asks for it
+            if (Chapter.IsStoryFinished) Stage.Current.Load("mainScene");       // the last chapter starts over only if the player asks for it
             else Chapter.Continue();
         });
     }
@@ -20,7 +20,7 @@ public sealed class Interval : Component
     [Template("Scene/interval")]
     static SceneObject Look()
     {
-        GameManager.Ready();
-        return new Interval().Fill().Holds(new NightCity { StartsWithLamp = true });
+        GameManager.EnsureLoaded();
+        return new Interval().Fill().WithChildren(new NightCity { StartsWithLamp = true });
     }
 }

@@ -20,13 +20,13 @@ public sealed class ListJieSuan : Component
     {
         var row = new ListJieSuan();
         var targetLabel = Label("", Small, Accent, wrap: false).At(0, 0, 0, 26);
-        if (index < NumbersAsWords) targetLabel.Say($"^game_label0{index + 3}"); else targetLabel.Say("^game_label", (index + 1).ToString());
+        if (index < NumbersAsWords) targetLabel.SetText($"^game_label0{index + 3}"); else targetLabel.SetText("^game_label", (index + 1).ToString());
         var angle = index % 2 == 0 ? 1.2f : -0.8f;
         var print = MissionResult.HangUp(Snapshot(Picture(goal.content, Framing.Cover), angle, Border)).At(0, 0, 0, PictureHeight);
         print.Active = goal.content != "";
         var infoBox = Column(8);
         row.Name("list_jiesuan").Object.With(new LayoutGroup { Stretches = true, Spacing = 8 })
-            .Holds(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
+            .WithChildren(print, targetLabel, Paragraph(goal.title, 24, bold: true, spacing: 1.2f), infoBox);
         row.Object.Alpha = 0;
 
         var phrases = goal.highlight.Split(';');
@@ -34,7 +34,7 @@ public sealed class ListJieSuan : Component
         foreach (var (j, line) in goal.info.Split(';').Index())
         {
             var phrase = phrases[j] == "0" ? "" : I18N.Say(phrases[j]);
-            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, Chapter.Current.Knows(goal.ID, j, clues[j])));
+            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, Chapter.Current.RevealsAnswer(goal.ID, j, clues[j])));
         }
         return row;
     }
@@ -47,7 +47,7 @@ public sealed class ListJieSuan : Component
         if (phrase == "") return text;
         text.Content = line.Replace(phrase, isKnown ? $"<color=#fee9a8>{phrase}</color>" : Blacken(phrase));
         if (isKnown) foundPhrases.Add((text, phrase));
-        else text.Holds(new Blackened { Words = text, Color = missedColor }.Fill());
+        else text.WithChildren(new Blackened { Words = text, Color = missedColor }.Fill());
         return text;
     }
 
@@ -83,7 +83,7 @@ public sealed class ListJieSuan : Component
     {
         var places = line.Layout.RectsOf(line.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0, 0, line.Object.Width, line.Object.Height));
         var bars = places.Select(place => new Panel { Color = markerColor, TakesPointer = false }.Pin(0, 1).At(place.Left, -place.Top - 3, place.Width, place.Height - 6)).ToList();
-        line.Holds(bars.Select(bar => bar.Object));
+        line.WithChildren(bars.Select(bar => bar.Object));
         yield return delay;
         gameManager.soundManager.PlaySound(Sounds.NextLine);
         foreach (var bar in bars)

@@ -19,7 +19,7 @@ sealed class LitCity : Component
         var overlays = new[] { "asleep", "lamp" }.Select(what => $"{place}-{what}").Where(Resources.Has).Select(MakeOverlay);
         view = Group("view", [Picture(place, Framing.Stretch).Fill(), .. TowerClock.In(place), .. windows, .. overlays]);
         foreach (var group in windows) group.Alpha = 0;
-        Object.Fill().With(new Panel { Color = Theme.Ground }).Holds(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
+        Object.Fill().With(new Panel { Color = Theme.Ground }).WithChildren(view.Pin(0.5f, 1), sky.Pin(0.5f, 1));
     }
 
     /// <summary>Adds what the story has changed in the wallpaper. The picture was cut out of it and knows its position.</summary>
@@ -28,14 +28,14 @@ sealed class LitCity : Component
         var image = Picture(picture, Framing.Stretch);
         SceneObject piece = image.Fill();
         if (image.Sprite is not { } sprite) return piece;
-        piece.AnchorMin = new(sprite.Place.X / Width, 1 - (sprite.Place.Y + sprite.Height) / Height);
-        piece.AnchorMax = new((sprite.Place.X + sprite.Width) / Width, 1 - sprite.Place.Y / Height);
+        piece.AnchorMin = new(sprite.Offset.X / Width, 1 - (sprite.Offset.Y + sprite.Height) / Height);
+        piece.AnchorMax = new((sprite.Offset.X + sprite.Width) / Width, 1 - sprite.Offset.Y / Height);
         return piece;
     }
 
     protected override void Started()
     {
-        Run(Scenery.MakeAhead(view, Object.Width / Width));
+        Run(Scenery.PrepareMoving(view, Object.Width / Width));
         Run(LightWindows());
     }
 

@@ -44,7 +44,7 @@ partial class MissionResult
     {
         sureBtn = MainButton("^result_go", () =>
         {
-            if (chapter.EndIsFalse) dialog_van.Active = true;
+            if (chapter.EndsTooSoon) dialog_van.Active = true;
             else TaskOver();
         });
         dialog_van = MakeVanDialog();
@@ -53,9 +53,9 @@ partial class MissionResult
         var figures = Row(56, MakeFigure("^result_time", taskTime), MakeFigure("^result_answered", taskComplete), MakeFigure("^result_found", taskPercent));
 
         var photograph = Picture("Result/" + chapter.Code);
-        var hasCutting = chapter.Cutting != "";
+        var hasCutting = chapter.NewsCutting != "";
         var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
-        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + 300 + 16, 40, 220, 60), sureBtn.GoesOn(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + 300 + 16, 40, 220, 60), sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         sheet = Group("sheet",
             new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),      // beside figures a star looks like a full stop
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
@@ -67,11 +67,11 @@ partial class MissionResult
             var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY((LeftColumnWidth - SheetWidth) / 2) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
             sheet.Add(found);
         }
-        if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.Cutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
+        if (hasCutting) sheet.Add(MakeCutting(gameManager.dataManager.dic13[chapter.NewsCutting]).Pin(0, 1).At(0, -CuttingTop, LeftColumnWidth, 0));
 
-        Object.Layer = Above.Result;
+        Object.Layer = ZOrder.Result;
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).Holds(new LitCity(chapter.Code), sheet, dialog_van, playAgainWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = Ground }).WithChildren(new LitCity(chapter.Code), sheet, dialog_van, playAgainWindow);
     }
 
     /// <summary>Y of the wire at this distance from the middle.</summary>
@@ -81,15 +81,15 @@ partial class MissionResult
     internal static SceneObject HangUp(SceneObject photograph)
     {
         photograph.Pivot = new(0.5f, 1);
-        return Group("hung", photograph.Fill().Holds(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
+        return Group("hung", photograph.Fill().WithChildren(new Panel { Color = new(0xFFC79A62), Border = new(0xFF5A3A20), Radius = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, 14, 10, 30)));
     }
 
     /// <summary>Makes the panel on which Van asks the player to leave now, without reading the letter that has come.</summary>
     SceneObject MakeVanDialog()
     {
         var words = Label("", Title, align: TextAlign.Center);
-        words.Say("^result_van", playerdata.nickname);
-        var face = Portraits.Of("Rir");
+        words.SetText("^result_van", playerdata.nickname);
+        var face = Portraits.For("Rir");
         face.SetState(SpriteAnimation.Happy, true);
         Button check = MainButton("^result_check", Check), skip = Button("^result_skip");
         var picture = Group("picture", Picture(Chapter.Current.CallRoom, Framing.Cover).Fill(), face.Pin(0.5f, 0).At(0, 0, 350, 350));
@@ -97,17 +97,17 @@ partial class MissionResult
         skip.Clicked += AskAgain;
         return Group("dialog_van", picture.At(0, 190, 600, 380), words.At(0, -60, 900, 120),
                 check.Name("btn_check").At(-150, -180, 280, 60), skip.Name("btn_skip").At(150, -180, 280, 60))
-            .Fill().With(new Panel { Color = Ground }).With(new Answers(check, skip)).Hide();
+            .Fill().With(new Panel { Color = Ground }).With(new QuestionKeys(check, skip)).Hide();
 
         // Asks once more, with a pause against double clicks: without the letter the player loses half of the chapter.
         void AskAgain()
         {
             skip.ClearActions();
             skip.Interactable = false;
-            words.Say("^result_van_again", playerdata.nickname);
+            words.SetText("^result_van_again", playerdata.nickname);
             words.Object.Alpha = 0;
             words.Object.FadeTo(1, 0.6f);
-            skip.Caption().Say("^result_leave");
+            skip.Caption().SetText("^result_leave");
             skip.Delay(1, () =>
             {
                 skip.Interactable = true;
@@ -127,9 +127,9 @@ partial class MissionResult
     void Fill(int found)
     {
         var row = chapter.Row;
-        eventDate.Say(() => $"{I18N.Say(chapter.Day)} · {I18N.Say("^result_head")}");
-        eventTitle.Say(row.event_title);
-        taskTime.Say("^minutes", (playerdata.endTime / 60000).ToString());
+        eventDate.SetText(() => $"{I18N.Say(chapter.DayKey)} · {I18N.Say("^result_head")}");
+        eventTitle.SetText(row.event_title);
+        taskTime.SetText("^minutes", (playerdata.endTime / 60000).ToString());
         taskComplete.Content = $"{MathF.Floor(Completion())}%";
         taskPercent.Content = $"{found} / {row.number}";
         if (found >= row.number) taskPercent.Color = Lamp;
@@ -144,7 +144,7 @@ partial class MissionResult
         {
             var title = Label(lines[i].Title, Small, Lamp, wrap: false);
             var text = Paragraph(lines[i].Text, 20, lines[i].Text.StartsWith('^') ? Ink : Soft);
-            var plate = MakePlate().Name("resultitem").Holds(title.Top(26, 20, 10), text.Top(0, 20, 38, 16));
+            var plate = MakePlate().Name("resultitem").WithChildren(title.Top(26, 20, 10), text.Top(0, 20, 38, 16));
             findings.Add(plate.Pin(0, 1).At(i * findingWidth, 0, findingWidth - Gap, 0));
         }
     }

@@ -15,15 +15,15 @@ public sealed partial class MissionResult : Component, IKey
     protected override void Created()
     {
         playerdata.isCourseOver = 1;
-        chapter.KeepRecord();
+        chapter.SaveRecord();
         if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
-        Fill(Clue.Found);
+        Fill(Clue.OwnedCount);
     }
 
     protected override void Started()
     {
-        Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, HoldsCalls = true, StopsClocks = true });
+        Object.With(new Takeover { Music = Tracks.Title, HidesDesk = true, HoldsCalls = true, PausesClocks = true });
         Run(Appear());
     }
 
@@ -58,8 +58,8 @@ public sealed partial class MissionResult : Component, IKey
         if (isLeaving) return;
         isLeaving = true;
         Object.Destroy();
-        gameManager.homeScene!.due.Strike(new(Outcome.Result));
-        gameManager.homeScene.mailTip.Open(chapter.LastMail);
+        gameManager.homeScene!.due.Remove(new(ConsequenceKind.Result));
+        gameManager.homeScene.mailTip.Open(chapter.MailBeforeEnd);
     }
 
     void PlayAgain()

@@ -30,15 +30,15 @@ public sealed class SaveItem : Component
     {
         var chapter = gameManager.dataManager.dic11[gameManager.player.GetEventId(Data)];
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
-        var txt_name = Words(TextLayout.Literal(Data.nickname), Body, Soft);
+        var txt_name = OneLine(TextLayout.EscapeMarkup(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        if (Data.islast4 || !Data.getMask) title.Say(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // saved between two chapters, or after the last one
+        if (Data.islast4 || !Data.getMask) title.SetText(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // saved between two chapters, or after the last one
         var (kind, kindColor) = (path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
         if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
         var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);
         var txt_gametime = Label("", Small, Soft, TextAlign.Right, wrap: false);
-        var found = Clue.FoundBy(Data);      // helps to tell saves of the same chapter apart
-        txt_gametime.Say(() =>
+        var found = Clue.CountOwnedBy(Data);      // helps to tell saves of the same chapter apart
+        txt_gametime.SetText(() =>
         {
             var minutes = ((Data.accountTime + 59) / 60).ToString();
             var foundText = found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ";
@@ -50,8 +50,8 @@ public sealed class SaveItem : Component
             Label(ChangeTime(Data.savetime), Body, align: TextAlign.Right, wrap: false).Pin(1, 1).At(-24, -16, 360, 34),
             txt_gametime.Pin(1, 1).At(-24, -54, 360, 26), txt_type.Pin(1, 1).At(-24, -84, 360, 26));
 
-        var button = new Button { Look = state => face.Color = state is ButtonState.Over or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
-        this.Name("saveitem").Object.With(face).With(button).Holds(img_green.Fill(), details.Fill(), txt_download.Fill().Hide()).Height = RowHeight;
+        var button = new Button { ShowState = state => face.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Raised.Mix(Accent, 0.1f) : Raised };
+        this.Name("saveitem").Object.With(face).With(button).WithChildren(img_green.Fill(), details.Fill(), txt_download.Fill().Hide()).Height = RowHeight;
         img_green.Object.AnchorMax = new(0, 1);
     }
 
@@ -89,7 +89,7 @@ public sealed class SaveItem : Component
         Tween.Run(Object, ProgressTime, share =>
         {
             img_green.Object.AnchorMax = new(share, 1);
-            txt_download.Say(key, $"{(int)(share * 100)}%");
+            txt_download.SetText(key, $"{(int)(share * 100)}%");
         }).With(Eases.InOutCirc).Then(() =>
         {
             details.Alpha = 1;
@@ -102,7 +102,7 @@ public sealed class SaveItem : Component
     /// <summary>Shows how the row is erased. The save itself isn't touched.</summary>
     internal void Del()
     {
-        txt_download.Say("^hacker25");
+        txt_download.SetText("^hacker25");
         txt_download.Object.Active = true;
         details.Active = false;
         img_green.Color = Danger.WithAlpha(70);
@@ -112,7 +112,7 @@ public sealed class SaveItem : Component
     /// <summary>Makes a row for a save that another program has locked at the moment.</summary>
     internal static SceneObject MakeLocked(DateTime written)
     {
-        SceneObject row = Card(radius: 8).Name("heldsave").Holds(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
+        SceneObject row = Card(radius: 8).Name("heldsave").WithChildren(Icon("lock", 28, Soft).Pin(0, 0.5f).At(87, 0), Label("^save_held", Small, Soft).Fill(214, 0, 410),
             Label(FormatTime(written), Body, Soft, TextAlign.Right, wrap: false).Fill(0, 0, 24));
         row.Height = 84;
         return row;
@@ -123,15 +123,15 @@ public sealed class SaveItem : Component
     {
         var face = new Panel { Radius = 8 };
         var button = new Button();
-        button.Look = state =>
+        button.ShowState = state =>
         {
             face.Color = state == ButtonState.Idle ? Theme.Panel : Raised;
-            face.Border = button.Marked ? Accent : Line;
-            face.BorderWidth = button.Marked ? 2 : 1;
+            face.Border = button.IsHighlighted ? Accent : Line;
+            face.BorderWidth = button.IsHighlighted ? 2 : 1;
         };
         button.Clicked += onChosen;
         new SceneObject("newitem").With(face).With(button)
-            .Holds(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214)).Height = 84;
+            .WithChildren(Icon("add", 28, Accent).Pin(0, 0.5f).At(87, 0), Label("^home04", Body, wrap: false).Fill(214)).Height = 84;
         return button;
     }
 }

@@ -49,11 +49,11 @@ partial class SavePanel
         askWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel");
         deleteWindow = Kit.Confirm(yes: "^btn_yes", no: "^btn_cancel", danger: true);
 
-        card.Holds(txt_about.Top(28, 48, 84, 48), txt_none.Fill(48, 132, 48, 128),
+        card.WithChildren(txt_about.Top(28, 48, 84, 48), txt_none.Fill(48, 132, 48, 128),
             btn_delete.Name("btn_delete").Pin(0, 0).At(40, 40, 180, 56),
             btn_back.Name("btn_back").Pin(1, 0).At(-48 - 264 - 16, 40, 220, 56), btn_sure.Name("btn_sure").Pin(1, 0).At(-48, 40, 264, 56));
         Object.Alpha = 0;
-        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card, askWindow, deleteWindow);
+        Object.Fill().With(new MenuSounds()).With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card, askWindow, deleteWindow);
     }
 
     /// <summary>Makes the card with the list of saves.</summary>
@@ -61,10 +61,10 @@ partial class SavePanel
     {
         list.Get<LayoutGroup>()!.Right = 14;    // room for the scroll bar
         var title = Label("^home_btnread", 34, bold: true, wrap: false);
-        var path = Words("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
-        path.Holds(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
+        var path = OneLine("/filedownload8", Small, Soft, TextAlign.Right, font: "mono");
+        path.WithChildren(Icon("folder", 20, Soft).Pin(1, 0.5f).At(28, 0));
         var scroll = Scroll(list);
-        return (Card(shadow: 32).Holds(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
+        return (Card(shadow: 32).WithChildren(title.Top(48, 48, 34, 400), path.Top(28, 600, 46, 76), scroll.Fill(48, 132, 34, 128)).At(0, 0, 1240, FullHeight), title, path, scroll);
     }
 
     protected override void Started() => Object.FadeTo(1, type == ChapterEnd ? 0.8f : 0.15f);
@@ -78,11 +78,11 @@ partial class SavePanel
             ChapterEnd => ("^save_keep", "^save_chapterend", "^save_andgo", "^save_next"),
             _ => ("^home_btntsave", "^save_about", "^home10", "^menu_back"),
         };
-        txt_title.Say(title);
-        txt_about.Say(about);
-        btn_sure.Caption().Say(confirm);
-        btn_back.Caption().Say(back);
-        if (!loads) txt_path.Say("/fileupload8");
+        txt_title.SetText(title);
+        txt_about.SetText(about);
+        btn_sure.Caption().SetText(confirm);
+        btn_back.Caption().SetText(back);
+        if (!loads) txt_path.SetText("/fileupload8");
         txt_path.Object.Active = type != ChapterEnd;        // a path on the player's computer, which is off by then
         if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // leaves the lit window visible
         newitem.Object.Active = !loads;
@@ -92,7 +92,7 @@ partial class SavePanel
     void ShowSelection()
     {
         foreach (var row in Rows) row.SetSelected(row == currentsaveitem);
-        newitem.Marked = currentsaveitem is null;
+        newitem.IsHighlighted = currentsaveitem is null;
         btn_sure.Interactable = !busy && (type != Load || currentsaveitem is not null);
         btn_delete.Object.Active = currentsaveitem is { IsAuto: false };
         btn_delete.Interactable = !busy;

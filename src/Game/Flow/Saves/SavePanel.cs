@@ -22,7 +22,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         (type, this.onClosed) = (purpose, onClosed);
         if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        else if (type == Load && saveManager.IsHeld) list.Add(SaveItem.MakeLocked(SaveManager.AutoTime));
+        else if (type == Load && saveManager.IsSaveLocked) list.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
         var saves = SaveManager.ManualSaves(out var held);
         foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in held) list.Add(SaveItem.MakeLocked(time));
@@ -52,7 +52,7 @@ public sealed partial class SavePanel : Component, IKey
         if (type != Load && currentsaveitem is null) CreateNewSave();
         else if (currentsaveitem is not { } row) return;
         else if (type != Load) AskFirst("^home09", Overwrite);
-        else if (row.Data.IsNewer) Tippanel.Tell("^error_save_newer");
+        else if (row.Data.IsFromNewerVersion) Tippanel.Show("^error_save_newer");
         else if (row.Data.IsDamaged) AskFirst("^save_ask_damaged", LoadSelected);
         else if (row.IsAuto) LoadSelected();
         else AskFirst("^save_ask", LoadSelected);
@@ -61,7 +61,7 @@ public sealed partial class SavePanel : Component, IKey
     void LoadSelected()
     {
         var row = currentsaveitem!;
-        if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Tell("^error_save_damaged"); return; }
+        if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Show("^error_save_damaged"); return; }
         SetBusy(true);
         row.ShowProgress("^home05", () => { if (!saveManager.LoginSystem(data)) SetBusy(false); });
     }
@@ -75,7 +75,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         if (saveManager.SaveManualPlayerData(row.path) is not { } name) return;     // the old save remains, and the player was told
-        if (SaveManager.HasSave(row.path)) Tippanel.Tell("^error_save_stays"); else row.Object.Destroy();
+        if (SaveManager.HasSave(row.path)) Tippanel.Show("^error_save_stays"); else row.Object.Destroy();
         ShowSaved(Add(name, playerdata));
     }
 
@@ -97,7 +97,7 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         var nextRow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
-        if (!saveManager.DeleteSave(row.path)) { Tippanel.Tell("^error_delete_failed"); return; }
+        if (!saveManager.DeleteSave(row.path)) { Tippanel.Show("^error_delete_failed"); return; }
         row.Object.Destroy();
         if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();
         Select(nextRow);
@@ -120,7 +120,7 @@ public sealed partial class SavePanel : Component, IKey
         if (type != Load) all.Insert(0, null);      // the row that writes a new save
         if (all.Count == 0) return;
         Select(all[Math.Clamp(all.IndexOf(currentsaveitem) + by, 0, all.Count - 1)]);
-        if (currentsaveitem is not null) scrollRect.Reveal(currentsaveitem); else scrollRect.ToTop();
+        if (currentsaveitem is not null) scrollRect.BringIntoView(currentsaveitem); else scrollRect.ScrollToTop();
     }
 
     void BakBtn()

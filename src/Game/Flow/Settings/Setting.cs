@@ -19,7 +19,7 @@ public sealed partial class Setting : Component, IKey
     static bool CanChangeLanguage => !GameManager.IsInChapter;
 
     // The panel outlives all scenes, so it has to be hidden when one ends.
-    protected override void Created() => Stage.Current.Leaving += () => Object.Active = false;
+    protected override void Created() => Stage.Current.SceneUnloading += () => Object.Active = false;
 
     protected override void Enabled()
     {
@@ -30,14 +30,14 @@ public sealed partial class Setting : Component, IKey
         card.ScaleTo(1, 0.15f);
 
         choiceResolution = GameWindow.Size;
-        tog_fullscreen.Set(Host.FullScreen);
-        tog_window.Set(!Host.FullScreen);
-        musicSlider.Set(Preferences.Float(MusicManager.Preference, 1));
-        soundSlider.Set(Preferences.Float(SoundManager.Preference, 1));
+        tog_fullscreen.SetSilently(Host.FullScreen);
+        tog_window.SetSilently(!Host.FullScreen);
+        musicSlider.SetSilently(Preferences.Float(MusicManager.Preference, 1));
+        soundSlider.SetSilently(Preferences.Float(SoundManager.Preference, 1));
         ShowVolume(musicSlider.Value, musicVoice, musicIcon, MusicChannel);
         ShowVolume(soundSlider.Value, soundVoice, soundIcon, SoundChannel);
-        tog_redline.Set(gameManager.IsShowRedTip);
-        tog_notredline.Set(!gameManager.IsShowRedTip);
+        tog_redline.SetSilently(gameManager.IsShowRedTip);
+        tog_notredline.SetSilently(!gameManager.IsShowRedTip);
         Refresh();
     }
 

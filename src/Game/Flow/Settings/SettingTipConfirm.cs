@@ -31,7 +31,7 @@ public sealed class SettingTipConfirm : Component
         secondsLeft -= Clock.Delta;
         sureButton.Interactable = secondsLeft <= 0;
         var words = I18N.Say("^tip_lan5");
-        sureText.Content = secondsLeft > 0 ? I18N.Join($"({MathF.Ceiling(secondsLeft)})", words) : words;
+        sureText.Content = secondsLeft > 0 ? I18N.JoinSentences($"({MathF.Ceiling(secondsLeft)})", words) : words;
     }
 
     void Sure()
@@ -63,8 +63,8 @@ public sealed class SettingTipConfirm : Component
         var answers = Row(16, refuse, window.sureButton).At(0, 0, 520, 52);
         var card = Card(shadow: 28);
         card.Object.With(new LayoutGroup { Spacing = 26, Left = 48, Right = 48, Top = 40, Bottom = 40 });
-        window.content = card.Holds(Words("^tip_lan1", Title, Ink), Words("^tip_lan2", Body, Soft), Words("^tip_lan3", Body, Soft), answers).At(0, 0, 616, 0);
-        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(new Answers(refuse, window.sureButton) { Escape = refuse }).Holds(window.content);
+        window.content = card.WithChildren(Words("^tip_lan1", Title, Ink), Words("^tip_lan2", Body, Soft), Words("^tip_lan3", Body, Soft), answers).At(0, 0, 616, 0);
+        window.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(130) }).With(new QuestionKeys(refuse, window.sureButton) { EscapeAnswer = refuse }).WithChildren(window.content);
         return window.Hide<SettingTipConfirm>();
     }
 }

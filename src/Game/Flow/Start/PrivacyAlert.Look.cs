@@ -33,26 +33,26 @@ partial class PrivacyAlert
             Label("^consent_short", Body, Soft, TextAlign.Top).Top(110, 56, 164, 56),
             alert.link.Pin(0.5f, 1).At(0, -286, 340, 44),
             refuse.Pin(0, 0).At(48, 36, 284, 56), agree.Pin(1, 0).At(-48, 36, 284, 56)).Fill();
-        alert.shortPanel.With(new Answers(agree, alert.link, refuse));
+        alert.shortPanel.With(new QuestionKeys(agree, alert.link, refuse));
         alert.detailPanel = Group("detail",
-            Scroll(new SceneObject("text").With(new LayoutGroup { Stretches = true, Right = 28 }).Holds(Paragraph("^consent_detail", Small, Soft, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
+            Scroll(new SceneObject("text").With(new LayoutGroup { Stretches = true, Right = 28 }).WithChildren(Paragraph("^consent_detail", Small, Soft, TextAlign.TopLeft))).Fill(48, 40, 40, 116),
             back.Pin(0.5f, 0).At(0, 36, 284, 56)).Fill();
-        alert.detailPanel.With(new Answers(back) { Escape = back });
+        alert.detailPanel.With(new QuestionKeys(back) { EscapeAnswer = back });
         alert.detailPanel.Alpha = 0;
         alert.detailPanel.Active = false;
         var card = Card(shadow: 28);
-        alert.window = card.Holds(alert.shortPanel, alert.detailPanel).At(0, 0, 680, 462);
+        alert.window = card.WithChildren(alert.shortPanel, alert.detailPanel).At(0, 0, 680, 462);
         alert.window.Clip = Corner;
         alert.window.Active = false;
 
-        alert.Animation("ani_showalertfast", alert.Open);
-        alert.Animation("ani_hidealert", alert.Leave);
+        alert.RegisterAnimation("ani_showalertfast", alert.Open);
+        alert.RegisterAnimation("ani_hidealert", alert.Leave);
 
         alert.waiting = Group("LoadingProgress", Icon("lamp", 56, Lamp)).At(0, 0, 56, 56);
         alert.waiting.Alpha = 0;
         var words = Label("^start_headphones", Body, Soft, TextAlign.Center).At(0, -96, 1200, 80);
         words.Name("VoiceTextCanvasGroup").Object.Alpha = 0;
-        return alert.Object.Fill().With(new MenuSounds()).Holds(alert.waiting, words, alert.window);
+        return alert.Object.Fill().With(new MenuSounds()).WithChildren(alert.waiting, words, alert.window);
     }
 
     Routine Open()

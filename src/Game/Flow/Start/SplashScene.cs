@@ -12,12 +12,12 @@ public sealed class SplashScene : Component
 
     protected override void Started()
     {
-        SoundManager.EnterRoom();
+        SoundManager.StartRoomTone();
         Run(ShowLogos());
     }
 
     /// <summary>Counts towards the black screen before the first logo, because the player has already waited.</summary>
-    static float SecondsSinceLaunch => Stage.Current.Host.IsLive ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
+    static float SecondsSinceLaunch => Stage.Current.Host.RunsInRealTime ? (float)(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds : 0;
 
     Routine ShowLogos()
     {
@@ -30,7 +30,7 @@ public sealed class SplashScene : Component
 
     protected override void Frame()
     {
-        if (StartAniManager.IsKnownAndSkipped()) Stage.Current.Load("load");
+        if (StartAniManager.TrySkip()) Stage.Current.Load("load");
     }
 
     static Routine Show(SceneObject logo, float fadeOut)
@@ -47,6 +47,6 @@ public sealed class SplashScene : Component
         GameManager.InitLanguage(Stage.Current.Host.Language);
         var scene = new SplashScene { studio = Picture("Logo/vorla").At(0, 20, 750, 450), game = GameLogo.MakeCentered() };
         scene.studio.Alpha = scene.game.Alpha = 0;
-        return scene.Object.Fill().Holds(scene.studio, scene.game);
+        return scene.Object.Fill().WithChildren(scene.studio, scene.game);
     }
 }

@@ -33,7 +33,7 @@ public sealed class CreateUserPanel : Component, IKey
     protected override void Started()
     {
         inputField.Submitted += Create;
-        inputField.Missing = Create;
+        inputField.SubmittedEmpty = Create;
         inputField.Changed += _ => ShowAdvice("^newplayer_hint", Soft);
         sureWindow.confirmCallback = SignUp;
         sureWindow.cancelCallback += inputField.Focus;
@@ -45,8 +45,8 @@ public sealed class CreateUserPanel : Component, IKey
         askedName = Nickname;
         var question = I18N.Say("^newplayer_ask", askedName);
         gameManager.saveManager.LoadAutoData();     // another program may have locked the save before
-        if (playerdata.HasStory) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
-        else if (gameManager.saveManager is { IsHeld: true } or { IsNewerSave: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
+        if (playerdata.HasProgress) question += "\n\n" + I18N.Say("^newplayer_keep", playerdata.nickname);
+        else if (gameManager.saveManager is { IsSaveLocked: true } or { IsFromNewerVersion: true }) question += "\n\n" + I18N.Say("^newplayer_aside");
         sureWindow.Show(question);
     }
 
@@ -63,7 +63,7 @@ public sealed class CreateUserPanel : Component, IKey
 
     void ShowAdvice(string text, SkiaSharp.SKColor color)
     {
-        advice.Say(text);
+        advice.SetText(text);
         advice.Color = color;
     }
 
@@ -99,13 +99,13 @@ public sealed class CreateUserPanel : Component, IKey
         inputField = TextField();
         advice = Paragraph("^newplayer_hint", Body, Soft);
         sureWindow = Confirm(safe: true);
-        return Object.Fill().Holds(LoginCanvas.TextArea(
-            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.Left, -424, 600, 48),
-            inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.Left, -492, 520, 60),
-            advice.Pin(0, 1).At(LoginCanvas.Left, -568, 520, 60),
-            MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.Left, -672, 252, 56),
-            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").Pin(0, 1).At(LoginCanvas.Left + 264, -672, 122, 56),
-            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.Left + 398, -672, 122, 56)),
+        return Object.Fill().WithChildren(LoginCanvas.TextArea(
+            Label("^newplayer_title", Title, bold: true, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 48),
+            inputField.Object.Parent!.Pin(0, 1).At(LoginCanvas.TextLeft, -492, 520, 60),
+            advice.Pin(0, 1).At(LoginCanvas.TextLeft, -568, 520, 60),
+            MainButton("^newplayer_create", Create).Pin(0, 1).At(LoginCanvas.TextLeft, -672, 252, 56),
+            Button("^menu_settings", gameManager.saveManager.ShowSettingPanel).Name("btn_setting").Pin(0, 1).At(LoginCanvas.TextLeft + 264, -672, 122, 56),
+            Button("^menu_back", Back).Pin(0, 1).At(LoginCanvas.TextLeft + 398, -672, 122, 56)),
             sureWindow);
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 public sealed class LoginCanvas : Component
 {
     /// <summary>Left margin of all text.</summary>
-    public const float Left = 132;
+    public const float TextLeft = 132;
 
     public LoginPanel loginPanel = null!;
     public CreateUserPanel createUserPanel = null!;
@@ -59,7 +59,7 @@ public sealed class LoginCanvas : Component
     [Template("Scene/home")]
     static SceneObject Look()
     {
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         var canvas = new LoginCanvas();
         canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
@@ -67,11 +67,11 @@ public sealed class LoginCanvas : Component
         canvas.notices = TextArea();
         canvas.page = Group("page",
             MakeShade(),
-            TextArea(GameLogo.MakeLeftAligned(Left), canvas.subtitle.Pin(0, 1).At(Left, -344, 900, 36)),
+            TextArea(GameLogo.MakeLeftAligned(TextLeft), canvas.subtitle.Pin(0, 1).At(TextLeft, -344, 900, 36)),
             canvas.notices, canvas.loginPanel.Look(), canvas.createUserPanel.Look()).Fill();
         canvas.createUserPanel.Object.Active = false;
         canvas.Name("LoginCanvas").Fill().Object.With(new MenuSounds());
-        return canvas.Holds(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
+        return canvas.WithChildren(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
     }
 
     /// <summary>Groups text at half height, in any aspect ratio.</summary>

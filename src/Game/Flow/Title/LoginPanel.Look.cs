@@ -16,23 +16,23 @@ partial class LoginPanel
         btn_continue = MakeLatestSaveButton("^menu_continue", Continue);
         btn_continue.Object.Height = 88;
         playerLabel = Label("", Small, Soft, wrap: false);
-        btn_continue.Holds(playerLabel.Top(28, 0, 50));
+        btn_continue.WithChildren(playerLabel.Top(28, 0, 50));
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
             saveWarning.Hide(), btn_continue.Hide(),
-            MenuLine("^menu_new", CreateUser),
-            MenuLine("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
+            MenuButton("^menu_new", CreateUser),
+            MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
             btn_save = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
             btn_select = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel),
-            MenuLine("^menu_settings", () => saveManager.ShowSettingPanel()),
-            MenuLine("^menu_notice", () => loginCanvas.ShowNotice()),
-            MenuLine("^menu_quit", exits.OutGameBtn));
+            MenuButton("^menu_settings", () => saveManager.ShowSettingPanel()),
+            MenuButton("^menu_notice", () => loginCanvas.ShowNotice()),
+            MenuButton("^menu_quit", exits.OutGameBtn));
         links = Row(8).Pin(1, 0).At(-40, 32, 0, 48);
-        return Object.Fill().Holds(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.Left, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.Left, -416, 520, 0)), exits, replayQuestion);
+        return Object.Fill().WithChildren(links, GameManager.Version().Pin(0, 0).At(LoginCanvas.TextLeft, 40, 400, 24), LoginCanvas.TextArea(menu.Pin(0, 1).At(LoginCanvas.TextLeft, -416, 520, 0)), exits, replayQuestion);
     }
 
     /// <summary>Makes a button that loads the latest save before its action: another computer may have written it after the title opened.</summary>
-    Button MakeLatestSaveButton(string key, Action choose) => MenuLine(key, () =>
+    Button MakeLatestSaveButton(string key, Action choose) => MenuButton(key, () =>
     {
         saveManager.LoadAutoData();
         RefreshSave();
@@ -52,17 +52,17 @@ partial class LoginPanel
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
-        var warning = saveManager.IsNewerSave ? "^error_save_newer"
-            : saveManager.IsHeld && !hasSave ? "^error_save_held"
+        var warning = saveManager.IsFromNewerVersion ? "^error_save_newer"
+            : saveManager.IsSaveLocked && !hasSave ? "^error_save_held"
             : saveManager.UsedDamaged ? "^error_save_partly"
             : saveManager.UsedBackup ? "^error_save_backup"
             : saveManager.DamagedSave != "" ? "^error_save_damaged" : "";
         saveWarning.Object.Active = warning != "";
-        saveWarning.Say(warning);
+        saveWarning.SetText(warning);
         if (!hasSave) return;
         var chapter = I18N.Say(Chapter.Current.Row.event_title);
-        if (Chapter.StoryIsTold) btn_continue.Caption().Say("^menu_replay", chapter);
-        playerLabel.Content = TextLayout.Literal(playerdata.nickname);
-        if (!Chapter.StoryIsTold) playerLabel.Content += " · " + chapter;
+        if (Chapter.IsStoryFinished) btn_continue.Caption().SetText("^menu_replay", chapter);
+        playerLabel.Content = TextLayout.EscapeMarkup(playerdata.nickname);
+        if (!Chapter.IsStoryFinished) playerLabel.Content += " · " + chapter;
     }
 }

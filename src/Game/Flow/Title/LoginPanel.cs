@@ -21,7 +21,7 @@ public sealed partial class LoginPanel : Component
         if (saveManager.IsHasAutoSave())
         {
             saveManager.LoadAutoData();
-            if (Chapter.StoryIsTold) loginCanvas.subtitle.Say("^game_subtitle_told");
+            if (Chapter.IsStoryFinished) loginCanvas.subtitle.SetText("^game_subtitle_told");
             if (saveManager.getAllLevelInfo() is { Count: > 0 } best && !best.SequenceEqual(playerdata.alllevelinfo))
             {
                 playerdata.alllevelinfo = best;
@@ -44,7 +44,7 @@ public sealed partial class LoginPanel : Component
     void Continue()
     {
         replayQuestion.confirmCallback = AutoLoginSystem;
-        if (Chapter.StoryIsTold) replayQuestion.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
+        if (Chapter.IsStoryFinished) replayQuestion.Show(I18N.Say("^chapter_replay")); else AutoLoginSystem();
     }
 
     /// <summary>Continues where the player left off.</summary>

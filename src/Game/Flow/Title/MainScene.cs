@@ -14,7 +14,7 @@ public sealed class MainScene : Component
     [Template("Scene/mainScene"), Sample(After = 7)]
     static SceneObject Look()
     {
-        GameManager.Ready();
-        return new MainScene().Fill().Holds(Templates.Create("Canvas/Canvas09", null)!);
+        GameManager.EnsureLoaded();
+        return new MainScene().Fill().WithChildren(Templates.Create("Canvas/Canvas09", null)!);
     }
 }

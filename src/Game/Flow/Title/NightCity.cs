@@ -27,7 +27,7 @@ public sealed class NightCity : Component
         AddLayer(9, ["middle", .. Lights("middle")]);
         AddLayer(16, ["near", .. Lights("near")]);
         AddLayer(30, isOnTheLine ? ["window", "telephone"] : ["window", "lamp", "glow"]);
-        Object.Fill().Holds(scene.At(0, 0, Width, Height));
+        Object.Fill().WithChildren(scene.At(0, 0, Width, Height));
     }
 
     void AddLayer(float shift, params IEnumerable<string> pictures)
@@ -37,7 +37,7 @@ public sealed class NightCity : Component
         {
             var image = Picture("Title/" + name);
             if (image.Sprite is not { } sprite) continue;
-            layer.Add(image.Name(name).Pin(0, 1).At(sprite.Place.X, -sprite.Place.Y, sprite.Width, sprite.Height));
+            layer.Add(image.Name(name).Pin(0, 1).At(sprite.Offset.X, -sprite.Offset.Y, sprite.Width, sprite.Height));
             if (name.Contains("light")) lights.Add(image);
             if (name == "lamp") lamp = image;
             if (name == "glow") glow = image;

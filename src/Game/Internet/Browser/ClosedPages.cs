@@ -12,7 +12,7 @@ sealed class ClosedPages : Component
     readonly List<TabBrowser> tabs = [];
     readonly Text address;
     readonly Action<TabBrowser> bringBack;
-    readonly Text newestTitle = Words(size: Small, color: Lamp), moreCount = Words(size: Small, color: Soft);
+    readonly Text newestTitle = OneLine(size: Small, color: Lamp), moreCount = OneLine(size: Small, color: Soft);
     readonly Image arrow = Icon("reload", 18, Soft);
     readonly ScrollView rows = Scroll(Column(0));
     readonly Panel menu = Card(Raised, shadow: 24);
@@ -32,8 +32,8 @@ sealed class ClosedPages : Component
         var face = new Panel { Radius = 14, Border = Lamp.WithAlpha(150) };
         var button = new Button { Face = face, Colors = [Raised, Lamp.Mix(Raised, 0.75f), Raised] };
         button.Clicked += BringBackOrList;
-        Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, Across = 0.5f }).Holds(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
-        ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).Holds(menu.Holds(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding))).Hide();
+        Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
+        ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding))).Hide();
         ListOverlay.Get<Button>()!.OnEscape();
     }
 
@@ -57,17 +57,17 @@ sealed class ClosedPages : Component
         Object.Active = tabs.Count > 0;
         address.Fill(44, 0, Object.Active ? MaxTitleWidth + 120 : 20);
         moreCount.Object.Active = tabs.Count > 1;
-        moreCount.Say($"+{tabs.Count - 1}");
+        moreCount.SetText($"+{tabs.Count - 1}");
         arrow.Source = tabs.Count > 1 ? "Icon/chevron-down" : "Icon/reload";
-        if (tabs is [var newest, ..]) newestTitle.Say(() => I18N.Say("^browser_closed", I18N.Say(newest.Heading).Trim()));
+        if (tabs is [var newest, ..]) newestTitle.SetText(() => I18N.Say("^browser_closed", I18N.Say(newest.Heading).Trim()));
     }
 
     void BringBackOrList()
     {
         if (tabs is [var only]) { bringBack(only); return; }
         rows.Content.DestroyChildren();
-        rows.Content.Holds(tabs.Select(MakeRow));
-        rows.ToTop();
+        rows.Content.WithChildren(tabs.Select(MakeRow));
+        rows.ScrollToTop();
         menu.Pin(1, 1).At(-14, -52, MenuWidth, Math.Min(tabs.Count, MaxRows) * RowHeight + 2 * MenuPadding);
         ListOverlay.Active = true;
     }
@@ -77,6 +77,6 @@ sealed class ClosedPages : Component
         var face = new Panel { Radius = 6 };
         var button = new Button { Face = face, Colors = [Accent.WithAlpha(0), Accent.WithAlpha(34), Accent.WithAlpha(18)] };
         button.Clicked += () => bringBack(tab);
-        return new SceneObject("closedpage").With(face).With(button).Holds(tab.SiteIcon().Pin(0, 0.5f).At(12, 0, 24, 24), Words(tab.Heading).Fill(50, 0, 14)).At(0, 0, 0, RowHeight);
+        return new SceneObject("closedpage").With(face).With(button).WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 0, 24, 24), OneLine(tab.Heading).Fill(50, 0, 14)).At(0, 0, 0, RowHeight);
     }
 }

@@ -48,18 +48,18 @@ public sealed class FavouriteButton : Component, IEnter, IExit
     internal static FavouriteButton Make(string sign, string name, string tip, Action? open = null)
     {
         var brand = Whereabouts.Brand;
-        var words = Words(tip, Small, brand.Soft, TextAlign.Center);
+        var words = OneLine(tip, Small, brand.Soft, TextAlign.Center);
         var button = new FavouriteButton
         {
             img_tip = Group("img_tip", words.At(0, 0, 340, 28)).Hide(),
             face = new SceneObject("face").With(new Panel { Color = brand.Sheet, Radius = 24, Border = brand.Line, Shadow = 10 }),
         };
         var picture = Picture("Browser/" + sign, radius: 14).At(0, 0, 52, 52);
-        button.face.Holds(picture);
+        button.face.WithChildren(picture);
         var click = new Button();
-        click.Clicked += open ?? (() => button.Object.Nod());
+        click.Clicked += open ?? (() => button.Object.Pulse());
         var label = Label(name, Small, brand.Ink, TextAlign.Center, wrap: false).At(0, -Size / 2 - 22, 140, 28);
-        button.Name(sign).Object.With(new Area()).With(click).Holds(button.img_tip, button.face.At(0, 0, Size, Size), new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height), label);
+        button.Name(sign).Object.With(new Area()).With(click).WithChildren(button.img_tip, button.face.At(0, 0, Size, Size), new Area().At(0, label.Object.Y, Spacing - 8, label.Object.Height), label);
         if (open is null) (picture.Object.Alpha, label.Color) = (0.45f, brand.Soft);
         button.Object.SizeDelta = new(Size, Size);
         return button;

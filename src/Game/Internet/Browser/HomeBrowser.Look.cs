@@ -14,7 +14,7 @@ partial class HomeBrowser
         home.inputpanel.Filled += _ => { LateClickGuard.Cover(search); home.SearchContent(); };
         search.Object.Get<Panel>()!.Radius = 32;
         var slogan = Label("^browser_slogan", Body, Brand.Soft, TextAlign.Center, wrap: false);
-        return home.Name("home").Holds(
+        return home.Name("home").WithChildren(
             new Panel { Color = Brand.Ground }.Fill(),
             Picture("Browser/cities", Framing.Cover).Bottom(280),
             Picture("Logo/whereabouts*").At(0, 244, 560, 112), slogan.At(0, 164, 800, 32),

@@ -16,15 +16,15 @@ public sealed partial class HomeBrowser : Component
     public void SearchContent()
     {
         var words = inputpanel.Content;
-        if (words == "" && Clipboard.IsOwn)
+        if (words == "" && Clipboard.IsFromGame)
         {
             inputpanel.SetContent(Clipboard.Text, true);        // saves pasting a word that was just copied
             return;
         }
         var isFirstSearch = Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 };
-        if (words.Trim() == "" || isFirstSearch && !words.Equals(Lessons.FirstWord, StringComparison.OrdinalIgnoreCase))
+        if (words.Trim() == "" || isFirstSearch && !words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase))
         {
-            inputpanel.Explain();
+            inputpanel.ExplainInput();
             return;
         }
         playerdata.isCourse01 = 1;

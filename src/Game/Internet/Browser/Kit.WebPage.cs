@@ -14,29 +14,29 @@ public static partial class Kit
         Palette brand, SceneObject? head, float spacing, IEnumerable<SceneObject> sections, float top = 32,
         float bottom = 56)
     {
-        var column = new SceneObject("page").With(new LayoutGroup { Across = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).Holds(sections).At(0, 0, PageBreadth, 0);
+        var column = new SceneObject("page").With(new LayoutGroup { CrossAlign = 0.5f, Top = top, Bottom = bottom, Spacing = spacing }).WithChildren(sections).At(0, 0, PageBreadth, 0);
         var height = head?.Height ?? 0;
-        var page = new SceneObject("web").With(new PicturePreloader()).Holds(
+        var page = new SceneObject("web").With(new PicturePreloader()).WithChildren(
             new Panel { Color = brand.Ground }.Fill(), Scroll(column, brand: brand).Fill(top: height));
-        return head is null ? page : page.Holds(head.Top(height));
+        return head is null ? page : page.WithChildren(head.Top(height));
     }
 
     /// <summary>Places parts of a page one below the other; each keeps its own width.</summary>
     public static SceneObject Stack(float width, float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).Holds(content);
+        new SceneObject("stack").With(new LayoutGroup { Spacing = spacing }).At(0, 0, width, 0).WithChildren(content);
 
     /// <summary>Places parts of a page side by side.</summary>
     public static SceneObject Beside(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = spacing }).Holds(content);
+        new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = spacing }).WithChildren(content);
 
     /// <summary>Creates a hidden notice with which a site says that something isn't available.</summary>
     /// <param name="closes">Called by the notice's button instead of hiding it.</param>
     public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)
     {
         var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
-        return notice.Holds(
+        return notice.WithChildren(
             Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120),
-            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).OnEscape().GoesOn().Name("btn_closenotice").At(0, -74, 260, 54));
+            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).OnEscape().PressedByKeys().Name("btn_closenotice").At(0, -74, 260, 54));
     }
 }
 
@@ -52,7 +52,7 @@ sealed class PicturePreloader : Component
             if (image is not { Alive: true, Sprite: { } sprite }) continue;
             var (x, y) = (image.Object.Width / sprite.Width, image.Object.Height / sprite.Height);
             var scale = image.Framing == Framing.Cover ? MathF.Max(x, y) : MathF.Min(x, y);
-            yield return sprite.MakeReady(Stage.Current.Zoom * scale);
+            yield return sprite.PrepareInBackground(Stage.Current.Zoom * scale);
         }
     }
 }

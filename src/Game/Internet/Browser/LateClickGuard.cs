@@ -22,5 +22,5 @@ sealed class LateClickGuard : Area, IClick
         guard.Delay(Duration, guard.Object.Destroy);
     }
 
-    void IClick.Click(PointerEvent e) => page.Nod(1.01f);
+    void IClick.Click(PointerEvent e) => page.Pulse(1.01f);
 }

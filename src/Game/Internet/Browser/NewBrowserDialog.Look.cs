@@ -9,7 +9,7 @@ partial class NewBrowserDialog
 
     SceneObject tabGroup = null!, browserPanel = null!, tab_load = null!, loadScene = null!;
     Panel webLoadLine = null!;
-    Running? revealing;
+    Coroutine? revealing;
     Text txt_http = null!;
     Image loadSign = null!;
     Button btn_min = null!;
@@ -31,23 +31,23 @@ partial class NewBrowserDialog
             loadScene = new SceneObject("loadScene").With(new Panel { Color = Whereabouts.Brand.Ground }).Fill(top: ToolbarHeight).Hide(),
             loadSign = new Image { Radius = 14, Framing = Framing.Cover },
             webLoadLine = Block(Accent).Name("webLoadLine"),
-            txt_http = Words(color: Soft),
+            txt_http = OneLine(color: Soft),
             btn_min = IconButton("minimise", size: 38).Name("btn_min"),
             homepanel = HomeBrowser.Look(),
         };
         browser.txt_http.Style = browser.txt_http.Style with { Rich = false };      // the address may contain what the player pasted
-        browser.loadScene.Holds(browser.loadSign.At(0, 0, 72, 72));
-        browser.tabGroup.Holds(browser.tab_load);
-        browser.closed = new(browser.txt_http, browser.BringBack);
+        browser.loadScene.WithChildren(browser.loadSign.At(0, 0, 72, 72));
+        browser.tabGroup.WithChildren(browser.tab_load);
+        browser.closed = new(browser.txt_http, browser.ShowTab);
         var window = Window(browser, "", icon: "tool-browser", content:
         [
             browser.MakeToolbar(), browser.browserPanel, browser.loadScene,
             browser.webLoadLine.Pin(0, 1).At(0, -ToolbarHeight, 0, LoadLineHeight),
             browser.closed.ListOverlay.Fill(),
         ]);
-        browser.btn_close!.Object.Parent!.Holds(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
+        browser.btn_close!.Object.Parent!.WithChildren(browser.btn_min.Pin(1, 0.5f).At(-50, 0));
         // The tabs are in the title bar and touch the toolbar below.
-        browser.content.Holds(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
+        browser.content.WithChildren(browser.tabGroup.Pin(0, 1).At(52, -8, 0, TabBrowser.Height));
         browser.tabGroup.ToBack();
         return window.At(-245, 0);
     }
@@ -66,11 +66,11 @@ partial class NewBrowserDialog
 
     SceneObject MakeToolbar()
     {
-        address.Holds(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
+        address.WithChildren(Icon("lock", 18, Soft).Pin(0, 0.5f).At(16, 0), txt_http.Name("txt_http").Fill(44, 0, 20), closed.Name("closed").Pin(1, 0.5f).At(-5, 0, 0, 28));
         address.Object.OnClick(ExplainSearch);
-        return new Panel { Color = Theme.Panel }.Top(ToolbarHeight).Holds(
-            IconButton("back", Back).Hint("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
-            IconButton("home", () => tablist[0].ClickPanel()).Hint("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
+        return new Panel { Color = Theme.Panel }.Top(ToolbarHeight).WithChildren(
+            IconButton("back", Back).Tooltip("^browser_back", Side.Below).Name("btn_back").Pin(0, 0.5f).At(10, 0),
+            IconButton("home", () => tablist[0].ClickPanel()).Tooltip("^browser_home", Side.Below).Name("btn_home").Pin(0, 0.5f).At(56, 0),
             address.Fill(110, 9, 14, 9),
             Rule().Bottom(1));
     }
@@ -84,7 +84,7 @@ partial class NewBrowserDialog
 
     void ShowLoading(string address)
     {
-        loadSign.Sprite = Whereabouts.Sign(I18N.Say(address));
+        loadSign.Sprite = Whereabouts.IconFor(I18N.Say(address));
         webLoadLine.Object.KillTweens();
         revealing?.Stop();
         loadScene.KillTweens();

@@ -4,7 +4,7 @@ using Engine;
 namespace Game;
 
 /// <summary>The browser: a bar of tabs, each with its page. It creates the pages and switches between them.</summary>
-public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
+public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
 {
     const int MaxTabs = 5;
     const float LoadTime = 0.2f;
@@ -105,7 +105,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     /// <summary>Explains where to search, when the player clicks the address to type one.</summary>
     void ExplainSearch()
     {
-        if (SearchBox is { } box) box.Explain(); else Reason.Say("^field_notes");
+        if (SearchBox is { } box) box.ExplainInput(); else ReasonBubble.Show("^field_notes");
     }
 
     /// <summary>Searches for the pages that contain a picture.</summary>
@@ -139,7 +139,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     void Back()
     {
         if (currenttab is { } here) history.Remove(here);
-        BringBack(currenttab?.Page.Get<Login>()?.OpenedFrom ?? history.LastOrDefault() ?? tablist[0]);
+        ShowTab(currenttab?.Page.Get<Login>()?.OpenedFrom ?? history.LastOrDefault() ?? tablist[0]);
     }
 
     // --- notes -------------------------------------------------------------------------------------------------
@@ -151,16 +151,16 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     DragInputField? SearchBox => currenttab == tablist[0] ? homepanel.inputpanel : currenttab?.Page.Get<SearchBrowser>()?.SearchBox;
 
     // Every page accepts the same notes as the search field.
-    string ITakesNotes.WhyNot(ClueRow clue) => homepanel.inputpanel.WhyNot(clue);
-    void ITakesNotes.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
+    string INoteTarget.RefusalReason(ClueRow clue) => homepanel.inputpanel.RefusalReason(clue);
+    void INoteTarget.SetEnter() { if (SearchBox is { } box) box.SetEnter(); else HighlightAddress(true); }
 
-    void ITakesNotes.SetExit()
+    void INoteTarget.SetExit()
     {
         SearchBox?.SetExit();
         HighlightAddress(false);
     }
 
-    void ITakesNotes.Drop(ClueRow clue)
+    void INoteTarget.Drop(ClueRow clue)
     {
         if (content.Active) UseNote(clue); else pendingNote = clue;
     }
@@ -171,13 +171,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>Finds an empty field on the current site that accepts the note; null if the browser should search for it instead. MeetAgain accepts only whole names.</summary>
-    ITakesNotes? FieldFor(ClueRow clue)
+    INoteTarget? FieldFor(ClueRow clue)
     {
         if (currenttab is not { Page: var page } || SearchBox is not null || page.Get<Login>() is not null) return null;
         if (page.Get<ImeetDialog>() is not null && !Clue.IsWholeName(clue)) return null;
         if (page.GetBelow<WordField>().FirstOrDefault(field => field is { Text: "", Object.ActiveInTree: true }) is { } wordField) return wordField;
         if (!Clue.IsName(clue)) return null;
-        return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Takes(clue));
+        return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
     }
 
     /// <summary>Puts the note into a field of the current page that accepts it. Otherwise searches for it, or opens the login if it is a password.</summary>
@@ -202,7 +202,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         webLoadLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, pageKey, page.With(new Appearing(0)), heading);
+            if (page is not null) AddTab(title, address, pageKey, page.With(new FadeInWhenReady(0)), heading);
             HideLoading(page);
             Stage.Current.Input.On = true;
         });
@@ -241,7 +241,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
     }
 
     /// <summary>Selects a tab, and reopens it first if it was closed.</summary>
-    internal void BringBack(TabBrowser tab)
+    internal void ShowTab(TabBrowser tab)
     {
         if (closed.Remove(tab)) InsertTab(tab);
         tab.ClickPanel();
@@ -289,13 +289,13 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         if (Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
         tab.str_https = address;
-        tab.Page = next.Fill().With(new Appearing(0));
+        tab.Page = next.Fill().With(new FadeInWhenReady(0));
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }
 
     /// <summary>Shows an address in the toolbar.</summary>
-    public void RefreshHttp(string address) => txt_http.Say(() => ReHttp(I18N.Say(address)));
+    public void RefreshHttp(string address) => txt_http.SetText(() => ReHttp(I18N.Say(address)));
 
     public static string ReHttp(string address) => address.Contains("https") ? address : "https://" + address;
 
@@ -316,7 +316,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, ITakesNotes
         return true;
     }
 
-    public void ResumeMinimize() => ResumeMinimize(Home.X, Home.Y);
+    public void ResumeMinimize() => ResumeMinimize(DefaultPosition.X, DefaultPosition.Y);
 
     public void ResumeMinimize(float x, float y)
     {
@@ -333,4 +333,4 @@ public interface ITakesQuery { void SetQuery(string query); }
 public interface IChosenAgain { void ChosenAgain(); }
 
 /// <summary>A site with several pages, or an account with several chats: it shows the one that contains one of these clues.</summary>
-public interface IHasPages { void TurnTo(string[] clues); }
+public interface IHasPages { void ShowPageWith(string[] clues); }

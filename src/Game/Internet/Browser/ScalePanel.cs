@@ -26,13 +26,13 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
         // A clue that is taken here goes into the evidence box in front of this panel.
         foreach (var text in large.GetBelow<MultiplyText>()) text.isneeditemboxhighlight = true;
         foreach (var picture in large.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
-        var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).Holds(large).At(0, 0, width * zoom, 0);
+        var column = new SceneObject("content").With(new LayoutGroup { Top = Margin, Bottom = Margin }).WithChildren(large).At(0, 0, width * zoom, 0);
         var view = Scroll(column).Object;
         view.At(0, 0, width * zoom + 12, 0);
         (view.AnchorMin, view.AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
         panel.Name("ScalePanel").Fill().Object.With(new Panel { Color = SKColors.Black.WithAlpha(200) })
-            .Holds(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").Pin(1, 1).At(-28, -28));
-        panel.Object.Layer = Above.Enlarged;
+            .WithChildren(view, IconButton("close", panel.HidePanel, 56, SKColors.White).Name("btn_close").Pin(1, 1).At(-28, -28));
+        panel.Object.Layer = ZOrder.Enlarged;
         gameManager.homeScene!.otherdialogpanel.Add(panel);
         gameManager.homeScene.otherdialogpanel.ToFront();
         panel.Object.Alpha = 0;
@@ -44,7 +44,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     {
         if (Clock.Now - t1 < DoublePress) HidePanel();
         t1 = Clock.Now;
-        var isOnBackground = e.Pressed == Object || e.Pressed?.Get<ScrollView>() is not null;
+        var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
         // A press that dismisses the offer of a clue doesn't close the panel as well.
         pressedBeside = isOnBackground && !large.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y) && !large.GetBelow<CluePanel>().Any();
     }

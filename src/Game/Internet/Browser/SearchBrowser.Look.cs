@@ -26,16 +26,16 @@ partial class SearchBrowser
             dragInputField = HomeBrowser.SearchBox(large: false),
             panel = new SceneObject("panel").With(new LayoutGroup { Spacing = 8, Stretches = true }),
             searched = new SceneObject("img_search") { Active = false },
-            count = Words("", Small, Brand.Soft),
+            count = OneLine("", Small, Brand.Soft),
             txt_404 = Label("", Title, Brand.Ink, TextAlign.Center), tip = Label("", Body, Brand.Soft, TextAlign.Center),
         };
         page.dragInputField.Filled += _ => page.SearchContent();
         var search = IconButton("search", page.SearchContent, 52, Brand.OnAccent).Name("btn_search");
         search.Object.Get<Panel>()!.Radius = 26;
         search.Colors = [Brand.Accent, Brand.Accent.Mix(SkiaSharp.SKColors.White, 0.2f), Brand.Accent];
-        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).Holds(
+        var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight).WithChildren(
             Picture("Browser/whereabouts").Pin(0, 0.5f).At(Margin - 8, 0, 40, 44),
-            Words("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
+            OneLine("^whereabouts", Title, Brand.Ink, bold: true).Pin(0, 0.5f).At(Margin + 38, 0, 180, 44),
             page.dragInputField.Pin(0, 0.5f).At(296, 0, 600, 52), search.Pin(0, 0.5f).At(908, 0),
             Rule(Brand.Line).Bottom(1));
         const float breadth = PageBreadth - 2 * Margin;
@@ -45,17 +45,17 @@ partial class SearchBrowser
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: HeadHeight).Hide();
         return WebPage(Brand, head, 16,
             [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
-            top: 24).With(page).Holds(page.nothingFound);
+            top: 24).With(page).WithChildren(page.nothingFound);
     }
 
     void ShowCount(string query, int found)
     {
         nothingFound.Active = found == 0;
         count.Object.Active = found > 0;
-        count.Say("^browser_found", found.ToString());
-        txt_404.Say("^browser_f06", query);
-        if (IsPartOfNote(query.Trim())) tip.Say("^browser_nothing_tip");
-        else tip.Say(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.List(tools)) : "");
+        count.SetText("^browser_found", found.ToString());
+        txt_404.SetText("^browser_f06", query);
+        if (IsPartOfNote(query.Trim())) tip.SetText("^browser_nothing_tip");
+        else tip.SetText(() => ToolsFor(query.Trim()) is [_, ..] tools ? I18N.Say("^browser_nothing_tools", I18N.JoinWords(tools)) : "");
     }
 
     void ShowPicture(string path)
@@ -67,6 +67,6 @@ partial class SearchBrowser
         if (picture.Sprite is not { } sprite) return;
         var width = sprite.Width > sprite.Height ? 400 : 200;
         var size = new System.Numerics.Vector2(width, width * sprite.Height / sprite.Width);
-        searched.Holds(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
+        searched.WithChildren(picture.Pin(0, 1).At(0, 0, size.X, size.Y)).Height = size.Y;
     }
 }

@@ -13,10 +13,10 @@ public sealed partial class SearchBrowser : Component
     /// <summary>Searches for the text in the page's own field.</summary>
     void SearchContent()
     {
-        if (dragInputField.Content.Trim() == "") dragInputField.Explain();
+        if (dragInputField.Content.Trim() == "") dragInputField.ExplainInput();
         else
         {
-            dragInputField.Object.Nod(1.02f);       // shows that the search was repeated, even if the results are the same
+            dragInputField.Object.Pulse(1.02f);       // shows that the search was repeated, even if the results are the same
             browser.AddSearchItem(dragInputField.Content);
         }
     }
@@ -34,7 +34,7 @@ public sealed partial class SearchBrowser : Component
     static string[] ToolsFor(string words)
     {
         var note = Notes.FirstOrDefault(note => Clue.Text(note).Equals(words, StringComparison.OrdinalIgnoreCase));
-        return note is null ? [] : [.. gameManager.homeScene!.computerButtonBox.Helping(note)];
+        return note is null ? [] : [.. gameManager.homeScene!.computerButtonBox.ToolNamesFor(note)];
     }
 
     static IEnumerable<ClueRow> Notes => playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>();

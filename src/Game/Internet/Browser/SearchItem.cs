@@ -21,22 +21,22 @@ public sealed class SearchItem : Component
         var button = new Button { Face = face, Colors = [Brand.Sheet.WithAlpha(0), Brand.Sheet, Brand.Line.WithAlpha(120)] };
         button.Clicked += item.OpenLink;
 
-        var title = Words(page.title, 26, Brand.Accent).Name("txt_title");
+        var title = OneLine(page.title, 26, Brand.Accent).Name("txt_title");
         var line = Block(Brand.Accent).Name("img_line");
-        button.Look = state => line.Visible = state != ButtonState.Idle;
-        var head = new SceneObject("head").Holds(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.Advance(title.Content, title.Style), 2)).At(0, 0, 0, 38);
+        button.ShowState = state => line.Visible = state != ButtonState.Idle;
+        var head = new SceneObject("head").WithChildren(title.Fill(), line.Pin(0, 0).At(0, 0, TextLayout.MeasureWidth(title.Content, title.Style), 2)).At(0, 0, 0, 38);
 
-        var icon = Sign(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft);
-        var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44).Holds(icon);
+        var icon = IconFor(I18N.Say(page.URL)) is { } picture ? new Image { Sprite = picture, Radius = 10, Framing = Framing.Cover }.Fill() : Icon("link", 28, Brand.Soft);
+        var sign = new SceneObject("sign").With(new LayoutIgnored()).Pin(0, 1).At(16, -18, 44, 44).WithChildren(icon);
         item.Object.With(face).With(button).With(new MenuSounds()).With(new LayoutGroup { Stretches = true, Left = TextLeft, Right = TextRight, Top = 14, Bottom = 16, Spacing = 2 })
-            .Holds(sign, head);
+            .WithChildren(sign, head);
         if (page.pic == "")
-            item.Holds(Words(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
+            item.WithChildren(OneLine(page.URL, Small, Brand.Soft).Name("txt_link").At(0, 0, 0, 28), Paragraph(page.word, Body, Brand.Ink).Name("txt_content"));
         else if (Picture("Social/" + page.pic[1..], radius: 6) is { Sprite: { } sprite } found)
         {
             var width = sprite.Height > sprite.Width ? 350 : 480;
             var height = width * sprite.Height / sprite.Width;
-            item.Holds(Group("searchImg", found.Pin(0, 1).At(0, -8, width, height)).At(0, 0, 0, height + 8));
+            item.WithChildren(Group("searchImg", found.Pin(0, 1).At(0, -8, width, height)).At(0, 0, 0, height + 8));
         }
         return item;
     }
@@ -45,6 +45,6 @@ public sealed class SearchItem : Component
     {
         if (data.type == 1) playerdata.isCourse02 = 1;
         open(data);
-        Consequences.Follow(Occasion.Page, data.ID.ToString());
+        Consequences.Trigger(StoryEvent.Page, data.ID.ToString());
     }
 }

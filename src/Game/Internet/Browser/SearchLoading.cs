@@ -29,7 +29,7 @@ public sealed class SearchLoading : Component, IChosenAgain
             counted = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;
-        return page.Name("searchFailed").Holds(new Panel { Color = Brand.Ground }.Fill(),
+        return page.Name("searchFailed").WithChildren(new Panel { Color = Brand.Ground }.Fill(),
             page.house.At(0, DoorY + 42, 360, 260), page.searchIcon.At(0, 60), page.wrongLeft, page.wrongRight, page.counted.At(0, -20, 200, 40), page.text.At(0, -90, 800, 48));
     }
 
@@ -42,7 +42,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         while (percent < 100)
         {
             percent = Math.Min(100, percent + (int)MathF.Round(Clock.Delta / SecondsPerPercent));
-            counted.Say(percent + "%");
+            counted.SetText(percent + "%");
             angle += Clock.Delta * 7;
             searchIcon.At(18 * MathF.Cos(angle), 60 + 18 * MathF.Sin(angle));
             yield return null;
@@ -60,7 +60,7 @@ public sealed class SearchLoading : Component, IChosenAgain
         searchIcon.Object.Active = counted.Object.Active = false;
         wrongLeft.Object.Height = wrongRight.Object.Height = PlankLength;
         house.Object.Alpha = 1;
-        text.Say("^search_fail");
+        text.SetText("^search_fail");
     }
 
     /// <summary>Shows the result at once instead of repeating the search.</summary>

@@ -31,14 +31,14 @@ public sealed class TabBrowser : Component
     /// <param name="heading">Empty to use the title.</param>
     internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool closes)
     {
-        if (heading == "") heading = ListedName.Tabs.GetValueOrDefault(title, title);
+        if (heading == "") heading = ListedName.TabTexts.GetValueOrDefault(title, title);
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
-        (tab.img_bk, tab.txt_tab) = (TabPanel(), Words(size: Small));
-        tab.txt_tab.Say(() => ListedName.Tabs.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
+        (tab.img_bk, tab.txt_tab) = (TabPanel(), OneLine(size: Small));
+        tab.txt_tab.SetText(() => ListedName.TabTexts.TryGetValue(title, out var name) ? I18N.Say(name) : Shorten(I18N.Say(title)));
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .Holds(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
+            .WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
         if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
@@ -47,8 +47,8 @@ public sealed class TabBrowser : Component
     /// <summary>Creates the tab that is shown while a page loads.</summary>
     internal static SceneObject Loading()
     {
-        var words = Words("^browser_loading", Small, Soft);
-        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).Holds(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
+        var words = OneLine("^browser_loading", Small, Soft);
+        return new SceneObject("tab_load") { Active = false }.With(TabPanel()).WithChildren(words.Fill(20, 0, 12, 6)).At(0, 0, Breadth, Height);
     }
 
     // The toolbar covers the rounded lower corners.
@@ -56,9 +56,9 @@ public sealed class TabBrowser : Component
 
     /// <summary>Creates the site's icon, or a magnifying glass if it has none.</summary>
     internal SceneObject SiteIcon() =>
-        Whereabouts.Sign(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
+        Whereabouts.IconFor(I18N.Say(str_https)) is { } sign ? new Image { Sprite = sign, Radius = 5, Framing = Framing.Cover } : Icon("search", 20, Soft);
 
-    static string Shorten(string title) => title.Length > ListedName.Tab ? title[..ListedName.Tab].Trim() + "..." : title.Trim();
+    static string Shorten(string title) => title.Length > ListedName.MaxOnTab ? title[..ListedName.MaxOnTab].Trim() + "..." : title.Trim();
 
     public void SetShow(bool active)
     {

@@ -11,7 +11,7 @@ static class Whereabouts
         Ink: new(0xFF1F2A2E), Soft: new(0xFF5C6A6B), Accent: new(0xFF17655A));
 
     /// <summary>Finds a site's icon by its address; null if it has none.</summary>
-    public static Sprite? Sign(string address)
+    public static Sprite? IconFor(string address)
     {
         var host = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/').Split('/', '.')[0];
         return VorlaResources.instance.LoadAvatar(host.StartsWith("the") ? host[3..] : host);

@@ -23,21 +23,21 @@ partial class BrowserCampus
     {
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
         page.threads = page.ThreadList();
-        var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).Holds(Words("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
+        var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
         page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), 0.44f);
-        page.tabs[0].topShowObj.Holds(motto.Object);
+        page.tabs[0].topShowObj.WithChildren(motto.Object);
         page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), 0.45f);
         page.AddTab("^c2_campus_activities", "Image/c2_campus_rowing", Activities(), 0.66f);
         page.AddTab("^c2_campus_forum", "Browser/campus_board", Section(page.threads, page.bbsInfo.Object), height: 220);
 
-        var head = new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).Holds(
+        var head = new Panel { Color = Navy }.At(0, 0, 0, CrestHeight + TabHeight).WithChildren(
             Avatar("gannet", 36).Pin(0, 1).At(80, -16, 72, 72),
-            Words("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
-            Words("^c2_campus_institute", Small, Gold).Pin(0, 1).At(174, -64, 500, 28),
-            Block(Brand.Ground).Bottom(TabHeight).Holds(Rule(Brand.Line).Bottom(1)),
-            new Area().Name("tabBox").Bottom(TabHeight).Holds(page.tabs.Select(tab => tab.Object))).Object;
-        var footer = Block(Navy).At(0, 0, PageBreadth, 92).Holds(Words("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill()).Object;
+            OneLine("^c2_campus_name", 40, SKColors.White, font: "serif").Pin(0, 1).At(172, -12, 620, 52),
+            OneLine("^c2_campus_institute", Small, Gold).Pin(0, 1).At(174, -64, 500, 28),
+            Block(Brand.Ground).Bottom(TabHeight).WithChildren(Rule(Brand.Line).Bottom(1)),
+            new Area().Name("tabBox").Bottom(TabHeight).WithChildren(page.tabs.Select(tab => tab.Object))).Object;
+        var footer = Block(Navy).At(0, 0, PageBreadth, 92).WithChildren(OneLine("^c2_campus_footer", Small, Gold, TextAlign.Center).Fill()).Object;
         var site = WebPage(Brand, head, 48,
             [.. page.tabs.Select(tab => tab.topShowObj), .. page.tabs.Select(tab => tab.openObj), footer], top: 0,
             bottom: 0);
@@ -55,7 +55,7 @@ partial class BrowserCampus
         var tall = PageBreadth * whole.Sprite!.Height / whole.Sprite.Width;
         banner.Add(whole.Top(tall, top: height / 2 - middle * tall));
         var tab = new BrowserCampusTab { label = label, openObj = section.Hide(), topShowObj = banner, bottomLine = Block(Brand.Accent).Bottom(4, 24, 0, 24).Hide().Object };
-        tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).Holds(label.Fill(), tab.bottomLine);
+        tab.Name("tab" + tabs.Count).Object.OnClick(() => Choose(tab)).Pin(0, 0).At(56 + tabs.Count * width, 0, width, TabHeight).WithChildren(label.Fill(), tab.bottomLine);
         tabs.Add(tab);
     }
 
@@ -68,8 +68,8 @@ partial class BrowserCampus
     static SceneObject Home()
     {
         const float notice = 380, text = Breadth - notice - 48;
-        var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).Holds(
-            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), Words("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
+        var rules = Block(Brand.Sheet).Object.With(new LayoutGroup { Left = 28, Right = 28, Top = 24, Bottom = 28, Spacing = 14 }).At(0, 0, notice, 0).WithChildren(
+            [Block(Brand.Accent).Name("line").Object.With(new LayoutIgnored()).Pin(0, 1).At(0, 0, notice, 5), OneLine("^campus_rules", Body, Brand.Accent, bold: true).At(0, 0, notice - 56, 32),
                 .. Enumerable.Range(1, 3).Select(i => Paragraph($"^c2_campus_home_rule{i}", Body, Brand.Ink).At(0, 0, notice - 56, 0).Object)]);
         return Section(Beside(48,
             Stack(text, 18, Headline("^c2_campus_home_title", text), Paragraph("^c2_campus_home_text", 24, Brand.Ink).At(0, 0, text, 0)),

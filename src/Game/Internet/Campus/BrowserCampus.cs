@@ -14,19 +14,19 @@ public sealed partial class BrowserCampus : Component, IHasPages
         chosen = tab;
         tab.Focus();
         CloseThread();
-        scroll.ToTop();
+        scroll.ScrollToTop();
     }
 
     internal void OpenThread(ForumThread thread)
     {
         bbsInfo.Init(thread);
         (threads.Active, bbsInfo.Object.Active) = (false, true);
-        scroll.ToTop();
+        scroll.ScrollToTop();
     }
 
     void CloseThread() => (threads.Active, bbsInfo.Object.Active) = (true, false);
 
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
         bool Has(string text) => clues.Contains(Clue.In(text));
         if (ForumThread.All.FirstOrDefault(thread => thread.Info.Any(Has)) is { } found)

@@ -15,34 +15,34 @@ sealed class BrowserCampusCommentInfo : Component
     internal static BrowserCampusCommentInfo Make()
     {
         var info = new BrowserCampusCommentInfo { btnBak = QuietButton("^c2_forum_back", icon: "back", brand: Brand).Name("btnBak"), txtInfo = Stack(Breadth, 16) };
-        info.Name("bbsInfo").Object.With(new LayoutGroup { Spacing = 20 }).At(0, 0, Breadth, 0).Holds(info.btnBak.At(0, 0, 230, 48), info.txtInfo).Hide();
+        info.Name("bbsInfo").Object.With(new LayoutGroup { Spacing = 20 }).At(0, 0, Breadth, 0).WithChildren(info.btnBak.At(0, 0, 230, 48), info.txtInfo).Hide();
         return info;
     }
 
     public void Init(ForumThread thread)
     {
         txtInfo.DestroyChildren();
-        var head = Group("head", BrowserForumList.DateSheet(thread).Pin(0, 0.5f).At(0, 0), Words(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
-            Words(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
+        var head = Group("head", BrowserForumList.DateSheet(thread).Pin(0, 0.5f).At(0, 0), OneLine(thread.Key + "_title", 34, Brand.Ink, font: "serif").Pin(0, 1).At(Margin, 0, Breadth - Margin, 50),
+            OneLine(thread.Key + "_by", Small, Brand.Soft).Pin(0, 0).At(Margin, 0, 700, 28)).At(0, 0, Breadth, 84);
         SceneObject[] picture = thread.Picture == "" ? [] : [CluePicture("Image/" + thread.Picture, Framing.Cover).At(0, 0, 690, 460)];
-        txtInfo.Holds(head, Indented([.. thread.Info.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0).Object), .. picture]))
-            .Holds(thread.Comments.Select(comment => Comment(comment, thread.Key + "_by")));
+        txtInfo.WithChildren(head, Indented([.. thread.Info.Select(line => ClueParagraph(new(line), Brand, 24).At(0, 0, TextWidth, 0).Object), .. picture]))
+            .WithChildren(thread.Comments.Select(comment => Comment(comment, thread.Key + "_by")));
     }
 
-    static SceneObject Indented(SceneObject[] content) => new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).Holds(content);
+    static SceneObject Indented(SceneObject[] content) => new SceneObject("indented").With(new LayoutGroup { Left = Margin, Spacing = 16, Bottom = 20 }).At(0, 0, Breadth, 0).WithChildren(content);
 
     static SceneObject Comment(ForumComment comment, string author)
     {
-        var (name, time) = (Words(comment.Name, Body, Brand.Accent, bold: true), Words(comment.Time, Small, Brand.Soft, TextAlign.Right));
+        var (name, time) = (OneLine(comment.Name, Body, Brand.Accent, bold: true), OneLine(comment.Time, Small, Brand.Soft, TextAlign.Right));
         SceneObject[] reply = comment.Reply == "" ? [] : [Reply(comment.Reply, author)];
         return Indented([
             Rule(Brand.Line).At(0, 0, TextWidth, 1),
             Group("who", name.Fill(right: 200), time.Fill(left: TextWidth - 200)).At(0, 0, TextWidth, 32),
-            .. Said(comment.Text, Brand, TextWidth), .. reply]);
+            .. StoryPassages(comment.Text, Brand, TextWidth), .. reply]);
     }
 
     static SceneObject Reply(string text, string author) => Block(Brand.Sheet).Name("replyBox").Object
-        .With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, TextWidth, 0).Holds(
-            Words(author, Small, Brand.Soft).At(0, 0, TextWidth - 40, 28),
+        .With(new LayoutGroup { Left = 20, Right = 20, Top = 10, Bottom = 12 }).At(0, 0, TextWidth, 0).WithChildren(
+            OneLine(author, Small, Brand.Soft).At(0, 0, TextWidth - 40, 28),
             Paragraph(text, Body, Brand.Ink).At(0, 0, TextWidth - 40, 0));
 }

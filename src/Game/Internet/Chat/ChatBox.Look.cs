@@ -36,26 +36,26 @@ partial class ChatBox
         chat.frdListContent = new SceneObject("frdListContent").With(new LayoutGroup { Stretches = true, Spacing = 4 });
         chat.frdChatListContent = new SceneObject("frdChatListContent").Fill(left: SideWidth);
         Window(chat, "^chat_name", icon: "tool-chat", color: Page.Ground, content: [chat.Sidebar(), chat.frdChatListContent]);
-        chat.conversation = Conversation.In(chat, chat.GoOn);
+        chat.conversation = Conversation.AddTo(chat, chat.GoOn);
         return chat.At(-240, 0);
     }
 
     SceneObject Sidebar()
     {
         userAvatar = new SceneObject("userAvatar");
-        userName = Words(color: Night.Ink, bold: true);
+        userName = OneLine(color: Night.Ink, bold: true);
         changeUser = IconButton("leave", ChangeUser, brand: Night).Name("changeUser");
-        return Block(Night.Ground).Name("side").Left(SideWidth).Holds(
+        return Block(Night.Ground).Name("side").Left(SideWidth).WithChildren(
             Picture("Chat/grass").Pin(0.5f, 0).At(0, 0, SideWidth, SideWidth * 240 / 356),
-            Block(Night.Sheet).Top(84).Holds(
+            Block(Night.Sheet).Top(84).WithChildren(
                 userAvatar.Pin(0, 0.5f).At(24, 0, 44, 44), userName.Fill(84, 0, 72), changeUser.Pin(1, 0.5f).At(-14, 0)),
             Scroll(frdListContent, brand: Night).Fill(12, 96, 12, 12)).Object;
     }
 
     void ShowAccount(Account account)
     {
-        var (face, name) = chatType == ChatType.Own ? ("", I18N.Plain(playerdata.nickname)) : (account.avatar, account.nickname);
+        var (face, name) = chatType == ChatType.Own ? ("", I18N.EscapeInput(playerdata.nickname)) : (account.avatar, account.nickname);
         userAvatar.Add(Face(face, name, 44));
-        userName.Say(name);
+        userName.SetText(name);
     }
 }

@@ -86,7 +86,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         Focus(row);
     }
 
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
         if (rows.Find(row => row.chatListid.Exists(line => CluesIn(line).Intersect(clues).Any())) is { } row) Choose(row);
     }
@@ -145,7 +145,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     }
 
     /// <summary>True if the note contains this account's name or password.</summary>
-    internal bool IsOf(ClueRow clue)
+    internal bool IsLoginNote(ClueRow clue)
     {
         var text = Clue.Text(clue);
         return text == ChatLogin.NameOf(account) || text == account.password;

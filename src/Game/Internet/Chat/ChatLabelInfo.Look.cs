@@ -18,14 +18,14 @@ partial class ChatLabelInfo
     {
         var label = new ChatLabelInfo { message = message, canCollect = canCollect, topSpace = follows ? 4 : 16, page = page ?? Crickle.Page };
         var side = message.IsMine ? 1 : 0;
-        label.bubble = new Bubble { Color = message.IsMine ? own ?? Crickle.Own : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
+        label.bubble = new Bubble { Color = message.IsMine ? own ?? Crickle.OwnBubble : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
         label.bubble.Pin(side, 1).Name("img_chatInfo");
-        label.Name(message.IsMine ? "chat_itemBak" : "chat_item").Holds(label.bubble);
+        label.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(label.bubble);
         if (!follows && message.Person != "")
         {
-            label.Holds(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.topSpace));
+            label.WithChildren(Crickle.Face(message.Avatar, message.Person, FaceSize).Pin(side, 1).At(0, -label.topSpace));
             var name = Kit.Label(message.Person, Theme.Small, label.page.Soft, message.IsMine ? TextAlign.Right : TextAlign.Left, wrap: false);
-            label.Holds(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.topSpace, 400, NameHeight).Name("textName"));
+            label.WithChildren(name.Pin(side, 1).At(message.IsMine ? -FaceSize - 14 : FaceSize + 14, -label.topSpace, 400, NameHeight).Name("textName"));
             label.topSpace += NameHeight;
         }
         return label;
@@ -40,15 +40,15 @@ partial class ChatLabelInfo
         words.Fit = Fit.Both;
         if (widest > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, widest - 60);
         var pill = Block(isLit ? Theme.Lamp : page.Line.WithAlpha(170), 16);
-        pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Across = 0.5f, Spacing = 8, Left = 16, Right = 16, Top = 4, Bottom = 4 });
-        return new SceneObject("frd_tishi").With(new LayoutGroup { Across = 0.5f, Top = 20, Bottom = 8 }).Holds(pill.Holds(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
+        pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 8, Left = 16, Right = 16, Top = 4, Bottom = 4 });
+        return new SceneObject("frd_tishi").With(new LayoutGroup { CrossAlign = 0.5f, Top = 20, Bottom = 8 }).WithChildren(pill.WithChildren(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
     }
 
     void SetContent(SceneObject content)
     {
         bubbleContent?.Destroy();
         bubbleContent = content;
-        bubble.Holds(content.Pin(0, 1).At(PadX, -PadY));
+        bubble.WithChildren(content.Pin(0, 1).At(PadX, -PadY));
     }
 
     /// <summary>Fits the bubble to its content.</summary>
@@ -61,7 +61,7 @@ partial class ChatLabelInfo
     }
 
     /// <summary>Fades in the bubble.</summary>
-    public void Rise()
+    public void AnimateIn()
     {
         bubble.Object.Alpha = 0;
         bubble.Object.FadeTo(1, 0.18f);

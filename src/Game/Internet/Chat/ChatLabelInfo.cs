@@ -20,15 +20,15 @@ sealed partial class ChatLabelInfo : Component, IArranges
 
     /// <summary>Shows the dots, then the message after a time that depends on its length.</summary>
     /// <param name="sound">Played when the message appears.</param>
-    public void Write(int sound = Sounds.CricketChirps)
+    public void StartTyping(int sound = Sounds.CricketChirps)
     {
         (IsLoading, arrivalSound) = (true, sound);
-        Think();
-        var length = TextLayout.Advance(message.Preview, new TextStyle { Size = Theme.Body });
+        ShowDots();
+        var length = TextLayout.MeasureWidth(message.Preview, new TextStyle { Size = Theme.Body });
         Delay(Math.Clamp(length / TypingSpeed, MinTypingTime, MaxTypingTime), ShowReply);
     }
 
-    public void Think() => SetContent(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
+    public void ShowDots() => SetContent(new TypingDots { Color = page.Accent }.At(0, 0, 56, 24));
 
     /// <summary>Shows the message in place of the dots.</summary>
     public void ShowReply()

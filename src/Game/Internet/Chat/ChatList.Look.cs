@@ -21,12 +21,12 @@ partial class ChatList
         string[] sexes = ["male", "female"];
         var name = Row(6, userName);
         if (friend.sexuality is 0 or 1) name.Add(Icon(sexes[friend.sexuality], 16, Night.Soft).Name("img_sex"));
-        row.chatLastLabel = Words(size: Small, color: Night.Soft);
-        row.chatTime = Words(size: Small, color: Night.Soft, align: TextAlign.Right);
-        var button = new Button { Look = row.Hover };
+        row.chatLastLabel = OneLine(size: Small, color: Night.Soft);
+        row.chatTime = OneLine(size: Small, color: Night.Soft, align: TextAlign.Right);
+        var button = new Button { ShowState = row.Hover };
         button.Clicked += () => choose(row);
         row.Name("chatList").Object.With(row.border).With(button);
-        row.At(0, 0, 0, Height).Holds(Face(friend.personavatar, friend.personnikename, 56).Pin(0, 0.5f).At(12, 0),
+        row.At(0, 0, 0, Height).WithChildren(Face(friend.personavatar, friend.personnikename, 56).Pin(0, 0.5f).At(12, 0),
             name.Pin(0, 1).At(82, -13, 0, 30), row.chatTime.Pin(1, 1).At(-12, -14, 104, 28), row.chatLastLabel.Bottom(28, 82, 12, 12));
         return row;
     }
@@ -35,8 +35,8 @@ partial class ChatList
     public void ShowLast()
     {
         if (chatListid.Count == 0) return;
-        chatLastLabel.Say(() => chatContent.Message(chatListid[^1]).Preview);
-        chatTime.Say(chatContent.Date is [_, _, _, _, '-', .. var day] ? day : chatContent.Date);
+        chatLastLabel.SetText(() => chatContent.Message(chatListid[^1]).Preview);
+        chatTime.SetText(chatContent.Date is [_, _, _, _, '-', .. var day] ? day : chatContent.Date);
     }
 
     bool isFocused;

@@ -20,27 +20,27 @@ partial class ChatLogin
         var chat = new ChatLogin { width = 720, height = 652 };
         chat.userName = DropField("^toothbook_user", brand: Night);
         chat.password = DropField("^field_password", password: true, brand: Night);
-        chat.wrongLabel = Words("", Small, Night.Accent).Name("wrongLabel").Hide();
+        chat.wrongLabel = OneLine("", Small, Night.Accent).Name("wrongLabel").Hide();
         chat.greeting = Group("greeting", Label("^chat_name", 44, Night.Ink, TextAlign.Center, bold: true, wrap: false).At(0, 82, Breadth, 60),
             Label("^chat_slogan", Small, Night.Soft, TextAlign.Center, wrap: false).At(0, 42, Breadth, 28));
         // The keypad takes the place of the greeting.
-        var keypad = chat.password.Keys = new Keypad(key => chat.password.Touch(key), Night).Look(Keypad.Letters).At(0, 136).Hide();
+        var keypad = chat.password.Keypad = new Keypad(key => chat.password.PressKey(key), Night).MakeKeys(Keypad.LetterRows).At(0, 136).Hide();
         keypad.Submitted += chat.Submit;
-        keypad.Turned += isOpen => chat.greeting.Active = chat.logo.Active = !isOpen;
+        keypad.VisibilityChanged += isOpen => chat.greeting.Active = chat.logo.Active = !isOpen;
         chat.keyCode = keypad.Object;
         var keys = IconButton("keyboard", chat.ShowKeys, 44, brand: Night).Name("keyCodeBtn");
         // The button is lit once both fields are filled.
         var idle = Kit.Button("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var lit = MainButton("^chat_login", chat.Submit, brand: Night).Name("loginBtn");
         var own = QuietButton("", chat.FullMailInfo, brand: Night).Name("choiceAccount");
-        own.Caption().Say("^chat_own", OwnName);
+        own.Caption().SetText("^chat_own", OwnName);
         chat.choiceAccount = own.At(0, -250, Breadth, 40);
         var forget = QuietButton("^chat_forgotten", () => chat.ShowForgotten(true), brand: Night).Name("forgetBtn");
         forget.Caption().Style = forget.Caption().Style with { Size = Small, Color = Night.Soft };
-        var forgetWidth = TextLayout.Advance(forget.Caption().Content, forget.Caption().Style) + 26;
+        var forgetWidth = TextLayout.MeasureWidth(forget.Caption().Content, forget.Caption().Style) + 26;
         chat.forgotten = ForgottenPassword.Make(() => chat.ShowForgotten(false));
         chat.form = Group("loginBox", chat.greeting, chat.keyCode,
-            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).Holds(keys.Pin(1, 0.5f).At(-6, 0)),
+            chat.userName.At(0, -20, Breadth, 56), chat.password.At(0, -86, Breadth, 56).WithChildren(keys.Pin(1, 0.5f).At(-6, 0)),
             chat.wrongLabel.At(-57, -137, Breadth - 114, 28), forget.Pin(1, 0.5f).Anchor(0.5f, 0.5f).At(Breadth / 2 + 10, -137, forgetWidth, 36),
             idle.At(0, -188, Breadth, 56), lit.At(0, -188, Breadth, 56), chat.choiceAccount).Fill();
         void LightButton(string _)

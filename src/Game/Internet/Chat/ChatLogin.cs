@@ -25,9 +25,9 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>True if a chat account has this name, or a person in the register. "None" isn't a name, in any language.</summary>
     internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
-    protected override void Enabled() => fields.Enter(playerdata.lastChatName, playerdata.lastChatPwd);
+    protected override void Enabled() => fields.Fill(playerdata.lastChatName, playerdata.lastChatPwd);
 
-    ITakesNotes? IHasFields.FieldFor(ClueRow clue)
+    INoteTarget? IHasFields.FieldFor(ClueRow clue)
     {
         if (login) return null;
         return forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
@@ -36,7 +36,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Fills in the player's own account.</summary>
     void FullMailInfo()
     {
-        fields.Enter(OwnName, OwnAccount);
+        fields.Fill(OwnName, OwnAccount);
         FoldChoice();
     }
 
@@ -45,7 +45,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     {
         if (login) return;
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
-        if (user == "" || key == "") { (user == "" ? userName : password).Explain(); return; }
+        if (user == "" || key == "") { (user == "" ? userName : password).ExplainInput(); return; }
         if (user == OwnName && key == OwnAccount) user = OwnAccount;
         var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
@@ -53,8 +53,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         {
             var isKnown = IsKnownName(user);
             var unknownName = Login.FindAccount(user) is null ? "^chat_nobody" : "^chat_nopage";
-            wrongLabel.Say(isKnown ? "^chat_wrong" : unknownName);
-            (isKnown ? password : userName).Refuse(wrongLabel);
+            wrongLabel.SetText(isKnown ? "^chat_wrong" : unknownName);
+            (isKnown ? password : userName).MarkWrong(wrongLabel);
             return;
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);

@@ -22,7 +22,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     {
         var isMine = string.IsNullOrWhiteSpace(row.frdreply);
         var (person, avatar) = isMine ? (owner.nickname, owner.avatar) : (friend.personnikename, friend.personavatar);
-        var kind = (row.infoType.Kind<LineKind>() ?? LineKind.Text) switch
+        var kind = (row.infoType.ToEnum<LineKind>() ?? LineKind.Text) switch
         {
             LineKind.Text => Kinds.Text,
             LineKind.Picture => Kinds.Picture,

@@ -23,42 +23,42 @@ partial class ChatRoom
     {
         var room = new ChatRoom { box = box, row = row, friend = friend, owner = owner };
         room.topSpacer = new SceneObject("above").At(0, 0, 0, 0);
-        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).Holds(room.topSpacer);
+        room.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = 18, Bottom = 20 }).WithChildren(room.topSpacer);
         room.chatRoom = Scroll(room.content, brand: Page);
         room.composer = room.Composer();
         room.composer.Active = box.chatType != ChatType.Story;
         room.trustGained = TrustSign("^trust_up", "heart", Page.Accent);
         room.trustLost = TrustSign("^trust_down", "warning", Rust);
-        room.Animation("ani_trastDown", room.Shake);
+        room.RegisterAnimation("ani_trastDown", room.Shake);
         room.selectCanvas = Replies(Page).Anchor(0.5f, 0);
         room.Object.Name = "chat_room";
-        return room.Fill().Holds(room.chatRoom.Fill(Margin, HeadHeight, 10, room.composer.Active ? FootHeight : 0), room.Header(), room.composer,
+        return room.Fill().WithChildren(room.chatRoom.Fill(Margin, HeadHeight, 10, room.composer.Active ? FootHeight : 0), room.Header(), room.composer,
             room.selectCanvas, room.trustGained, room.trustLost).Hide();
     }
 
     SceneObject Header()
     {
         onlineImg = new Panel { Radius = 5, TakesPointer = false, Visible = false };
-        status = Words(size: Small, color: Page.Soft);
+        status = OneLine(size: Small, color: Page.Soft);
         btn_top = IconButton("arrow-up", () => chatRoom.ScrollTo(0, 0.29f), brand: Page);
-        btn_zoom = IconButton("search", Enlarge, brand: Page).Hint("^zoom", Side.Left).Name("btn_zoom").Hide();
-        chatName = Words(friend.personnikename, bold: true, brand: Page).Name("chatName");
-        return Block(Page.Sheet).Top(HeadHeight).Name("head").Holds(
+        btn_zoom = IconButton("search", Enlarge, brand: Page).Tooltip("^zoom", Side.Left).Name("btn_zoom").Hide();
+        chatName = OneLine(friend.personnikename, bold: true, brand: Page).Name("chatName");
+        return Block(Page.Sheet).Top(HeadHeight).Name("head").WithChildren(
             Face(friend.personavatar, friend.personnikename, 52).Pin(0, 0.5f).At(Margin, 0),
             chatName.Pin(0, 0.5f).At(Margin + 68, 0, 460, 32),
             onlineImg.Pin(0, 0.5f).At(Margin + 68, -15, 10, 10), status.Pin(0, 0.5f).At(Margin + 86, -15, 300, 26),
             btn_top.Pin(1, 0.5f).At(-16, 0).Name("btn_top"), btn_zoom.Pin(1, 0.5f).At(-64, 0),
-            ScreenButton().Hint("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
+            ScreenButton().Tooltip("^chat_screen", Side.Left).Pin(1, 0.5f).At(-112, 0), Rule(Page.Line).Bottom(1)).Object;
     }
 
     SceneObject Composer()
     {
         field = new Panel { Color = Page.Sheet, Radius = 28, Border = Page.Line, TakesPointer = false };
-        draft = Words(color: Page.Soft);
+        draft = OneLine(color: Page.Soft);
         send = Icon("sent", 26, Page.Soft);
         var hint = Label("^call_continue", Small, Page.Accent, TextAlign.Right, wrap: false);
         mouse = hint.Pin(1, 0.5f).At(-70, 0, 220, 30).Hide().Object;
-        return Group("composer", field.Bottom(56, Margin, 20, Margin).Holds(draft.Fill(26, 0, 70), mouse, send.Pin(1, 0.5f).At(-24, 0))).Fill();
+        return Group("composer", field.Bottom(56, Margin, 20, Margin).WithChildren(draft.Fill(26, 0, 70), mouse, send.Pin(1, 0.5f).At(-24, 0))).Fill();
     }
 
     static SceneObject TrustSign(string title, string icon, SKColor color)
@@ -67,8 +67,8 @@ partial class ChatRoom
         var why = Label("", Small, Page.Sheet, wrap: false).Name("Text");
         name.Fit = why.Fit = Fit.Both;
         var pill = Block(color, 22);
-        pill.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, Across = 0.5f });
-        return pill.Holds(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -HeadHeight - 14).Hide().Object;
+        pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 18, Right = 20, Top = 9, Bottom = 9, CrossAlign = 0.5f });
+        return pill.WithChildren(Icon(icon, 22, Page.Sheet), name, why).Pin(0.5f, 1).At(0, -HeadHeight - 14).Hide().Object;
     }
 
     // --- status and draft --------------------------------------------------------------------------------------
@@ -78,7 +78,7 @@ partial class ChatRoom
         chatName.Object.Y = 13;     // makes room for the status below the name
         onlineImg.Visible = true;
         onlineImg.Color = online ? Page.Accent : Page.Soft;
-        status.Say(online ? "^chat_online" : "^chat_offline");
+        status.SetText(online ? "^chat_online" : "^chat_offline");
     }
 
     /// <summary>Shows that a message is being written: a friend's in the status, the player's in the text field. Null empties the field.</summary>
@@ -86,16 +86,16 @@ partial class ChatRoom
     {
         if (message is null)
         {
-            draft.Say("");
+            draft.SetText("");
             draft.Color = Page.Soft;
         }
         else if (message.IsMine)
         {
-            draft.Say(() => message.Preview);
+            draft.SetText(() => message.Preview);
             draft.Color = Page.Ink;
             draft.Type(ThinkingTime * 0.75f);
         }
-        else status.Say("^write_ing");
+        else status.SetText("^write_ing");
     }
 
     /// <summary>Highlights the text field to ask for a click.</summary>
@@ -110,7 +110,7 @@ partial class ChatRoom
 
     float stripHeight, answersHeight;
 
-    protected override void MakeRoom(float height) => MakeRoom(stripHeight, height);
+    protected override void ReserveSpace(float height) => MakeRoom(stripHeight, height);
 
     void MakeRoom(float above, float below)
     {
@@ -124,18 +124,18 @@ partial class ChatRoom
     {
         var moved = height - stripHeight;
         MakeRoom(height, answersHeight);
-        if (topSpacer.Height > 0 || !box.chatOver) ToEnd(); else chatRoom.Offset += moved;
+        if (topSpacer.Height > 0 || !box.chatOver) ScrollToEnd(); else chatRoom.Offset += moved;
     }
 
     /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
-    protected override void Answered(string id)
+    protected override void Record(string id)
     {
         var line = data.dic24[id];
         if (line.judeg == "") return;
         var (sign, earlier) = line.TrustType != 0 ? (trustGained, trustLost) : (trustLost, trustGained);
         earlier.KillTweens();
         earlier.Active = false;
-        sign.Find("Text")!.Get<Text>()!.Say(line.judeg);
+        sign.Find("Text")!.Get<Text>()!.SetText(line.judeg);
         sign.KillTweens();
         sign.Active = true;
         Stage.Current.Arrange();
@@ -160,12 +160,12 @@ partial class ChatRoom
     /// <summary>Shows that nothing more can be written here.</summary>
     void ShowClosed()
     {
-        if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.HasMask)
+        if (box.chatType == ChatType.Own && gameManager.homeScene!.computerButtonBox.CanDisguise)
         {
             draft.Style = draft.Style with { Size = Small, Wrap = true };
-            draft.Say(Weizhuang.WhomToWrite);
+            draft.SetText(Weizhuang.PartnerToWrite);
         }
-        else draft.Say("^frd_over");
+        else draft.SetText("^frd_over");
         btn_top.Object.Active = btn_zoom.Object.Active = true;
         if (stripHeight == 0) return;
         // The last sign moves to the text field, which is no longer used: above the messages it could cover a clue.
@@ -173,13 +173,13 @@ partial class ChatRoom
         SetStripHeight(0);
     }
 
-    protected override void ToEnd()
+    protected override void ScrollToEnd()
     {
         if (!Object.ActiveInTree) return;
         Stage.Current.Arrange();
         var time = box.chatOver ? 0 : 0.2f;
         var free = MathF.Max(0, chatRoom.Object.Height - content.Height + topSpacer.Height);
         if (free != topSpacer.Height) topSpacer.SizeTo(0, free, time);
-        chatRoom.ShowLast(time);
+        chatRoom.ScrollToLast(time);
     }
 }

@@ -14,25 +14,25 @@ partial class ChatRoom
     Button ScreenButton()
     {
         screenBtn = IconButton("picture", () => Run(StartScreen()), brand: Page).Name("screenBtn");
-        screenBtn.Refused += () => Reason.Say("^getitem");
+        screenBtn.Refused += () => ReasonBubble.Show("^getitem");
         screenBtn.Object.Active = friend.screen.Ids().Length > 0;
         return screenBtn;
     }
 
     /// <summary>Enables the screenshot button, unless the player already has the clue.</summary>
-    void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.Owned(clue);
+    void NeedScreen() => screenBtn.Interactable = friend.screen.Ids() is [var clue] && !Clue.IsOwned(clue);
 
     /// <summary>Takes the screenshot: shows it for a moment after a flash, then puts it into the evidence box. Opening another chat meanwhile doesn't lose it.</summary>
     Routine StartScreen()
     {
         screenBtn.Interactable = false;
         var clue = friend.screen.Ids()[0];
-        gameManager.homeScene!.due.Keep(clue, this);
+        gameManager.homeScene!.due.GiveAfter(clue, this);
         var flash = Block(SKColors.White).Fill();
         var picture = Kit.Picture(SearchedPicture.PathOf(Clue.Row(clue)!.image)).At(0, 0, 640, 480);
         picture.Object.Scale = default;
         screenshot = Group("shot", picture, flash).Fill();
-        this.Holds(screenshot);
+        this.WithChildren(screenshot);
         yield return 0.2f;
         flash.Object.Destroy();
         yield return 0.3f;

@@ -30,10 +30,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         SetOnlineType(true);
         btn_top.Object.Active = false;
         said = row.chatListid;
-        Run(Tell(chatID));
+        Run(Run(chatID));
     }
 
-    protected override (float Next, float Hint) Pause => (NextFriendLine, HintAfter);
+    protected override (float Next, float Hint) Delays => (NextFriendLine, HintAfter);
 
     protected override Line Read(string id)
     {
@@ -55,10 +55,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         yield return Until(() => newestLabel is not { IsLoading: true });
         row.ShowLast();
         SetOnlineType(true);
-        ToEnd();
+        ScrollToEnd();
     }
 
-    protected override Routine Resume(string? answer)
+    protected override Routine WaitForClick(string? answer)
     {
         if (answer is not null)
         {
@@ -66,7 +66,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             isDraftShown = true;
         }
         HighlightField(true);
-        yield return base.Resume(answer);
+        yield return base.WaitForClick(answer);
         HighlightField(false);
     }
 
@@ -100,10 +100,10 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         var why = row.chatListid.Select(data.dic24.GetValueOrDefault).LastOrDefault(line => line is { TrustType: 0, judeg: not "" })?.judeg;
         var title = new ProofLine(ProofKind.Title, friend.personnikename, Face: friend.personavatar);
         var lines = row.chatListid.Select(Message).Where(message => message.Kind == ChatMessage.Kinds.Text)
-            .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, Mine: message.IsMine));
-        TaskFailed.Talk = (new(PaperKind.Chat, [title, .. lines]), why ?? "^talk_lost");
+            .Select(message => new ProofLine(ProofKind.Text, message.Content.Text, IsByOwner: message.IsMine));
+        TaskFailed.FailedTalk = (new(PaperKind.Chat, [title, .. lines]), why ?? "^talk_lost");
         // The desktop keeps this, because the player may have closed the window by then.
-        gameManager.homeScene!.due.In(1, [new(Outcome.Comment, "chat")]);
+        gameManager.homeScene!.due.Schedule(1, [new(ConsequenceKind.Comment, "chat")]);
     }
 
     // --- a record ----------------------------------------------------------------------------------------------
@@ -128,7 +128,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             var copy = Make(box, row, friend, owner);
             copy.ShowRecord();
             return new SceneObject("sheet").With(new Panel { Color = Crickle.Page.Ground, Radius = 12 })
-                .With(new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin }).Holds(copy.content.At(0, 0, width - 2 * margin, 0)).At(0, 0, width, 0);
+                .With(new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin }).WithChildren(copy.content.At(0, 0, width - 2 * margin, 0)).At(0, 0, width, 0);
         }, RefreshContent);
     }
 
@@ -142,8 +142,8 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     /// <summary>Points out clues that the player still has to take.</summary>
     void ShowUntakenClues()
     {
-        WorthKeeping.Seek(content);
-        ToEnd();
+        UntakenNotice.AddTo(content);
+        ScrollToEnd();
     }
 
     /// <summary>The date of the last message that has one.</summary>
@@ -161,11 +161,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             var follows = lastMessage is { Kind: not ChatMessage.Kinds.Notice } && lastMessage.IsMine == message.IsMine;
             newestLabel = ChatLabelInfo.Make(message, follows, canCollect: box.chatOver);
             content.Add(newestLabel);
-            if (isLive && !message.IsMine) newestLabel.Write(); else newestLabel.Show();
-            if (isLive) newestLabel.Rise();
+            if (isLive && !message.IsMine) newestLabel.StartTyping(); else newestLabel.Show();
+            if (isLive) newestLabel.AnimateIn();
             if (isLive && message.IsMine) gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         }
         lastMessage = message;
-        ToEnd();
+        ScrollToEnd();
     }
 }

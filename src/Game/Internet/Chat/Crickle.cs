@@ -14,7 +14,7 @@ static class Crickle
         Ink: new(0xFF1D2A20), Soft: new(0xFF5C6D5C), Accent: new(0xFF2F7A3A));
     public static readonly Palette Night = new(Ground: new(0xFF1E3B2C), Sheet: new(0xFF14291F), Line: new(0xFF2F5740),
         Ink: new(0xFFF1F7E4), Soft: new(0xFF9DBBA4), Accent: new(0xFFF6D36B));
-    public static readonly SKColor Own = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
+    public static readonly SKColor OwnBubble = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
 
     /// <summary>Creates the round picture of a person, or the first letter of the name if there is none.</summary>
     public static SceneObject Face(string avatar, string name, float size)
@@ -22,7 +22,7 @@ static class Crickle
         if (VorlaResources.instance.LoadAvatar(avatar.Replace(".0", "")) is { } sprite)
             return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
         var letter = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
-        letter.Say(() => I18N.Plain(StringInfo.GetNextTextElement(I18N.Say(name))));
-        return Block(Night.Line, size / 2).Name("avatar").Holds(letter).At(0, 0, size, size);
+        letter.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));
+        return Block(Night.Line, size / 2).Name("avatar").WithChildren(letter).At(0, 0, size, size);
     }
 }

@@ -9,7 +9,7 @@ sealed class DrawnWay : CustomDialog
     [Template(WindowName.DrawnWay), Sample]
     static SceneObject Look()
     {
-        var way = new DrawnWay { width = 900, height = 600 + TitleBar };
+        var way = new DrawnWay { width = 900, height = 600 + TitleBarHeight };
         return Window(way, "^c1_way_title", [Picture("Chat/way*", Framing.Cover).Fill()], icon: "pin").At(190, 0);
     }
 }

@@ -35,7 +35,7 @@ sealed class ForgottenPassword : Component
         var box = new ForgottenPassword
         {
             changeUser = new("^chat_account", Night),
-            changeWrongWarning = Words("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
+            changeWrongWarning = OneLine("^chat_forgotten_wrong", Small, Night.Accent, TextAlign.Center).Name("changeWrongWarning").Hide(),
         };
         var field = box.changeUser.Field.With(box.changeUser);
         var send = MainButton("^chat_forgotten_send", box.changeUser.Submit, brand: Night).Name("succBtn");
@@ -47,7 +47,7 @@ sealed class ForgottenPassword : Component
             field.At(0, -64, Breadth, 56), box.changeWrongWarning.At(0, -111, Breadth, 28), send.At(0, -166, Breadth, 56)).Fill();
         box.changeSuccess = Group("changeSuccess", Title("^chat_forgotten_sent"), Line("^chat_forgotten_wait"), Picture("Chat/snail").At(0, -122, 256, 160)).Fill();
         var backButton = QuietButton("^menu_back", back, brand: Night).OnEscape().Name("bakBtn").At(0, -236, Breadth, 44);
-        return box.Fill().Holds(box.changePasswordBox, box.changeSuccess, backButton).Hide();
+        return box.Fill().WithChildren(box.changePasswordBox, box.changeSuccess, backButton).Hide();
     }
 
     /// <summary>The field for the account; null once the form was sent.</summary>
@@ -69,6 +69,6 @@ sealed class ForgottenPassword : Component
             ShowBox(sent: true);
             return;
         }
-        changeUser.Refuse(changeWrongWarning);
+        changeUser.MarkWrong(changeWrongWarning);
     }
 }

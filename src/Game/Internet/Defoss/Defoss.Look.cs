@@ -28,11 +28,11 @@ partial class Defoss
         }
         site.leftBtn = Arrow("chevron-left", () => site.Turn(-1)).Name("leftBtn");
         site.rightBtn = Arrow("chevron-right", () => site.Turn(1)).Name("rightBtn");
-        site.page = Words("", Body, brand.Ink, TextAlign.Center, font: "serif").Name("page");
-        var head = new Panel { Color = brand.Sheet }.Top(BarHeight).Holds(Picture("Logo/defoss*").Pin(0, 0.5f).At(40, 0, 213, 64),
-            Words("^defoss_hours", Small, brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-260, 0, 560, 28),
+        site.page = OneLine("", Body, brand.Ink, TextAlign.Center, font: "serif").Name("page");
+        var head = new Panel { Color = brand.Sheet }.Top(BarHeight).WithChildren(Picture("Logo/defoss*").Pin(0, 0.5f).At(40, 0, 213, 64),
+            OneLine("^defoss_hours", Small, brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-260, 0, 560, 28),
             site.leftBtn.Pin(1, 0.5f).At(-168, 0), site.page.Pin(1, 0.5f).At(-96, 0, 64, 40), site.rightBtn.Pin(1, 0.5f).At(-40, 0));
-        return site.Name("defoss").Object.With(new Panel { Color = brand.Ground }).Holds(Group("sheets", site.listBox.Fill()).Fill(top: BarHeight), head);
+        return site.Name("defoss").Object.With(new Panel { Color = brand.Ground }).WithChildren(Group("sheets", site.listBox.Fill()).Fill(top: BarHeight), head);
     }
 
     static Button Arrow(string icon, Action turn)
@@ -44,7 +44,7 @@ partial class Defoss
 
     void ShowPage()
     {
-        page.Say($"{crtPage:0}/{allPage:0}");
+        page.SetText($"{crtPage:0}/{allPage:0}");
         (leftBtn.Interactable, rightBtn.Interactable) = (crtPage > 1, crtPage < allPage);
     }
 
@@ -53,20 +53,20 @@ partial class Defoss
     static SceneObject Pitch() => Group("pitch", Picture("Browser/defoss_chairs", Framing.Cover).Fill(),
         Paragraph("^defoss_label01", 68, nightBrand.Ink, font: "serif", spacing: 1.05f).Pin(0, 1).At(72, -112, 860, 0),
         Paragraph("^defoss_label02", 26, nightBrand.Ink).Pin(0, 1).At(72, -214, 700, 0),
-        Words("^defoss_label03", Title, new(0xFF4A1426), TextAlign.Center, font: "serif").Bottom(56, bottom: 6));
+        OneLine("^defoss_label03", Title, new(0xFF4A1426), TextAlign.Center, font: "serif").Bottom(56, bottom: 6));
 
     static SceneObject Manager()
     {
         var quota = new Panel { Color = nightBrand.Sheet, Border = nightBrand.Accent, Radius = 4, TakesPointer = false }.Object
-            .With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 15, Bottom = 17 }).Holds(Paragraph("^c1_defoss_quota", Body, nightBrand.Accent));
-        return new Panel { Color = nightBrand.Ground }.Name("manager").Holds(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
-            Words("^defoss_label10", 26, nightBrand.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
+            .With(new LayoutGroup { Stretches = true, Left = 24, Right = 24, Top = 15, Bottom = 17 }).WithChildren(Paragraph("^c1_defoss_quota", Body, nightBrand.Accent));
+        return new Panel { Color = nightBrand.Ground }.Name("manager").WithChildren(Picture("Browser/defoss_office", Framing.Cover).Left(620).Object,
+            OneLine("^defoss_label10", 26, nightBrand.Soft).Pin(0, 0.5f).At(690, 170, 480, 40),
             ClueParagraph(new("^defoss_label11"), nightBrand, 64, 1.1f, font: "serif").Name("txt_name").Pin(0, 0.5f).At(690, 100, 500, 0),
             Paragraph("^defoss_label12", 30, nightBrand.Ink, font: "serif").Pin(0, 0.5f).At(690, -10, 470, 0),
             quota.Pin(0, 0.5f).At(690, -160, 470, 0));
     }
 
-    static SceneObject Join() => new Panel { Color = brand.Ground }.Name("join").Holds(Picture("Browser/defoss_mugs", Framing.Cover).Right(560).Object,
+    static SceneObject Join() => new Panel { Color = brand.Ground }.Name("join").WithChildren(Picture("Browser/defoss_mugs", Framing.Cover).Right(560).Object,
         Paragraph("^defoss_label14", 68, brand.Accent, font: "serif", spacing: 1.05f).Pin(0, 0.5f).At(72, 190, 560, 0),
         ClueParagraph(new("^defoss_label141"), brand, 32, 1.4f).Name("txt_mail").Pin(0, 0.5f).At(72, 70, 560, 0),
         Paragraph("^defoss_label142", Body, brand.Soft).Pin(0, 0.5f).At(72, -110, 520, 0));

@@ -22,7 +22,7 @@ public sealed partial class Defoss : Component, IHasPages
         ShowPage();
     }
 
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
         var page = listBox.Children.ToList().FindIndex(page => page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid)));
         if (page >= 0) Turn(page + 1 - (int)crtPage);

@@ -18,26 +18,26 @@ public sealed class BrowserTieba : Component
     [Template("Browser/" + SiteName.Gatherstone)]
     static SceneObject Look()
     {
-        var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).Holds(
+        var question = new SceneObject("question").With(new LayoutGroup { Spacing = 14 }).At(0, 0, TextWidth, 0).WithChildren(
             Paragraph("^livename42", 50, brand.Accent, font: "serif", spacing: 1.1f).Name("txt_title").At(0, 0, TextWidth, 0),
             Paragraph("^tieba_maryRS01", 28, brand.Ink, font: "serif", spacing: 1.45f).Name("txt_content").At(0, 0, TextWidth, 0),
             Group("by",
-                Words("^readit_MaryRS01", Body, brand.Ink, bold: true).Name("txt_fatieren").Fill(right: 200),
-                Words("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, TextWidth, 34));
-        var count = Words("", Small, brand.Soft);
-        count.Say("^stone_count", $"{replyInfoList.Length}");
+                OneLine("^readit_MaryRS01", Body, brand.Ink, bold: true).Name("txt_fatieren").Fill(right: 200),
+                OneLine("2021-10", Body, brand.Soft, TextAlign.Right).Name("txt_date").Fill(left: 300)).At(0, 0, TextWidth, 34));
+        var count = OneLine("", Small, brand.Soft);
+        count.SetText("^stone_count", $"{replyInfoList.Length}");
         // Each answer is narrower than the one above, and every second one has another colour.
         static SceneObject Stone(string reply, int i)
         {
             var color = i % 2 == 0 ? brand.Sheet : new SKColor(0xFFDDD8CB);
             var width = TextWidth - i * 36;
             var inner = width - 88;
-            return Block(color, 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, width, 0).Holds(
+            return Block(color, 52).Name("pinglun").Object.With(new LayoutGroup { Left = 44, Right = 44, Top = 26, Bottom = 28, Spacing = 6 }).At(0, 0, width, 0).WithChildren(
                 Paragraph(reply, 24, brand.Ink).Name("pingluninfo").At(0, 0, inner, 0),
-                Words(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, inner, 28),
-                Words(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, inner, 28));
+                OneLine(reply + "_by", Small, brand.Accent, bold: true).Name("pingluntitle").At(0, 0, inner, 28),
+                OneLine(reply + "_time", Small, brand.Soft).Name("replyTime").At(0, 0, inner, 28));
         }
-        var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).Holds([question,
+        var talk = new SceneObject("content").With(new LayoutGroup { Spacing = 18 }).At(0, 0, TextWidth, 0).WithChildren([question,
             count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);
 
         var side = Group("side",
@@ -45,8 +45,8 @@ public sealed class BrowserTieba : Component
             Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(52, top: 24),
             Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 78));
         return new SceneObject("gatherstone").With(new Panel { Color = brand.Ground }).With(new BrowserTieba())
-            .Holds(
-                Block(brand.Sheet).Left(400).Holds(side.Fill(30, 0, 30, 30)),
-                Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, TextWidth, 0).Holds(talk), brand: brand).Fill(left: 490, right: 24));
+            .WithChildren(
+                Block(brand.Sheet).Left(400).WithChildren(side.Fill(30, 0, 30, 30)),
+                Scroll(new SceneObject("page").With(new LayoutGroup { Left = 0, Top = 64, Bottom = 60 }).At(0, 0, TextWidth, 0).WithChildren(talk), brand: brand).Fill(left: 490, right: 24));
     }
 }

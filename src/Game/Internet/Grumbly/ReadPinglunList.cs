@@ -15,29 +15,29 @@ static class ReadPinglunList
         var sheet = new Panel { Color = grumble.Hidden ? Brand.Ground : Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("readPinglunList").Object
             .With(new LayoutGroup { Left = 24, Right = 24, Top = 16, Bottom = 18, Spacing = 8 }).At(0, 0, MainWidth, 0);
         if (grumble.Hidden)
-            return sheet.Holds(Group("hidden",
+            return sheet.WithChildren(Group("hidden",
                 Icon("eye-off", 22, Brand.Soft).Pin(0, 0.5f).At(0, 0),
-                Words(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, InnerWidth, 30));
+                OneLine(grumble.Text, Small, Brand.Soft).Fill(36)).At(0, 0, InnerWidth, 30));
 
-        sheet.Holds(Byline(grumble));
+        sheet.WithChildren(Byline(grumble));
         if (grumble.Quotes >= 0)
         {
             var quoted = board.Grumbles[grumble.Quotes];
             var words = Passage.Read(quoted.Text, "", "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? "";
-            sheet.Holds(QuoteBox("replyBox", Yellow, quoted.User, words));
+            sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, words));
         }
-        if (grumble.Paint != "") sheet.Holds(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
-        sheet.Holds(Said(grumble.Text, Brand, InnerWidth, 24));
-        return grumble.Answer == "" ? sheet : sheet.Holds(QuoteBox("answer", new(0xFF2F7F92), "", grumble.Answer));
+        if (grumble.Paint != "") sheet.WithChildren(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));
+        sheet.WithChildren(StoryPassages(grumble.Text, Brand, InnerWidth, 24));
+        return grumble.Answer == "" ? sheet : sheet.WithChildren(QuoteBox("answer", new(0xFF2F7F92), "", grumble.Answer));
     }
 
     static SceneObject Byline(Grumble grumble)
     {
         var stars = grumble.Stars == 0 ? "" : new string('★', grumble.Stars) + new string('☆', 5 - grumble.Stars);
         return Group("who",
-            Words(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
-            Words(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
-            Words(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: InnerWidth - 205)).At(0, 0, InnerWidth, 32);
+            OneLine(grumble.User, Body, Brand.Ink, bold: true).Name("userName").Fill(right: 380),
+            OneLine(stars, Body, new(0xFFB77900), TextAlign.Right).Fill(left: 300, right: 215),
+            OneLine(grumble.Time, Small, Brand.Soft, TextAlign.Right).Name("time").Fill(left: InnerWidth - 205)).At(0, 0, InnerWidth, 32);
     }
 
     /// <summary>Creates a quote or an answer, with a coloured bar at its left.</summary>
@@ -45,8 +45,8 @@ static class ReadPinglunList
     {
         const float width = InnerWidth - 44;
         var box = Block(Brand.Ground).Name(name).Object.With(new LayoutGroup { Left = 24, Right = 20, Top = 10, Bottom = 12, Spacing = 2 }).At(0, 0, InnerWidth, 0)
-            .Holds(Block(bar).Left(6).Object.With(new LayoutIgnored()));
-        if (user != "") box.Holds(Words(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
-        return box.Holds(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
+            .WithChildren(Block(bar).Left(6).Object.With(new LayoutIgnored()));
+        if (user != "") box.WithChildren(OneLine(user, Small, Brand.Soft, bold: true).At(0, 0, width, 28));
+        return box.WithChildren(Paragraph(text, Body, Brand.Ink).At(0, 0, width, 0));
     }
 }

@@ -24,14 +24,14 @@ partial class ReaditBrowser
         var notice = WebNotice(Brand, "^grumbly_full", "^grumbly_close");
         void ShowNotice() => notice.Active = true;
 
-        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).Holds(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
+        var head = new Panel { Color = Yellow }.At(0, 0, 0, 84).WithChildren(Picture("Logo/grumbly*").Pin(0, 0.5f).At(64, 0, 245, 70),
             QuietButton("^grumbly_login", ShowNotice, brand: Brand).Name("btnLogin").Pin(1, 0.5f).At(-236, 0, 150, 46),
             BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
         var columns = Beside(Gap, main, BestOfDay());
         var site = WebPage(Brand, head, 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(page).Holds(notice);
+        return site.With(page).WithChildren(notice);
     }
 
     static Button BlackButton(string text, Action action)
@@ -47,12 +47,12 @@ partial class ReaditBrowser
         var left = face is null ? 0 : 128;
         var subject = Group("subject",
             Paragraph(board.Title, 36, Brand.Ink, bold: true, spacing: 1.05f).Pin(0, 1).At(left, -8, MainWidth - left, 0),
-            Words(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, MainWidth - left, 32)).At(0, 0, MainWidth, 112);
-        return face is null ? subject : subject.Holds(new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104));
+            OneLine(board.Line, Body, Brand.Soft).Pin(0, 0).At(left, 6, MainWidth - left, 32)).At(0, 0, MainWidth, 112);
+        return face is null ? subject : subject.WithChildren(new Image { Sprite = face, Framing = Framing.Cover }.Pin(0, 0.5f).At(0, 0, 104, 104));
     }
 
     /// <summary>Creates the box beside the grumbles, with the best one of the day.</summary>
-    static SceneObject BestOfDay() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).Holds(
+    static SceneObject BestOfDay() => Block(Brand.Ink).Name("day").Object.With(new LayoutGroup { Left = 24, Right = 24, Top = 22, Bottom = 26, Spacing = 14 }).At(0, 0, SideWidth, 0).WithChildren(
         Paragraph("^grumbly_day", Small, Yellow, bold: true).At(0, 0, SideWidth - 48, 0),
         Paragraph("^grumbly_day1", 26, SKColors.White, bold: true, spacing: 1.2f).At(0, 0, SideWidth - 48, 0),
         Paragraph("^grumbly_day2", Small, new(0xFFC9C2AC)).At(0, 0, SideWidth - 48, 0));
@@ -65,7 +65,7 @@ partial class ReaditBrowser
         btnRight = IconButton("chevron-right", () => GoTo(crtPage + 1), ButtonSize, Brand.Ink, Brand).Name("btnRight");
         numberBox = Row(6, Enumerable.Range(0, pageNum).Select(i =>
             new SceneObject("readpage").With(new Panel { Border = Brand.Ink }).OnClick(() => GoTo(i)).At(0, 0, ButtonSize, ButtonSize)
-                .Holds(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())));
+                .WithChildren(Label($"{i + 1}", Body, Brand.Ink, TextAlign.Center, bold: true, wrap: false).Fill())));
         var row = Row(6, btnLeft.Object, numberBox, btnRight.Object).At(0, 0, MainWidth, ButtonSize);
         row.Active = pageNum > 1;
         return row;

@@ -18,14 +18,14 @@ public sealed class Hotel : Component
 
     void ShowAlert()
     {
-        scroll.Scrolls = false;
+        scroll.PlayerCanScroll = false;
         (hotelAlert.Active, hotelAlert.Alpha) = (true, 0);
         hotelAlert.FadeTo(1, FadeTime);
     }
 
     void HideAlert()
     {
-        scroll.Scrolls = true;
+        scroll.PlayerCanScroll = true;
         hotelAlert.FadeTo(0, FadeTime).Then(() => hotelAlert.Active = false);
     }
 
@@ -35,18 +35,18 @@ public sealed class Hotel : Component
         var hotel = new Hotel();
         static SceneObject Centred(string text, float size, SKColor color, float width = Breadth) => Paragraph(text, size, color, TextAlign.Top, font: "serif", spacing: 1.35f).At(0, 0, width, 0).Object;
 
-        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 600).Holds(Picture("Browser/halcourt", Framing.Cover).Fill(),
-            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).Holds(
+        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 600).WithChildren(Picture("Browser/halcourt", Framing.Cover).Fill(),
+            new Panel { Color = green, Border = gold, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 0).At(0, -2, 620, 142).WithChildren(
                 Label("^c3_grumbly_hotel", 46, gold, TextAlign.Center, wrap: false).Serif().At(0, 22, 600, 60),
                 Label("^jiudian_label01", Body, SKColors.White, TextAlign.Center, wrap: false).At(0, -34, 600, 32)));
 
-        var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { Across = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
-            .Holds(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
+        var statement = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("statement").Object.With(new LayoutGroup { CrossAlign = 0.5f, Top = 34, Bottom = 40, Spacing = 12 }).At(0, 0, Breadth, 0)
+            .WithChildren(Centred("^jiudian_label02", Small, brand.Accent), Centred("^jiudian_label03", 26, brand.Ink, 760));
 
         // A folded card with the manager's name and telephone number.
         const float side = 380;
         var night = brand with { Ink = new(0xFFFFF3D6) };
-        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * side - 80 }).At(0, 0, Breadth, 0).Holds(
+        var card = Block(green).Name("card").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 40, Right = 40, Top = 36, Bottom = 36, Spacing = Breadth - 2 * side - 80 }).At(0, 0, Breadth, 0).WithChildren(
             Block(gold.WithAlpha(110)).Fill(Breadth / 2 - 1, 32, Breadth / 2 - 1, 32).Object.With(new LayoutIgnored()),
             Stack(side, 16, ClueParagraph(new("^jiudian_label04"), night, 28, font: "serif").Name("txt_managername").At(0, 0, side, 0).Object,
                 ClueParagraph(new("^jiudian_label06"), night with { Ink = gold }, 36, font: "serif").Name("txt_managerphone").At(0, 0, side, 0).Object,
@@ -54,7 +54,7 @@ public sealed class Hotel : Component
             Stack(side, 16, Paragraph("^jiudian_label07", 28, gold, font: "serif").At(0, 0, side, 0).Object, Paragraph("^jiudian_label08", Body, night.Ink).At(0, 0, side, 0).Object,
                 ClueParagraph(new("^jiudian_label15"), night).At(0, 0, side, 0).Object));
 
-        var guests = new SceneObject("guests").With(new LayoutGroup { Across = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).Holds([Centred("^jiudian_label09", 34, brand.Ink),
+        var guests = new SceneObject("guests").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 14 }).At(0, 0, Breadth, 0).WithChildren([Centred("^jiudian_label09", 34, brand.Ink),
             .. Passages([new("c3_room", Kind: PassageKind.Picture)], brand, 680, "Image/"),
             Centred("^jiudian_label10", Small, brand.Soft), Centred("^jiudian_label11", 24, brand.Ink, 680)]);
         foreach (var picture in guests.GetBelow<HighLightPic>()) picture.isneedhighlight = true;
@@ -62,9 +62,9 @@ public sealed class Hotel : Component
 
         var notice = WebNotice(brand, "^jiudian_label13", "^jiudian_label14", closes: hotel.HideAlert);
         notice.Active = true;
-        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().Holds(notice).Hide().Object;
+        hotel.hotelAlert = new Panel { Color = SKColors.Black.WithAlpha(120) }.Name("hotelAlert").Fill().WithChildren(notice).Hide().Object;
         var site = WebPage(brand, null, 40, [front, statement, card, guests, order.Object], top: 0);
         hotel.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(hotel).Holds(hotel.hotelAlert);
+        return site.With(hotel).WithChildren(hotel.hotelAlert);
     }
 }

@@ -19,9 +19,9 @@ static class NineMinutes
     {
         const float width = MailInfo.TextWidth - 2 * Margin;
         var talk = new SceneObject("talk").With(new LayoutGroup { Left = Margin, Right = Margin, Top = 4, Bottom = Margin, Spacing = 26 }).At(0, 0, MailInfo.TextWidth, 0)
-            .Holds([Paragraph("^c3_lamp_head", Small, brand.Soft, font: "mono").At(0, 0, width, 0), .. lines.Select((line, i) => LineRow(line, i, width))]);
+            .WithChildren([Paragraph("^c3_lamp_head", Small, brand.Soft, font: "mono").At(0, 0, width, 0), .. lines.Select((line, i) => LineRow(line, i, width))]);
         return new SceneObject("nineMinutes") { Clip = 8 }.With(Block(brand.Ground)).With(new LayoutGroup { Spacing = 0 }).At(0, 0, MailInfo.TextWidth, 0)
-            .Holds(Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight), talk);
+            .WithChildren(Picture("Email/c3_nine", Framing.Cover).At(0, 0, MailInfo.TextWidth, PictureHeight), talk);
     }
 
     /// <summary>Creates a line: the minute, and beside it the words.</summary>
@@ -30,10 +30,10 @@ static class NineMinutes
         string Part(int i) => I18N.Say(line).Split(" | ")[i];
         var words = ClueText(26, brand.Ink.Mix(ash, number / (lines.Length - 1f)), font: "serif");
         var clue = Clue.In(line);
-        words.Compose(() => words.SetContent3(Part(1), clue, clue == "" ? "" : Clue.Text(Clue.Row(clue)!)));
-        var minute = Words("", Small, brand.Soft, font: "mono");
-        minute.Say(() => Part(0));
-        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, Hugs = true }).Holds(minute.At(0, 0, MinuteWidth, 38), words.At(0, 0, width - MinuteWidth, 0));
+        words.FillWith(() => words.SetContent3(Part(1), clue, clue == "" ? "" : Clue.Text(Clue.Row(clue)!)));
+        var minute = OneLine("", Small, brand.Soft, font: "mono");
+        minute.SetText(() => Part(0));
+        var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(minute.At(0, 0, MinuteWidth, 38), words.At(0, 0, width - MinuteWidth, 0));
         row.Alpha = 0;
         row.FadeTo(1, 1).After(LineInterval * (number + 1));
         return row;

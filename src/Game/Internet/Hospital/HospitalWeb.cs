@@ -20,13 +20,13 @@ public sealed class HospitalWeb : Component, IHasPages
     /// <summary>Searches for a patient. The name must be spelled as on the bracelet, spaces included.</summary>
     void SearchResult()
     {
-        if (searchInput.Content == "") { searchInput.Explain(); return; }
+        if (searchInput.Content == "") { searchInput.ExplainInput(); return; }
         var isPatient = searchInput.Content.Equals(I18N.Say("^c3_hospital_patient"), StringComparison.OrdinalIgnoreCase);
         searchInput.Init();
-        if (isPatient) ShowPatient(); else searchInput.Refuse(noResult);
+        if (isPatient) ShowPatient(); else searchInput.MarkWrong(noResult);
     }
 
-    void IHasPages.TurnTo(string[] clues) => ShowPatient();
+    void IHasPages.ShowPageWith(string[] clues) => ShowPatient();
 
     void ShowPatient()
     {
@@ -45,7 +45,7 @@ public sealed class HospitalWeb : Component, IHasPages
     void ShowSection(SceneObject part)
     {
         (webIndex.Active, webSearch.Active) = (part == webIndex, part == webSearch);
-        foreach (var view in Object.GetBelow<ScrollView>()) view.ToTop();
+        foreach (var view in Object.GetBelow<ScrollView>()) view.ScrollToTop();
     }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -56,30 +56,30 @@ public sealed class HospitalWeb : Component, IHasPages
         var page = new HospitalWeb
         {
             searchInput = DropField("^hospital_field", brand: brand).Name("searchInput"),
-            noResult = Words("^hospital_none", Body, wardColors[2], bold: true).Name("noResult").Hide(),
+            noResult = OneLine("^hospital_none", Body, wardColors[2], bold: true).Name("noResult").Hide(),
             searchContent = Stack(Breadth, 0),
         };
         var cross = Group("cross", Block(wardColors[3]).At(0, 0, 14, 44), Block(wardColors[3]).At(0, 0, 44, 14));
-        var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).Holds(
+        var head = new Panel { Color = brand.Ground }.At(0, 0, 0, 92).WithChildren(
             cross.Pin(0, 0.5f).At(124, 0, 0, 0),
-            Words("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48),
+            OneLine("^hospital_name", 32, brand.Ink, bold: true).Pin(0, 0.5f).At(166, 0, 800, 48),
             Block(brand.Accent).Bottom(4)).Object;
 
-        var find = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").At(0, 0, Breadth, 236).Holds(
-            Words("^hospital_find", 32, brand.Ink, bold: true).Pin(0, 1).At(36, -24, 700, 46),
-            Words("^hospital_rule", Body, brand.Soft).Pin(0, 1).At(36, -72, 900, 32),
+        var find = new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false }.Name("find").At(0, 0, Breadth, 236).WithChildren(
+            OneLine("^hospital_find", 32, brand.Ink, bold: true).Pin(0, 1).At(36, -24, 700, 46),
+            OneLine("^hospital_rule", Body, brand.Soft).Pin(0, 1).At(36, -72, 900, 32),
             page.searchInput.Pin(0, 1).At(36, -120, 700, 60),
             MainButton("^hospital_search", page.SearchResult, "search", brand).Name("searchBtn").Pin(0, 1).At(752, -120, 190, 60),
             page.noResult.Pin(0, 0).At(36, 12, 900, 36)).Object;
         // Drawn like a stop on the plan above: a line with a numbered circle.
         static SceneObject Ward(int i) => Group("ward", Block(wardColors[i]).Pin(0, 0.5f).At(0, 0, 60, 12),
-            Block(wardColors[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).Holds(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
+            Block(wardColors[i], 24).Pin(0, 0.5f).At(36, 0, 48, 48).WithChildren(Label($"{i + 1}", 26, SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill()),
             Label($"^hospital_ward{i + 1}", Body, brand.Ink).Fill(98)).At(0, 0, 245, 64);
-        page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { Across = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).Holds(
+        page.webIndex = new SceneObject("webIndex").With(new LayoutGroup { CrossAlign = 0.5f, Spacing = 32 }).At(0, 0, PageBreadth, 0).WithChildren(
             Picture("Browser/hospital_lines", Framing.Cover).At(0, 0, PageBreadth, 300),
-            Words("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), find,
+            OneLine("^hospital_line", Body, brand.Soft).At(0, 0, Breadth, 32), find,
             Row(20, Enumerable.Range(0, 4).Select(Ward)).At(0, 0, Breadth, 64));
-        page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).Holds(
+        page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).WithChildren(
             Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52),
             page.searchContent).Hide();
         return WebPage(brand, head, 0, [page.webIndex, page.webSearch], top: 0).With(page);
@@ -100,12 +100,12 @@ public sealed class HospitalWeb : Component, IHasPages
     static SceneObject PatientRecord()
     {
         const float text = Breadth - 96;
-        return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).Holds(
-            [Block(wardColors[3]).Left(14).Object.With(new LayoutIgnored()), Words("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
-            Words("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
-            Words("^c3_hospital_ward", 24, wardColors[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
+        return new Panel { Color = brand.Ground, Border = brand.Line, TakesPointer = false }.Object.With(new LayoutGroup { Left = 56, Right = 40, Top = 32, Bottom = 40, Spacing = 18 }).At(0, 0, Breadth, 0).WithChildren(
+            [Block(wardColors[3]).Left(14).Object.With(new LayoutIgnored()), OneLine("^hospital_patient", Small, brand.Soft, font: "mono").At(0, 0, text, 26),
+            OneLine("^c3_hospital_patient", 44, brand.Ink, bold: true).At(0, 0, text, 60),
+            OneLine("^c3_hospital_ward", 24, wardColors[3], bold: true).At(0, 0, text, 36), Rule(brand.Line).At(0, 0, text, 1),
             ClueParagraph(new("^c3_hospital_record"), brand, 26).At(0, 0, text, 0),
-            Words("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
+            OneLine("^hospital_found", 26, brand.Ink, bold: true).At(0, 0, text, 40),
             .. Passages([new("c3_things", Kind: PassageKind.Picture), new("^c3_hospital_things")], brand, 680, "Image/"),
             Paragraph("^c3_hospital_note", 28, brand.Accent, font: "serif").At(0, 0, text, 0), Rule(brand.Line).At(0, 0, text, 1),
             Paragraph("^c3_hospital_phone", Body, brand.Soft).At(0, 0, text, 0)]);

@@ -25,14 +25,14 @@ static class Notices
     {
         // The picture shows the sign and the baker at the right, so the name is at the left.
         const float house = 640;
-        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).Holds(
+        var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).WithChildren(
             Picture("News/c0_news_oven", Framing.Cover).Right(house),
-            Words("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150),
-            Words("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
+            OneLine("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150),
+            OneLine("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
         const float text = Breadth - 120;
         var lines = Lines("^c5_mill", 3);
         var notice = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object
-            .With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0).Holds(
+            .With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0).WithChildren(
                 Line(lines[0], mill with { Ink = mill.Accent }, text, 40, "serif", 1.15f),
                 Rule(mill.Line).At(0, 0, text, 2),
                 Line(lines[1], mill, text, 28, "serif"),
@@ -50,10 +50,10 @@ static class Notices
     {
         var lines = Lines("^c5_works", 5);
         static SceneObject Entry(string line, int i) => new SceneObject("entry").With(new LayoutGroup { Left = 104, Right = 40, Top = i == 0 ? 30 : 16, Bottom = 14 }).At(0, 0, Breadth + 60, 0)
-            .Holds(Line(line, gate, Breadth - 90, i == 0 ? 36 : 33, "hand", 1.2f), Rule(gate.Line).Bottom(2).Object.With(new LayoutIgnored()));
+            .WithChildren(Line(line, gate, Breadth - 90, i == 0 ? 36 : 33, "hand", 1.2f), Rule(gate.Line).Bottom(2).Object.With(new LayoutIgnored()));
         var book = new Panel { Color = gate.Sheet, Radius = 4, Shadow = 34, TakesPointer = false }.Object.With(new LayoutGroup { Top = 26, Bottom = 120 }).At(0, 0, Breadth + 60, 0)
-            .Holds([Block(gate.Accent.WithAlpha(150)).Left(2, 82).Object.With(new LayoutIgnored()), .. lines.Select(Entry)]);
-        var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).Holds(Words("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(180, 0, 60)).Object;
+            .WithChildren([Block(gate.Accent.WithAlpha(150)).Left(2, 82).Object.With(new LayoutIgnored()), .. lines.Select(Entry)]);
+        var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).WithChildren(OneLine("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(180, 0, 60)).Object;
         return WebPage(gate, head, 0, [book], top: 48);
     }
 
@@ -64,19 +64,19 @@ static class Notices
     [Template("Browser/" + SiteName.HarbourOffice)]
     static SceneObject BerthLog()
     {
-        var head = Block(harbour.Accent).At(0, 0, 0, 104).Holds(
+        var head = Block(harbour.Accent).At(0, 0, 0, 104).WithChildren(
             Icon("pin", 40, SKColors.White).Pin(0, 0.5f).At(150, 0),
-            Words("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40),
-            Words("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
+            OneLine("^c5_harbour_name", 34, SKColors.White, bold: true).Fill(210, 14, 60, 40),
+            OneLine("^c5_harbour_book", Small, new(0xFFCFE4EC)).Fill(210, 60, 60, 12)).Object;
         static SceneObject Entry(string line, int i)
         {
             var color = i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f);
-            return Block(color).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).Holds(
-                Words($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()),
+            return Block(color).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).WithChildren(
+                OneLine($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()),
                 Line(line, harbour, Breadth - 30, 24));
         }
         var log = new Panel { Color = harbour.Sheet, Border = harbour.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0)
-            .Holds(Lines("^c5_harbour", 4).Select(Entry));
+            .WithChildren(Lines("^c5_harbour", 4).Select(Entry));
         return WebPage(harbour, head, 0, [log], top: 44);
     }
 
@@ -89,7 +89,7 @@ static class Notices
     {
         const float width = 1060, text = width - 120;
         var lines = Lines("^c5_routes", 7);
-        var list = new Panel { Color = board.Sheet, Radius = 12, Shadow = 24, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 44, Bottom = 56, Spacing = 24 }).At(0, 0, width, 0).Holds(
+        var list = new Panel { Color = board.Sheet, Radius = 12, Shadow = 24, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 44, Bottom = 56, Spacing = 24 }).At(0, 0, width, 0).WithChildren(
             [Line(lines[0], board with { Ink = board.Accent }, text, 36, "hand", 1.15f), .. lines[1..].Select(line => Line(line, board, text, 30, "hand", 1.2f)),
             .. Passages([new("c5_mirror", Kind: PassageKind.Picture)], board, 760, "Image/")]);
         return WebPage(board, null, 0, [list], top: 44);
@@ -104,10 +104,10 @@ static class Notices
     static SceneObject OldLight()
     {
         var lines = Lines("^c5_light", 5);
-        var tower = Block(new SKColor(0xFF0B2234)).At(0, 0, PageBreadth, 340).Holds(Picture("Browser/oldlight", Framing.Cover).Fill()).Object;
+        var tower = Block(new SKColor(0xFF0B2234)).At(0, 0, PageBreadth, 340).WithChildren(Picture("Browser/oldlight", Framing.Cover).Fill()).Object;
         var first = Line(lines[0], light with { Ink = light.Accent }, Breadth - 60, 34, "serif", 1.2f);
         static SceneObject Frame(SceneObject text, int i) => new Panel { Color = i % 2 == 0 ? light.Sheet : new(0xFFE4F7E6), Border = light.Line, BorderWidth = 4, TakesPointer = false }
-            .Object.With(new LayoutGroup { Left = 30, Right = 30, Top = 22, Bottom = 24 }).At(0, 0, Breadth, 0).Holds(text);
+            .Object.With(new LayoutGroup { Left = 30, Right = 30, Top = 22, Bottom = 24 }).At(0, 0, Breadth, 0).WithChildren(text);
         return WebPage(light, null, 18, [tower, Frame(first, 0), .. lines[1..].Select((line, i) => Frame(Line(line, light, Breadth - 60, 25), i + 1))], top: 0);
     }
 }

@@ -55,10 +55,10 @@ partial class BrowserMail
     {
         mail_username = Label("", Body, Brand.Ink, bold: true);
         mail_username.Style = mail_username.Style with { LineSpacing = 1 };
-        address = Words(size: Small, color: Brand.Soft);
+        address = OneLine(size: Small, color: Brand.Soft);
         account = new SceneObject("face");
         var change = Button("^mail_change", ChangeAccount, brand: Brand).Name("accountBtn");
-        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").Holds(
+        return new Panel { Color = Brand.Raised.Mix(Brand.Ground, 0.35f) }.Left(SideWidth).Name("btnGroup").WithChildren(
             Picture("Logo/posthorn*").Pin(0, 1).At(16, -20, 220, 60),
             Column(4, folders.Select(folder => folder.Object)).Pin(0.5f, 1).At(0, -112, SideWidth - 24, 0),
             Block(Brand.Line).Bottom(1, 16, 192, 16),
@@ -69,8 +69,8 @@ partial class BrowserMail
 
     SceneObject List()
     {
-        title = Words("", 40, brand: Brand, font: "serif");
-        mailListName = Words(size: Small, color: Brand.Soft);
+        title = OneLine("", 40, brand: Brand, font: "serif");
+        mailListName = OneLine(size: Small, color: Brand.Soft);
         mailListName.Style = mailListName.Style with { Align = TextAlign.Right };
         contentList = new SceneObject("contentList").With(new LayoutGroup { Spacing = 6, Stretches = true, Right = 16 });
         emptyWords = Label("", Body, Brand.Soft, TextAlign.Center).At(0, -110, 560, 64);
@@ -82,21 +82,21 @@ partial class BrowserMail
 
     void ShowHeading(bool isEmpty)
     {
-        title.Say(folders[mailReadType].Name);
+        title.SetText(folders[mailReadType].Name);
         var first = folders[mailReadType].mailList.FirstOrDefault();
         var owner = mailReadType == Sent ? first?.sender : first?.geter;
-        mailListName.Say(Posthorn.Parts(I18N.Say(owner ?? "")).Name);
+        mailListName.SetText(Posthorn.SplitSender(I18N.Say(owner ?? "")).Name);
         empty.Active = isEmpty;
-        emptyWords.Say("^mail_empty" + mailReadType);
+        emptyWords.SetText("^mail_empty" + mailReadType);
     }
 
     void ShowAccount()
     {
         var own = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
         // A name that needs more than two lines is shortened to one.
-        mail_username.Ellipsis = new TextLayout(I18N.Plain(own), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
-        mail_username.Say(I18N.Plain(own));
-        address.Say(IsOwn ? I18N.Plain(Posthorn.OwnAddress) : userMail);
+        mail_username.Ellipsis = new TextLayout(I18N.EscapeInput(own), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
+        mail_username.SetText(I18N.EscapeInput(own));
+        address.SetText(IsOwn ? I18N.EscapeInput(Posthorn.OwnAddress) : userMail);
         account.DestroyChildren();
         account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((own, userMail), 44, 8));
     }
@@ -104,9 +104,9 @@ partial class BrowserMail
     /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>
     static SceneObject WritingPaper()
     {
-        static Panel Line(string name) => Block(Brand.Ground, 8).Holds(Words(name, color: Brand.Soft).Fill(18, 0, 18));
+        static Panel Line(string name) => Block(Brand.Ground, 8).WithChildren(OneLine(name, color: Brand.Soft).Fill(18, 0, 18));
         var words = Label("^mail_write_no", Title, Brand.Soft, TextAlign.Center).Serif();
-        var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.Holds(
+        var sheet = new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 }.WithChildren(
             new AirmailEdge().Top(8),
             Line("^mail_geterKey").Top(56, 64, 56, 64), Line("^mail_titleKey").Top(56, 64, 128, 64),
             words.Fill(96, 200, 96, 120));

@@ -30,7 +30,7 @@ public sealed partial class BrowserMail : CustomDialog
     bool IsOwn => userMail == HomeScene.OwnMailbox;
 
     /// <summary>True if the note contains this mailbox's address or password.</summary>
-    internal bool IsOf(ClueRow clue)
+    internal bool IsLoginNote(ClueRow clue)
     {
         var text = Clue.Text(clue);
         return text == userMail || text == Account.password;
@@ -69,7 +69,7 @@ public sealed partial class BrowserMail : CustomDialog
         userMail = mailName;
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
-        if (!IsOwn) homeScene.computerButtonBox.mailboxLeft = null;
+        if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;
         if (Account.missionID != "") Consequences.Do("goals " + Account.missionID[1..]);
         homeScene.mailTip.userid = mailName;
     }
@@ -83,10 +83,10 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     /// <summary>Remembers this mailbox with its folder and letter, before the player's own replaces it. The player can return to it without a password.</summary>
-    internal void KeepPlace()
+    internal void KeepForReturn()
     {
         var (mailbox, folder, letter) = (userMail, mailReadType, IsReading ? reader.Id : "");
-        homeScene.computerButtonBox.mailboxLeft = () =>
+        homeScene.computerButtonBox.reopenMailbox = () =>
         {
             var client = Windows.Open<BrowserMail>(client => (client.mailReadType, client.letterToOpen) = (folder, letter));
             client.Login(mailbox, data.dic14_userid[mailbox].password);
@@ -177,7 +177,7 @@ public sealed partial class BrowserMail : CustomDialog
     }
 
     /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
-    internal static void Bring(ClueRow? word, Letter letter)
+    internal static void OpenElsewhere(ClueRow? word, Letter letter)
     {
         var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
         var mailbox = MailboxOf(id)!;
@@ -196,7 +196,7 @@ public sealed partial class BrowserMail : CustomDialog
         }
     }
 
-    void DropIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as ITakesNotes)?.Drop(word);
+    void DropIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as INoteTarget)?.Drop(word);
 
     /// <summary>Sets the letter that a client shows first, right after it was opened.</summary>
     public void OpenFirst(string mailid) => letterToOpen = mailid;

@@ -30,7 +30,7 @@ public sealed class MailBtn : Component
         var click = new Button { Face = button.face };
         click.Clicked += choose;
         var o = new SceneObject(icon).With(button.face).With(click).With(button);
-        o.Holds(button.mark.Pin(0, 0.5f).At(0, 0, 4, 24), button.icon.Pin(0, 0.5f).At(20, 0), button.label.Fill(58, 0, 48),
+        o.WithChildren(button.mark.Pin(0, 0.5f).At(0, 0, 4, 24), button.icon.Pin(0, 0.5f).At(20, 0), button.label.Fill(58, 0, 48),
             button.unread.Pin(1, 0.5f).At(-14, 0).Name("have_newMail").Hide());
         o.SizeDelta = new(0, 52);
         return button;
@@ -42,13 +42,13 @@ public sealed class MailBtn : Component
         mailList = [.. mails];
         Name = name ?? Name;
         var gap = I18N.IsChinese ? "" : " ";
-        label.Say(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{gap}({mailList.Count})</size>");
+        label.SetText(mailList.Count == 0 ? Name : $"{I18N.Say(Name)}<size=18>{gap}({mailList.Count})</size>");
     }
 
     public void ShowUnread(int count)
     {
         unread.Object.Active = count > 0;
-        unread.Object.GetBelow<Text>().First().Say(count.ToString());
+        unread.Object.GetBelow<Text>().First().SetText(count.ToString());
     }
 
     /// <summary>Highlights the button while its folder is selected.</summary>

@@ -16,14 +16,14 @@ partial class MailCode
         var code = new MailCode
         {
             img_bk = new Panel { Radius = 10 },
-            txt_title = Words("", brand: Brand),
+            txt_title = OneLine("", brand: Brand),
             input = DropField(brand: Brand),
         };
         code.ShowPrompt();
         code.input.Filled += _ => { code.ShowPrompt(); code.CanSearch(); };
-        code.input.LeadsOn = code.ExplainBoard;
+        code.input.CheckReachable = code.ExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
-        return new SceneObject("mail_code").With(code.img_bk).With(code).Holds(
+        return new SceneObject("mail_code").With(code.img_bk).With(code).WithChildren(
             lockIcon.Pin(0, 1).At(32, -30), code.txt_title.Top(34, 76, 28, 32),
             code.input.Top(56, 32, 84, 232), MainButton("^email_code03", code.Sure, brand: Brand).Name("btn_sure").Pin(1, 1).At(-32, -84, 184, 56))
             .At(0, 0, MailInfo.TextWidth, 172);
@@ -59,13 +59,13 @@ partial class MailCode
         return true;
     }
 
-    bool LeadToBoard() => !HasWord && gameManager.reasoningManager?.LeadTo(data15.reasoningID[1..]) == true;
+    bool LeadToBoard() => !HasWord && gameManager.reasoningManager?.GuideToBoard(data15.reasoningID[1..]) == true;
 
-    bool HasWord => Clue.Owned(data15.reasoningID[1..]);
+    bool HasWord => Clue.IsOwned(data15.reasoningID[1..]);
 
     void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
     {
-        txt_title.Say(words);
+        txt_title.SetText(words);
         txt_title.Color = ink;
         img_bk.Color = ground;
         img_bk.Border = border;

@@ -10,18 +10,18 @@ public sealed partial class MailCode : Component, IHasFields
     MailInfo reader = null!;
 
     /// <summary>Finds the letter that a word unlocks.</summary>
-    internal static Letter? LetterOf(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
+    internal static Letter? LetterFor(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
-    ITakesNotes IHasFields.FieldFor(ClueRow clue) => input;
-    void ITakesNotes.SetEnter() => input.SetEnter();
-    void ITakesNotes.SetExit() => input.SetExit();
+    INoteTarget IHasFields.FieldFor(ClueRow clue) => input;
+    void INoteTarget.SetEnter() => input.SetEnter();
+    void INoteTarget.SetExit() => input.SetExit();
 
     /// <summary>Tries the word in the field.</summary>
     public void Sure()
     {
-        if (input.Content == "") { input.Explain(); return; }
+        if (input.Content == "") { input.ExplainInput(); return; }
         var code = I18N.Say(gameManager.dataManager.dic1[data15.reasoningID[1..]].message);
         if (code == "" || input.Content.Trim() != code)
         {
@@ -35,7 +35,7 @@ public sealed partial class MailCode : Component, IHasFields
     /// <summary>Warns the player if the story doesn't allow the word yet, and empties the field.</summary>
     public void CanSearch()
     {
-        if (gameManager.isbug || Consequences.Of(Occasion.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
+        if (gameManager.isbug || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;
         Consequences.Do(warning);
         input.Init();
     }

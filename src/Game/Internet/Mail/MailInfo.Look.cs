@@ -22,21 +22,21 @@ partial class MailInfo
         info.mailTime = Kit.Paragraph("", Small, Brand.Soft);
 
         const float gap = 72, words = TextWidth - StampWidth - gap;
-        var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = gap }).Holds(
+        var head = new SceneObject("mailInfoBox").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = gap }).WithChildren(
             Column(8, info.txt_title.At(0, 0, words, 0), info.getName.At(0, 0, words, 0), info.mailTime.At(0, 0, words, 0)).At(0, 0, words, 0),
             info.stamp.At(0, 0, StampWidth, 136));
 
         var sheet = new SceneObject("sheet") { Clip = 6 }.With(new Panel { Color = Brand.Sheet, Radius = 6, Shadow = 14 })
-            .With(new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 }).Holds(
+            .With(new LayoutGroup { Left = SheetPadding, Top = 52, Right = SheetPadding, Bottom = 64, Spacing = 28 }).WithChildren(
                 Edge(), head.At(0, 0, TextWidth, 0),
                 Block(Brand.Line).At(0, 0, TextWidth, 1),
                 info.body.At(0, 0, TextWidth, 0));
         var page = new SceneObject("page").With(new LayoutGroup { Stretches = true, Left = Margin, Top = 4, Right = Margin, Bottom = 40 })
-            .Holds(sheet.At(0, 0, PageWidth - 2 * Margin, 0)).At(0, 0, PageWidth, 0);
+            .WithChildren(sheet.At(0, 0, PageWidth - 2 * Margin, 0)).At(0, 0, PageWidth, 0);
         info.scroll = Scroll(page, brand: Brand);
         var back = QuietButton("^mail_back", () => info.backCallback(), "back", Brand).OnEscape().Name("backButton");
-        var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom");
-        return info.Holds(back.Pin(0, 1).At(16, -12, 190, 48), zoom.Pin(1, 1).At(-Margin, -12), info.scroll.Fill(top: 72)).Hide();
+        var zoom = IconButton("search", info.Enlarge, 48, brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom");
+        return info.WithChildren(back.Pin(0, 1).At(16, -12, 190, 48), zoom.Pin(1, 1).At(-Margin, -12), info.scroll.Fill(top: 72)).Hide();
 
         static SceneObject Edge()
         {
@@ -45,7 +45,7 @@ partial class MailInfo
         }
     }
 
-    void ToTop() => scroll.ToTop();
+    void ToTop() => scroll.ScrollToTop();
 
     void Enlarge() => ScalePanel.Open(PageWidth - 2 * Margin, () =>
     {
@@ -61,15 +61,15 @@ partial class MailInfo
     {
         static string Soft(string words) => $"<color=#6B5B50>{words}</color>";
         var other = I18N.Say(isSent ? mail.geter : mail.sender);
-        var name = Posthorn.Parts(other).Name;
-        txt_title.Say($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
+        var name = Posthorn.SplitSender(other).Name;
+        txt_title.SetText($"<size=22>{Soft(I18N.Say("^mail_titleKey"))}</size>{I18N.Say(mail.title)}");
         getName.DestroyChildren();
         var label = I18N.Say(isSent ? "^mail_geterKey" : "^mail_senderKey");
         var passages = isSent || IsLocked ? [] : Passage.Of(mail);
-        getName.Add(Signer(name, passages, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(other[name.Length..])}"));
-        mailTime.Say(Posthorn.SentAt(mail));
+        getName.Add(AuthorName(name, passages, Brand, line: $"{Soft(label)}<b>{name}</b>{Soft(other[name.Length..])}"));
+        mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
-        stamp.Holds(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));
+        stamp.WithChildren(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));
         if (mail.draft == 0) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class MailInfo : Component
         Object.Active = true;
         RefreshContent();
         ToTop();
-        Consequences.Follow(Occasion.Opened, mail.ID.ToString());
+        Consequences.Trigger(StoryEvent.Opened, mail.ID.ToString());
         Contest.Find<Hunt>()?.CrackBoom(mail.ID.ToString());
     }
 

@@ -21,8 +21,8 @@ partial class MailList
     {
         var row = new MailList
         {
-            mailName = Words(brand: Brand), mailTime = Words(size: Small, color: Brand.Soft),
-            mailTitle = Words(brand: Brand), mailInfo = Words(size: Small, color: Brand.Soft),
+            mailName = OneLine(brand: Brand), mailTime = OneLine(size: Small, color: Brand.Soft),
+            mailTitle = OneLine(brand: Brand), mailInfo = OneLine(size: Small, color: Brand.Soft),
             face = new SceneObject("face"),
             newIcon = Block(Brand.Accent, 5),
             ground = new Panel { Radius = 8 },
@@ -30,7 +30,7 @@ partial class MailList
         row.button = new Button { Face = row.ground };
         row.button.Clicked += () => row.Clicked();
         const float name = 108, subject = 400;
-        var o = new SceneObject("mail_list").With(row.ground).With(row.button).With(row).Holds(
+        var o = new SceneObject("mail_list").With(row.ground).With(row.button).With(row).WithChildren(
             row.newIcon.Pin(0, 0.5f).At(12, 0, 10, 10),
             row.face.Pin(0, 0.5f).At(36, 0, FaceSize, FaceSize),
             row.mailName.Pin(0, 1).At(name, -14, subject - name - 20, 34), row.mailTime.Pin(0, 1).At(name, -49, subject - name - 20, 28),
@@ -46,7 +46,7 @@ partial class MailList
         newIcon.Active = unread;
         mailName.Style = mailName.Style with { Bold = unread };
         mailTitle.Style = mailTitle.Style with { Bold = unread };
-        mailInfo.Say(data15.open == 1 && State != 1 ? Hidden : Preview(data15));
+        mailInfo.SetText(data15.open == 1 && State != 1 ? Hidden : Preview(data15));
         button.Colors = unread
             ? [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Raised]
             : [Brand.Sheet.WithAlpha(0), Brand.Sheet.WithAlpha(150), Brand.Raised];

@@ -26,10 +26,10 @@ public sealed partial class MailList : Component
         ownerMailbox = mailbox;
         mailType = folder;
         var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
-        var name = Posthorn.Parts(other).Name;
-        mailName.Say(name.Length > ListedName.Mailbox ? name[..ListedName.Mailbox] + "..." : name);
-        mailTitle.Say(data15.title);
-        mailTime.Say(Posthorn.SentAt(data15));
+        var name = Posthorn.SplitSender(other).Name;
+        mailName.SetText(name.Length > ListedName.MaxInMailbox ? name[..ListedName.MaxInMailbox] + "..." : name);
+        mailTitle.SetText(data15.title);
+        mailTime.SetText(Posthorn.SentAt(data15));
         face.Add(Posthorn.Face(other, FaceSize, 10));
         Show();
     }

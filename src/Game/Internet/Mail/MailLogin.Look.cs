@@ -42,7 +42,7 @@ partial class MailLogin
         ]).At(-240, 0);
     }
 
-    static Text Warning() => Words(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
+    static Text Warning() => OneLine(size: Small, color: Brand.Accent).Name("wrong_warding").Hide();
 
     static SceneObject Row(string id, string address, Action choose)
     {
@@ -51,7 +51,7 @@ partial class MailLogin
         row.Clicked += choose;
         var picture = id == HomeScene.OwnMailbox ? Posthorn.OwnFace(36, 6) : Posthorn.Face((address, id), 36, 6);
         return new SceneObject("account").With(face).With(row)
-            .Holds(picture.Pin(0, 0.5f).At(8, 0), Words(I18N.Plain(address), brand: Brand).Fill(56, 0, 12))
+            .WithChildren(picture.Pin(0, 0.5f).At(8, 0), OneLine(I18N.EscapeInput(address), brand: Brand).Fill(56, 0, 12))
             .At(0, 0, 0, 48);
     }
 

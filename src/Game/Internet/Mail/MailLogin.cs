@@ -13,7 +13,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
     /// <summary>The mailbox that the player wants to change for another one. It isn't offered.</summary>
     string previousMailbox = "";
 
-    protected override void Enabled() => fields.Enter(playerdata.lastMailName, playerdata.lastMailPwd);
+    protected override void Enabled() => fields.Fill(playerdata.lastMailName, playerdata.lastMailPwd);
 
     internal void SetPreviousMailbox(string mailbox)
     {
@@ -40,7 +40,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         return playerdata.loginedMail.ContainsKey(mailbox) ? gameManager.dataManager.dic14_userid[mailbox].password : null;
     }
 
-    ITakesNotes IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
+    INoteTarget IHasFields.FieldFor(ClueRow clue) => fields.FieldFor(clue);
 
     // A press outside the list closes it, whatever else it does.
     protected override void Frame()
@@ -82,7 +82,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     void Open(string user, string password, string news)
     {
-        Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.Outcome.News, id)));
+        Consequences.Do(news.Ids().Select(id => new Data.Consequence(Data.ConsequenceKind.News, id)));
         Windows.Open<BrowserMail>().Login(user, password);
         Hide();
         gameManager.saveManager.SavePlayerData();
@@ -90,8 +90,8 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     static void Refuse(DragInputField field, Text warning, string words)
     {
-        warning.Say(words);
-        field.Refuse(warning);
+        warning.SetText(words);
+        field.MarkWrong(warning);
     }
 
     // --- mailboxes opened before ----------------------------------------------------------------------------
@@ -105,7 +105,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
             var address = id == HomeScene.OwnMailbox ? Posthorn.OwnAddress : id;
             choiceAccount.Add(Row(id, address, () =>
             {
-                fields.Enter(address, gameManager.dataManager.dic14_userid[id].password);
+                fields.Fill(address, gameManager.dataManager.dic14_userid[id].password);
                 Unfold(false);
             }));
         }

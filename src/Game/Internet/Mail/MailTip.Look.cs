@@ -24,28 +24,28 @@ partial class MailTip
     {
         var tip = new MailTip
         {
-            txt_from = Words(bold: true, brand: Brand),
-            txt_subject = Words(size: Small, color: Brand.Soft),
+            txt_from = OneLine(bold: true, brand: Brand),
+            txt_subject = OneLine(size: Small, color: Brand.Soft),
             stamp = new SceneObject("stamp"),
         };
         var face = new Panel { Color = Brand.Sheet, Radius = 8, Shadow = 28 };
         var button = new Button { Face = face, Colors = [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Ground] };
         button.Clicked += tip.OpenClicked;
-        var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).Holds(
+        var letter = new SceneObject("mailNotice") { Clip = 8 }.With(face).With(button).With(new MenuSounds()).WithChildren(
             new AirmailEdge().Bottom(8),
             tip.stamp.Pin(0, 0.5f).At(20, 4, 76, 76),
-            Words("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
+            OneLine("^newmail_from", Small, Brand.Accent).Top(26, 116, 16, 20),
             tip.txt_from.Top(32, 116, 42, 20),
             tip.txt_subject.Top(28, 116, 76, 20));
         // Its position is relative to the lower right corner.
-        return tip.Pin(1, 0).At(DefaultX, HiddenY, 0, 0).Holds(letter.At(0, 0, Width, Height).Hide());
+        return tip.Pin(1, 0).At(DefaultX, HiddenY, 0, 0).WithChildren(letter.At(0, 0, Width, Height).Hide());
     }
 
     void Show(Letter mail)
     {
         var sender = I18N.Say(mail.sender);
-        txt_from.Say(() => Posthorn.Parts(I18N.Say(mail.sender)).Name);
-        txt_subject.Say(mail.title);
+        txt_from.SetText(() => Posthorn.SplitSender(I18N.Say(mail.sender)).Name);
+        txt_subject.SetText(mail.title);
         stamp.DestroyChildren();
         stamp.Add(Posthorn.Face(sender, 76, 8));
     }

@@ -118,7 +118,7 @@ public sealed partial class MailTip : Component
         IsSwitching = true;
         client.SetFront();
         yield return SlideTime;
-        client.KeepPlace();
+        client.KeepForReturn();
         client.Close();
         yield return 1f;
         IsSwitching = false;
@@ -131,11 +131,11 @@ public sealed partial class MailTip : Component
     protected override void Frame()
     {
         if (gameManager.homeScene is null) return;      // the desktop is being closed
-        var isNewerInFront = homeScene.Hider?.Began > appearedAt;
+        var isNewerInFront = homeScene.TopHidingTakeover?.StartTime > appearedAt;
         SetHidden(homeScene.isshowvideo || isNewerInFront || !hasFreePlace);
         if (homeScene.eventsystem.Dragged is not null) Object.TakesPointer = false;     // a dragged note is dropped on what is below the notice
         if (!IsShown || !FreeCorner.MayMove || Notice.HasPointer()) return;
-        if (hasFreePlace && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.Often) return;       // the player may be about to click the notice
+        if (hasFreePlace && Clock.Now - homeScene.eventsystem.LastUsed < FreeCorner.SearchInterval) return;       // the player may be about to click the notice
         MoveTo(FindPlace());
     }
 
@@ -176,12 +176,12 @@ public sealed partial class MailTip : Component
     Vector2 FindPlace()
     {
         var corner = Stage.Current.Root.Size / 2 * new Vector2(1, -1);
-        var open = (Windows.Front, homeScene.Evidence.Shown > 0);
+        var open = (Windows.Front, homeScene.Evidence.VisibleWidth > 0);
         var wanted = IsShown && open == openWhenPlaced ? target : new(DefaultX, DefaultY);
         openWhenPlaced = open;
-        var free = FreeCorner.For(Width, Height, now: corner + wanted, except: [Object, homeScene.Remark?.Object]);
+        var free = FreeCorner.Find(Width, Height, current: corner + wanted, except: [Object, homeScene.Remark?.Object]);
         hasFreePlace = free.IsFree;
-        return free.Middle - corner;
+        return free.Center - corner;
     }
 
     void SlideOut()

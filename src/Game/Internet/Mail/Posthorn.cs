@@ -16,7 +16,7 @@ static class Posthorn
     public static string OwnAddress => gameManager.player.Handle + "@nightdesk.nine";
 
     /// <summary>Splits "Lisa Snyder (l.snyder@posthorn.nine)" into name and address.</summary>
-    public static (string Name, string Address) Parts(string sender)
+    public static (string Name, string Address) SplitSender(string sender)
     {
         var bracket = sender.IndexOf('(');
         return bracket < 0 ? (sender, "") : (sender[..bracket].TrimEnd(), sender[(bracket + 1)..].TrimEnd(')', ' '));
@@ -35,7 +35,7 @@ static class Posthorn
 
     /// <summary>Creates the sender's picture: that of the account or the company, or else the first letter of the name.</summary>
     public static SceneObject Face(string sender, float size, float radius) =>
-        Face(Parts(sender), size, radius);
+        Face(SplitSender(sender), size, radius);
 
     /// <summary>Creates the first letter of the player's name, because the player has no picture.</summary>
     public static SceneObject OwnFace(float size, float radius) => Face((playerdata.nickname, ""), size, radius);
@@ -45,8 +45,8 @@ static class Posthorn
         var (name, address) = sender;
         if (FindPicture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var letter = Label(I18N.Plain(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
-        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").Holds(letter).At(0, 0, size, size);
+        var letter = Label(I18N.EscapeInput(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
+        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").WithChildren(letter).At(0, 0, size, size);
     }
 
     static Sprite? FindPicture(string name, string address)

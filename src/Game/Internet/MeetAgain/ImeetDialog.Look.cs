@@ -21,23 +21,23 @@ partial class ImeetDialog
         var page = new ImeetDialog
         {
             searchBox = DropField("^meet_field", brand: brand).Name("searchBox"),
-            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").Holds(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
+            noResult = new Panel { Color = wine, Radius = 12, Shadow = 20, TakesPointer = false }.Name("noResult").WithChildren(Label("^meet_none", Body, SKColors.White, TextAlign.Center).Fill(28, 8, 28, 8)),
         };
         var search = MainButton("^meet_search", page.Search, "search", brand).Name("searchBtn");
         page.searchBox.Filled += _ => { LateClickGuard.Cover(search); page.Search(); };
 
         // The search form, drawn as a ticket over the picture.
         var ticket = new Panel { Color = SKColors.White, Radius = 18, Shadow = 30 };
-        ticket.Holds(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
+        ticket.WithChildren(Paragraph("^meet_title", Head, brand.Ink, TextAlign.Top, font: "serif", spacing: 1.1f).Top(56, top: 30, left: 40, right: 40),
             Label("^meet_hint", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 84),
             page.searchBox.At(-84, -42, 560, 64), search.At(290, -42, 164, 64));
         SceneObject Stub(int i) => new Panel { Color = SKColors.White, Border = brand.Line, Radius = 4, TakesPointer = false }.At((i - 2) * 376, 0, 352, 132)
-            .Holds(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
-        return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).Holds(
+            .WithChildren(Block(amber).Pin(0, 0.5f).At(0, 0, 8, 132), Label($"^meet_found{i}", Body, brand.Ink).Fill(28, 8, 14, 8));
+        return page.Name("imeethome").Object.With(new Panel { Color = brand.Ground }).WithChildren(
             Picture("Browser/meet_station", Framing.Cover).Top(470),
-            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).Holds(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
+            new Panel { Color = SKColors.White, Radius = 8, Shadow = 16, TakesPointer = false }.Pin(0, 1).At(40, 0, 270, 80).WithChildren(Picture("Logo/meetagain*").Fill(20, 10, 20, 8)),
             ticket.At(0, -68, 900, 228),
-            Words("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
+            OneLine("^meet_found", Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 176, 800, 40),
             Group("found", Stub(1), Stub(2), Stub(3)).Pin(0.5f, 0).At(0, 94, 0, 0),
             page.noResult.At(0, 96, 760, 84).Hide());
     }
@@ -51,11 +51,11 @@ partial class ImeetDialog
         var (page, word) = (new ImeetDialog(), WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]));
 
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
-            .Holds(
+            .WithChildren(
                 CluePicture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20),
-                Words(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
+                OneLine(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
-        var left = new Panel { Color = wine }.Holds(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
+        var left = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
         left.Left(side).Object.Clip = 0;
 
@@ -67,12 +67,12 @@ partial class ImeetDialog
         }
         var since = word.Lines is [] ? Paragraph(word.Since, 30, brand.Ink) : Paragraph(word.Since, Small, brand.Soft);
         var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, column, 0)
-            .Holds(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
+            .WithChildren(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
                 Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
-            .Holds(word.Lines.Select(Line))
-            .Holds(
+            .WithChildren(word.Lines.Select(Line))
+            .WithChildren(
                 Block(amber).At(0, 0, 64, 4),
                 since.At(0, 0, column, 0));
-        return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).Holds(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
+        return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
     }
 }

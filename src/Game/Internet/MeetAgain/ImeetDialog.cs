@@ -18,17 +18,17 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
     {
         static string Plain(string name) => name.Replace(" ", "").Trim().ToLowerInvariant();
         var name = Plain(searchBox.Content);
-        if (name == "") { searchBox.Explain(); return; }
-        var found = WindowFile.All<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
+        if (name == "") { searchBox.ExplainInput(); return; }
+        var found = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
         if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) ShowPerson(page, person);
-        else noResult.ShowForNow();
+        else noResult.ShowUntilNextPress();
     }
 
     void ShowPerson(string page, Reunion person) => GoTo(page, $"{Address}/id={person.Id}");
 
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
-        if (WindowFile.All<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) ShowPerson(page, person);
+        if (WindowFile.ReadAll<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) ShowPerson(page, person);
     }
 
     void BakIndex()

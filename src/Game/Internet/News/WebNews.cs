@@ -13,7 +13,7 @@ public sealed class WebNews : Component
     static readonly string[] advertisers = ["lampkin", "defoss", "brightstep"];
 
     DATA13 data13 = null!;
-    Press publisher = null!;
+    Publisher publisher = null!;
     SceneObject content = null!;
 
     /// <summary>An article without an advertisement is wider.</summary>
@@ -36,10 +36,10 @@ public sealed class WebNews : Component
     /// <param name="address">Address of the page, which tells its publisher.</param>
     public void Init(DATA13 article, string address)
     {
-        (data13, publisher) = (article, Press.Of(address));
+        (data13, publisher) = (article, Publisher.ForAddress(address));
         content = Article();
         var columns = publisher.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0) : content;
-        Object.Holds(WebPage(publisher.Brand, null, 28, [publisher.Masthead(), columns], top: 0).Fill());
+        Object.WithChildren(WebPage(publisher.Brand, null, 28, [publisher.Masthead(), columns], top: 0).Fill());
     }
 
     SceneObject Article()
@@ -60,13 +60,13 @@ public sealed class WebNews : Component
     {
         var brand = publisher.Brand;
         var title = Paragraph(data13.title, 40, brand.Ink, bold: publisher.Font == "sans", font: publisher.Font, spacing: 1.05f).Name("txt_title");
-        var date = Group("date", Words(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
-            IconButton("search", Enlarge, brand: brand).Hint("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
-        article.Holds(title);
+        var date = Group("date", OneLine(data13.newsTime, Small, brand.Soft).Name("txt_time").Fill(0, 0, 60),
+            IconButton("search", Enlarge, brand: brand).Tooltip("^zoom", Game.Side.Left).Name("btn_zoom").Pin(1, 0.5f)).At(0, 0, 0, 36);
+        article.WithChildren(title);
         if (publisher.Advertises) article.Add(date);
-        if (Photograph() is { } photograph) article.Holds(photograph);
+        if (Photograph() is { } photograph) article.WithChildren(photograph);
         var (apart, spacing) = publisher.Advertises ? (26, 1.4f) : (20, 1.15f);
-        article.Holds(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
+        article.WithChildren(Stack(MainWidth, apart, [.. Passages(Passage.Of(data13), brand, MainWidth, "News/", 24, spacing)]));
         if (!publisher.Advertises) article.Add(date);
     }
 
@@ -82,14 +82,14 @@ public sealed class WebNews : Component
     }
 
     void Enlarge() => ScalePanel.Open(MainWidth + 96, () => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
-        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).Holds(Article()).At(0, 0, MainWidth + 96, 0), RefreshContent);
+        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, MainWidth + 96, 0), RefreshContent);
 
     SceneObject Advertisement()
     {
         var (brand, who) = (publisher.Brand, advertisers[data13.ID % advertisers.Length]);
         return new SceneObject("AD01").With(new Panel { Color = brand.Sheet, Border = brand.Line, TakesPointer = false })
-            .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).Holds(
-                Words("^ad", Small, brand.Soft).At(0, 0, 0, 26),
+            .With(new LayoutGroup { Stretches = true, Left = 20, Right = 20, Top = 12, Bottom = 28, Spacing = 18 }).WithChildren(
+                OneLine("^ad", Small, brand.Soft).At(0, 0, 0, 26),
                 Avatar(who, 12).At(0, 0, 0, AdWidth - 40),
                 Picture($"Logo/{who}*").At(0, 0, 0, 52), Paragraph("^ad_" + who, Body, brand.Ink, TextAlign.Top)).At(0, 0, AdWidth, 0);
     }

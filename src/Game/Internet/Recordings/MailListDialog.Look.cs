@@ -30,28 +30,28 @@ partial class MailListDialog
         window.chatContent = new SceneObject("chatContent").With(new LayoutGroup { Stretches = true, Spacing = 16, Top = 20, Bottom = 24, Right = 16 });
         window.scroll = Scroll(window.chatContent, brand: Brand);
         window.reels = [Picture("Tools/reel"), Picture("Tools/reel")];
-        window.names = Words("", Body, new SKColor(0xFF2A2833), TextAlign.Center, font: "serif");
-        window.time = Words("", align: TextAlign.Right, font: "mono", brand: Brand);
+        window.names = OneLine("", Body, new SKColor(0xFF2A2833), TextAlign.Center, font: "serif");
+        window.time = OneLine("", align: TextAlign.Right, font: "mono", brand: Brand);
         window.slider = Slider(0, window.Seek, Brand);
         var play = IconButton("pause", window.Toggle, 60, Brand.Ink, Brand).Name("btn_play");
         window.sign = play.Object.GetBelow<Image>().First();
 
         // A cassette with its label, and a window in which the reels turn.
-        var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.Holds(
-            Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).Holds(
+        var cassette = new Panel { Color = Brand.Line.Mix(SKColors.Black, 0.25f), Radius = 14, Shadow = 16, TakesPointer = false }.WithChildren(
+            Block(new(0xFFF3EDE0), 6).Fill(18, 14, 18, 26).WithChildren(
                 Block(Brand.Accent).Top(6, 0, 40), window.names.Top(36, 14, 3, 14)),
-            Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).Holds(
+            Block(Brand.Sheet, 26).Pin(0.5f, 0).At(0, 34, 240, 56).WithChildren(
                 window.reels[0].At(-84, 0, 48, 48), window.reels[1].At(84, 0, 48, 48)));
         return Window(window, "^recording_title", icon: "microphone", color: Brand.Ground, content:
         [
             cassette.Pin(0.5f, 1).At(0, -18, 420, DeckHeight - 22),
-            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).Holds(window.scroll.Fill(20, 2, 6, 2)),
+            new Panel { Color = Brand.Sheet, Radius = 12 }.Fill(Edge, DeckHeight + 14, Edge, FootHeight).WithChildren(window.scroll.Fill(20, 2, 6, 2)),
             play.Pin(0, 0).At(Edge - 8, 16), window.slider.Bottom(32, Edge + 66, 30, 228), window.time.Pin(1, 0).At(-Edge, 28, 178, 36),
             window.chatBak,
         ]).At(-240, 0);
     }
 
-    void ShowNames() => names.Say(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
+    void ShowNames() => names.SetText(() => string.Join(" · ", recording.Names.Select(text => I18N.Say(text))));
 
     /// <summary>Adds a line to the transcript.</summary>
     void WriteLine(int line)
@@ -60,26 +60,26 @@ partial class MailListDialog
         var said = ClueParagraph(new Passage(recording.Lines[line].Text, recording.Lines[line].Clue), Brand, spacing: 1.2f);
         said.AudoWidth(MaxBubbleWidth);
         var bubble = new Panel { Color = right ? Brand.Accent.Mix(Brand.Sheet, 0.78f) : Brand.Ground, Radius = 16 };
-        bubble.Object.With(new LayoutGroup { Hugs = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
-        var row = new SceneObject("line" + line).With(new LayoutGroup { Across = right ? 1 : 0, Spacing = 4 });
+        bubble.Object.With(new LayoutGroup { FitsAcross = true, Left = 18, Right = 18, Top = 10, Bottom = 11 });
+        var row = new SceneObject("line" + line).With(new LayoutGroup { CrossAlign = right ? 1 : 0, Spacing = 4 });
         if (line < 2)       // the first two lines show who speaks on which side
         {
             var name = Label(recording.Names[line], Small, Brand.Soft, wrap: false);
             name.Fit = Fit.Both;
             row.Add(name);
         }
-        row.Add(bubble.Holds(said));
+        row.Add(bubble.WithChildren(said));
         chatContent.Add(row);
         row.Alpha = 0;
         row.FadeTo(1, 0.2f);
-        scroll.Follow(IsWanted, scroll.ToEnd);
+        scroll.ScrollToNew(HasUntakenClue, scroll.ScrollToEnd);
     }
 
     void ShowEnd()
     {
         hasEnded = true;
-        WorthKeeping.Seek(chatContent, Brand);
-        scroll.Follow(IsWanted, scroll.ToEnd);
+        UntakenNotice.AddTo(chatContent, Brand);
+        scroll.ScrollToNew(HasUntakenClue, scroll.ScrollToEnd);
     }
 
     void ShowPosition()
@@ -88,7 +88,7 @@ partial class MailListDialog
         if (IsPlaying) foreach (var reel in reels) reel.Object.Rotation -= 120 * Clock.Delta;
         if (shownPosition == Position) return;
         shownPosition = Position;
-        slider.Set(Position / Length);
-        time.Content = $"{Playback.Time(Position)} / {Playback.Time(Length)}";
+        slider.SetSilently(Position / Length);
+        time.Content = $"{Playback.FormatTime(Position)} / {Playback.FormatTime(Length)}";
     }
 }

@@ -98,5 +98,5 @@ public sealed class Playback : Component
     protected override void Disabled() => Pause();
 
     /// <summary>Formats seconds as "1:05".</summary>
-    public static string Time(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+    public static string FormatTime(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 }

@@ -15,11 +15,11 @@ public sealed class TapEmail : Component
     {
         var data = MailListDialog.Read(recording);
         var tap = new TapEmail { recording = recording, length = MailListDialog.ClipOf(data)?.Length ?? 0 };
-        tap.time = Words(Playback.Time(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
+        tap.time = OneLine(Playback.FormatTime(tap.length), align: TextAlign.Right, font: "mono", brand: brand);
         tap.img_blue = Kit.Meter(8, brand);
-        return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).Holds(
+        return tap.Name("tapEmail").Object.With(new Panel { Color = brand.Ground, Radius = 14, Border = brand.Line }).WithChildren(
             MainButton("^recording_play", tap.PlayRadio, "play", brand).Name("btn_play").Pin(0, 0.5f).At(16, 0, 190, 54),
-            PlayingLine.Over(tap.img_blue.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.PlayFrom),
+            SeekArea.Over(tap.img_blue.Pin(0, 0.5f).At(232, 0, MathF.Min(width, 560) - 232 - 100, 8), tap.PlayFrom),
             tap.time.Pin(1, 0.5f).At(-20, 0, 72, 32)).At(0, 0, MathF.Min(width, 560), 86);
     }
 
@@ -35,7 +35,7 @@ public sealed class TapEmail : Component
     {
         if (player is null) return;
         player = player.IfAlive();
-        img_blue.Share = player is null ? 0 : player.Position / player.Length;
-        time.Content = Playback.Time(player is null ? length : player.Length - player.Position);
+        img_blue.Fill = player is null ? 0 : player.Position / player.Length;
+        time.Content = Playback.FormatTime(player is null ? length : player.Length - player.Position);
     }
 }

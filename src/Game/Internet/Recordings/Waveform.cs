@@ -14,10 +14,10 @@ sealed class Waveform(string name) : Graphic
     public float Strength { get => strength; set => Set(ref strength, value); }
 
     /// <summary>The played part, from 0 to 1.</summary>
-    public float Share { get => share; set => Set(ref share, value); }
+    public float PlayedShare { get => share; set => Set(ref share, value); }
 
     /// <summary>Colour of the played part.</summary>
-    public SKColor Heard { get; init; }
+    public SKColor PlayedColor { get; init; }
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
@@ -28,7 +28,7 @@ sealed class Waveform(string name) : Graphic
             var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
             var random = seed >> 16 & 255;
             var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * random / 255f) * strength);
-            Brush.Color = (x < rect.Width * share ? Heard : Color).Fade(alpha);
+            Brush.Color = (x < rect.Width * share ? PlayedColor : Color).Fade(alpha);
             canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }
     }

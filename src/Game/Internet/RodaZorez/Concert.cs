@@ -15,16 +15,16 @@ static class Concert
 
     // Each song is a clue. The time at which the lamps went out tells which one is the answer.
     [Template("Browser/" + SiteName.Setlist)]
-    static SceneObject SetList() => Page(390, [Words("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
+    static SceneObject SetList() => Page(390, [OneLine("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
         .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
 
     static SceneObject Page(float height, params SceneObject[] content)
     {
-        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, height).Holds(
+        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, height).WithChildren(
             Picture("Browser/ferryband").Top(540),
-            Words("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
+            OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
         return WebPage(Brand,
-            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).Holds(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
+            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).WithChildren(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
             14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
     }
 
@@ -32,8 +32,8 @@ static class Concert
     static SceneObject LogoButton()
     {
         var line = Block(Brand.Accent, 1.5f);
-        var mark = new Button { Look = state => line.Object.Active = state != ButtonState.Idle };
+        var mark = new Button { ShowState = state => line.Object.Active = state != ButtonState.Idle };
         mark.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(SiteName.RodaZorez, "RodaZorez", "https://rodazorez.nine");
-        return new SceneObject("btn_music").With(new Area()).With(mark).Holds(Picture("Logo/rodazorez").Fill(), line.Bottom(3, 0, 2, 0));
+        return new SceneObject("btn_music").With(new Area()).With(mark).WithChildren(Picture("Logo/rodazorez").Fill(), line.Bottom(3, 0, 2, 0));
     }
 }

@@ -24,31 +24,31 @@ partial class RodaZorezBrowser
         var page = new RodaZorezBrowser
         {
             record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent),
-            hightLight = Block(Brand.Accent, 2.5f), time = Words("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
+            hightLight = Block(Brand.Accent, 2.5f), time = OneLine("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
         };
         var notice = WebNotice(Brand, "^music_alert", "^music_close", 20);
         void ShowNotice() => notice.Active = true;
 
-        static SceneObject SongLine(int i) => Label(ThemeSong.Words(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
-        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).Holds(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
-        var sheet = new SceneObject("sheet") { Clip = 0 }.Holds(page.words.Pin(0, 1).At(0, 0, 500, 0));
+        static SceneObject SongLine(int i) => Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
+        page.words = new SceneObject("words").With(new LayoutGroup { Stretches = true }).WithChildren(Enumerable.Range(0, ThemeSong.Lines).Select(SongLine));
+        var sheet = new SceneObject("sheet") { Clip = 0 }.WithChildren(page.words.Pin(0, 1).At(0, 0, 500, 0));
 
         var face = new Panel { Color = Brand.Accent, Radius = 34 };
         var play = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.25f), Brand.Accent.Mix(Brand.Ground, 0.2f)] };
         play.Clicked += page.song.PlayOrPause;
-        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).Holds(new SceneObject("btnPlay").With(face).With(play).Holds(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
-            Words("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
-            PlayingLine.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).Holds(page.hightLight.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
+        var foot = new Panel { Color = Brand.Sheet }.Bottom(FootHeight).WithChildren(new SceneObject("btnPlay").With(face).With(play).WithChildren(page.sign).Pin(0, 0.5f).At(72, 0, 68, 68),
+            OneLine("^music_song", Body, Brand.Ink, bold: true).Pin(0, 0.5f).At(172, 16, 500, 34),
+            SeekArea.Over(Block(Brand.Line, 2.5f).Pin(0, 0.5f).At(172, -18, TrackWidth, 5).WithChildren(page.hightLight.Pin(0, 0.5f).At(0, 0, MinFill, 5)), page.song.PlayFrom),
             page.time.Name("time").Pin(1, 0.5f).At(-72, -16, 240, 34));
         var head = Group("head",
             Picture("Logo/rodazorez").Pin(0, 0.5f).At(60, 0, 286, 78),
             QuietButton("^music_ranking", ShowNotice, brand: Brand).Name("btnPaihang").Pin(1, 0.5f).At(-220, 0, 160, 48),
             QuietButton("^music_more", ShowNotice, brand: Brand).Name("btnGengduo").Pin(1, 0.5f).At(-64, 0, 140, 48));
-        return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).Holds(
-            Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: FootHeight), new Area().Top(96).Holds(head.Fill()),
+        return page.Name("rodazorez").Object.With(page.song).With(new Panel { Color = Brand.Ground }).WithChildren(
+            Block(new(0xFF2A1F4A)).Fill(top: 96, bottom: FootHeight), new Area().Top(96).WithChildren(head.Fill()),
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
             Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
-            Words("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
+            OneLine("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
             sheet.At(340, -46, 480, LineHeight * 7), foot, notice);
     }
 

@@ -15,14 +15,14 @@ public sealed class DiscussItem : Component
     internal static DiscussItem Make(DATA17 comment, float width)
     {
         var item = new DiscussItem { ID = comment.ID };
-        var name = new SceneObject("line").Holds(Signer(comment.nickname, [Passage.Of(comment)], Brand, Small, bold: true).Name("txt_name").Top(26, 0, 0, 130),
-            Words(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
+        var name = new SceneObject("line").WithChildren(AuthorName(comment.nickname, [Passage.Of(comment)], Brand, Small, bold: true).Name("txt_name").Top(26, 0, 0, 130),
+            OneLine(comment.date, Small, Brand.Soft, TextAlign.Right).Fill()).At(0, 0, 0, 26);
         var bubble = new SceneObject("bubble").With(Block(Brand.Ground.Mix(Brand.Sheet, 0.35f), 12))
             .With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 10, Bottom = 12, Spacing = 2 })
-            .Holds(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
+            .WithChildren(name, ClueParagraph(Passage.Of(comment), Brand, Body, 1.25f));
         item.Object.With(new LayoutGroup { Stretches = true, Left = TextLeft, Spacing = 8 })
-            .Holds(Face(comment.avatar, FaceSize).Pin(0, 1).Object.With(new LayoutIgnored()), bubble);
-        item.Holds(comment.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>()
+            .WithChildren(Face(comment.avatar, FaceSize).Pin(0, 1).Object.With(new LayoutIgnored()), bubble);
+        item.WithChildren(comment.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>()
             .Where(reply => reply.disscuss == "#0").Select(Reply));
         item.Object.SizeDelta = new(width, 0);
         return item;
@@ -34,6 +34,6 @@ public sealed class DiscussItem : Component
         static string Name(string key) => $"<color=#{(uint)Brand.Soft & 0xFFFFFF:X6}>{I18N.Say(key)}</color>";
         var text = ClueParagraph(Passage.Of(reply), Brand, Body, 1.25f, before: () => $"{Name(reply.nickname)} {I18N.Say("^txt_reply")} {Name(reply.Replyname)}  ");
         return new SceneObject("reply").With(new LayoutGroup { Stretches = true, Left = 50, Top = 4 })
-            .Holds(Face(reply.avatar, 34).Pin(0, 1).At(4, -4).Object.With(new LayoutIgnored()), text);
+            .WithChildren(Face(reply.avatar, 34).Pin(0, 1).At(4, -4).Object.With(new LayoutIgnored()), text);
     }
 }

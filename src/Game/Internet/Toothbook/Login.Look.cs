@@ -24,22 +24,22 @@ partial class Login
             userName = DropField("^toothbook_user", "toothbooklogin", brand: Brand).Name("userName"),
             password = DropField("^field_password", "toothbooklogin", password: true, brand: Brand).Name("password"),
             passwordInput = DropField("^toothbook_user", "toothbooklogin2", brand: Brand).Name("passwordInput"),
-            inputWarding = Words("", Small, Wrong).Hide(), emailWarding = Words("", Small, Wrong).Hide(),
-            mail_info = Words("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
+            inputWarding = OneLine("", Small, Wrong).Hide(), emailWarding = OneLine("", Small, Wrong).Hide(),
+            mail_info = OneLine("", Body, Brand.Accent).Name("mail_info"), img_line = Block(Brand.Accent),
             hint = Paragraph(Chapter.Current.PasswordHint, Small, Brand.Soft),
         };
         page.userName.Filled += _ => page.password.SetContent(page.password.Content, false);     // removes the warning about the password, which may be right for this name
-        page.inputCode = new Keypad(key => page.password.Touch(key), Brand, 56).Look(Keypad.Figures, page.hint).At(0, -294).Hide();
+        page.inputCode = new Keypad(key => page.password.PressKey(key), Brand, 56).MakeKeys(Keypad.DigitRows, page.hint).At(0, -294).Hide();
 
         if (Chapter.Current.PasswordHint != "")
         {
-            page.password.Keys = page.inputCode.Get<Keypad>();
-            page.password.Keys!.Submitted += page.Submit;
+            page.password.Keypad = page.inputCode.Get<Keypad>();
+            page.password.Keypad!.Submitted += page.Submit;
             page.userName.Filled += _ => page.ShowKeys();       // the password is next, and its hint is above the keys
         }
 
         // The brand on the left, the forms on the right.
-        var side = new Panel { Color = Sky }.Holds(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
+        var side = new Panel { Color = Sky }.WithChildren(Picture("Browser/smiles", Framing.Cover).Top(168), Picture("Browser/smiles", Framing.Cover).Bottom(168),
             Picture("Browser/toothbook").At(0, 70, 220, 220),
             Label("^toothbook_slogan", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false).At(0, -84, SideWidth - 40, 56),
             Label("^toothbook_smiles", Body, SKColors.White, TextAlign.Center).At(0, -150, SideWidth - 120, 64)).Left(SideWidth).Object;
@@ -60,11 +60,11 @@ partial class Login
             MainButton("^toothbook_reset", page.SubmitNewPassword, brand: Brand).Name("submitBtn").At(0, -74, FormWidth, 60),
             QuietButton("^btn_cancel", () => page.Show(page.login), brand: Brand).OnEscape().Name("cancelBtn").At(0, -144, FormWidth, 48));
 
-        var address = new SceneObject("address").OnClick(page.LineToMail).Holds(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
+        var address = new SceneObject("address").OnClick(page.LineToMail).WithChildren(page.mail_info.Fill(), page.img_line.Pin(0, 0).At(0, 0, 0, 1));
         page.mailChange = page.Notice("mailChange", "mail", "^toothbook_resetsent", address.At(0, -34, FormWidth, 36));
         page.stopSecondSend = page.Notice("stopSecondSend", "info", "^toothbook_resetagain");
         var work = Group("work", page.login, page.forgetPassword, page.mailChange, page.stopSecondSend, page.inputCode).Fill(left: SideWidth);
-        return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).Holds(side, work);
+        return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(side, work);
     }
 
     SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
@@ -78,8 +78,8 @@ partial class Login
 
     void ShowAddress(string address)
     {
-        mail_info.Say(address);
-        var width = MathF.Ceiling(TextLayout.Advance(mail_info.Content, mail_info.Style)) + 2;
+        mail_info.SetText(address);
+        var width = MathF.Ceiling(TextLayout.MeasureWidth(mail_info.Content, mail_info.Style)) + 2;
         mail_info.Object.Parent!.Width = width;
         img_line.Object.Width = width;
     }

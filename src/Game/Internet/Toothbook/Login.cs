@@ -24,7 +24,7 @@ public sealed partial class Login : Component, IHasFields
 
     protected override void Enabled() => Show(login);
 
-    public ITakesNotes? FieldFor(ClueRow clue)
+    public INoteTarget? FieldFor(ClueRow clue)
     {
         if (forgetPassword.Active) return passwordInput;
         if (!login.Active) return null;
@@ -34,7 +34,7 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>True if the login can use the note now: a password, or the name of an existing account.</summary>
     internal bool IsWaitingFor(ClueRow clue)
     {
-        if (FieldFor(clue)?.Takes(clue) != true) return false;
+        if (FieldFor(clue)?.Accepts(clue) != true) return false;
         return Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
@@ -45,11 +45,11 @@ public sealed partial class Login : Component, IHasFields
     /// <summary>Opens the page as its owner, in place of the login.</summary>
     void Submit()
     {
-        if (userName.Content == "") { userName.Explain(); return; }
+        if (userName.Content == "") { userName.ExplainInput(); return; }
         if (FindAccount(userName.Content) is null) { ShowWarning(inputWarding, "^email_wrong", userName); return; }
         if (password.pw == "")
         {
-            password.Explain();
+            password.ExplainInput();
             if (Chapter.Current.PasswordHint != "") ShowKeys();
             return;
         }
@@ -65,8 +65,8 @@ public sealed partial class Login : Component, IHasFields
         browser.Tabs.Single(tab => tab.Page == Object).Discard();
         foreach (var account in accounts)
         {
-            gameManager.player.KeepOpen(account.ID.ToString());
-            Consequences.Follow(Occasion.Login, account.ID.ToString());
+            gameManager.player.SetOpened(account.ID.ToString());
+            Consequences.Trigger(StoryEvent.Login, account.ID.ToString());
             browser.AddNewPanel(Tables.dic2[account.data2ID.ToString()], asOwner: true);
         }
     }
@@ -92,7 +92,7 @@ public sealed partial class Login : Component, IHasFields
     void SubmitNewPassword()
     {
         var page = passwordInput.Content;
-        if (page == "") { passwordInput.Explain(); return; }
+        if (page == "") { passwordInput.ExplainInput(); return; }
         if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) ShowWarning(emailWarding, "^email_wrong", passwordInput);
         else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
         else if (account.email == "") ShowWarning(emailWarding, "^emailpasswordfail", passwordInput);
@@ -108,7 +108,7 @@ public sealed partial class Login : Component, IHasFields
         if (Home.mailTip.userid == address)
         {
             Home.mailTip.SetMail1(address, mail);
-            Consequences.Follow(Occasion.Reset, account.ID.ToString());
+            Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, 0, true);
         if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);
@@ -140,7 +140,7 @@ public sealed partial class Login : Component, IHasFields
 
     void ShowWarning(Text warning, string words, DragInputField field)
     {
-        warning.Say(words);
-        field.Refuse(warning);
+        warning.SetText(words);
+        field.MarkWrong(warning);
     }
 }

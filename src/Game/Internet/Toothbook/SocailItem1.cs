@@ -39,15 +39,15 @@ public sealed class SocailItem1 : Component
     void Build()
     {
         var room = width - 2 * Padding;
-        Object.Holds(Heading());
-        if (IsHidden) Object.Holds(Paragraph("^socialPanel01", Body, Private));
-        else Object.Holds(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // so that a link is only as wide as its text
-        if (Photo() is { } photo) Object.Holds(photo);
-        Object.Holds(Counts());
+        Object.WithChildren(Heading());
+        if (IsHidden) Object.WithChildren(Paragraph("^socialPanel01", Body, Private));
+        else Object.WithChildren(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // so that a link is only as wide as its text
+        if (Photo() is { } photo) Object.WithChildren(photo);
+        Object.WithChildren(Counts());
         var comments = post.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>().Where(comment => comment.Replyname.Trim() == "").ToArray();
         if (comments.Length == 0) return;
-        Object.Holds(Rule(Brand.Line).At(0, 0, 0, 1));
-        Object.Holds(comments.Select((comment, i) => DiscussItem.Make(comment, room).Name("discussitem" + i).Object));
+        Object.WithChildren(Rule(Brand.Line).At(0, 0, 0, 1));
+        Object.WithChildren(comments.Select((comment, i) => DiscussItem.Make(comment, room).Name("discussitem" + i).Object));
     }
 
     SceneObject Heading()
@@ -55,14 +55,14 @@ public sealed class SocailItem1 : Component
         var clue = post.datehighlight.TrimStart('#');
         if (clue == "0") clue = "";
         var date = ClueParagraph(new(post.date, clue, post.date), Brand with { Ink = Brand.Soft }, Small, 1.1f);
-        var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), Words(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
+        var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
-        heading.Holds(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Hint("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
+        heading.WithChildren(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
         if (isowner && post.isimagelock == 1)
         {
-            var seal = Words("^socialPanel02", Small, Private);
-            heading.Holds(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 54 + TextLayout.Advance(seal.Content, seal.Style), 32)
-                .Holds(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), seal.Fill(38, 0, 14)));
+            var seal = OneLine("^socialPanel02", Small, Private);
+            heading.WithChildren(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 54 + TextLayout.MeasureWidth(seal.Content, seal.Style), 32)
+                .WithChildren(Icon("lock", 18, Private).Pin(0, 0.5f).At(12, 0), seal.Fill(38, 0, 14)));
         }
         return heading;
     }
@@ -79,7 +79,7 @@ public sealed class SocailItem1 : Component
         photo.Object.Get<Image>()!.TakesPointer = !IsHidden;
         var breadth = sprite.Width >= sprite.Height ? 560 : 320;
         var height = breadth * sprite.Height / sprite.Width;
-        if (IsHidden) photo.Holds(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).Holds(Icon("lock", 34, SkiaSharp.SKColors.White)));
+        if (IsHidden) photo.WithChildren(Block(SkiaSharp.SKColors.Black.WithAlpha(120), 36).Name("img_lock").At(0, 0, 72, 72).WithChildren(Icon("lock", 34, SkiaSharp.SKColors.White)));
         return Group("photo", photo.Pin(0, 1).At(0, 0, breadth, height)).At(0, 0, 0, height);
     }
 
@@ -87,12 +87,12 @@ public sealed class SocailItem1 : Component
     {
         SceneObject Count(string icon, Func<string> words, float width)
         {
-            var label = Words("", Small, Brand.Soft);
-            label.Say(words);
+            var label = OneLine("", Small, Brand.Soft);
+            label.SetText(words);
             return Group(icon, Icon(icon, 20, Brand.Soft).Pin(0, 0.5f), label.Fill(28)).At(0, 0, width, 26);
         }
         var talk = post.discusscount.Split(';');
-        return Row(18, Count("heart", () => Toothbook.Count(post.hotcount), 96), Count("eye", () => Toothbook.Count(post.read), 110),
-            Count("comment", () => I18N.Say("^txt_social01", Toothbook.Count(talk[0]), Toothbook.Count(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
+        return Row(18, Count("heart", () => Toothbook.ShortCount(post.hotcount), 96), Count("eye", () => Toothbook.ShortCount(post.read), 110),
+            Count("comment", () => I18N.Say("^txt_social01", Toothbook.ShortCount(talk[0]), Toothbook.ShortCount(talk.ElementAtOrDefault(1) ?? "0")), 330)).At(0, 0, 0, 26);
     }
 }

@@ -32,11 +32,11 @@ partial class SocialBrowser
     void Build()
     {
         discussPanel = new SceneObject("discussPanel").With(new LayoutGroup { Spacing = 20, Stretches = true }).At(0, 0, PostsWidth, 0);
-        if (IsLocked) discussPanel.Holds(LockNotice());
+        if (IsLocked) discussPanel.WithChildren(LockNotice());
         else
             foreach (var (i, id) in Posts.Index())
                 if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
-                    discussPanel.Holds(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
+                    discussPanel.WithChildren(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
 
         var columns = Beside(Gap,
             Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0), discussPanel,
@@ -47,7 +47,7 @@ partial class SocialBrowser
         scrollRect = page.GetBelow<ScrollView>().First();
         clickShield = new Area().Name("zhedang").Fill().Hide();
         // Inside the scroll view, so that the mouse wheel still scrolls the page.
-        Object.Holds(page.Fill(), noAccessNotice);
+        Object.WithChildren(page.Fill(), noAccessNotice);
         scrollRect.Object.Add(clickShield);
     }
 
@@ -67,7 +67,7 @@ partial class SocialBrowser
     /// <summary>The top bar with an account, and a button to leave or change it.</summary>
     static SceneObject AccountBar(Account account, Button button)
     {
-        var name = Words(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
+        var name = OneLine(account.nickname, Body, Brand.Ink, TextAlign.Right, bold: true);
         return Head(name.Pin(1, 0.5f).At(-236, 0, 260, 40), Face(account.avatar, 44).Pin(1, 0.5f).At(-180, 0), button.Pin(1, 0.5f).At(0, 0, 164, 44));
     }
 
@@ -75,9 +75,9 @@ partial class SocialBrowser
     SceneObject Profile()
     {
         const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
-        var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).Holds(Picture("Browser/smiles", Framing.Cover).Fill());
+        var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -CoverHeight + 78, FaceSize, FaceSize)
-            .Holds(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
+            .WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(ProfileLine(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
         return Group("profile", cover, face, name.Pin(0, 1).At(words, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(words, -CoverHeight - 60, 300, 0),
@@ -103,14 +103,14 @@ partial class SocialBrowser
     static SceneObject SideCard(string title, params IEnumerable<SceneObject> content) =>
         new SceneObject("card").With(new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line })
             .With(new LayoutGroup { Stretches = true, Left = 18, Right = 14, Top = 16, Bottom = 20, Spacing = 14 })
-            .Holds([Words(title, Body, Brand.Ink, bold: true).At(0, 0, 0, 30), .. content]);
+            .WithChildren([OneLine(title, Body, Brand.Ink, bold: true).At(0, 0, 0, 30), .. content]);
 
     SceneObject About()
     {
         static SceneObject Row(string icon, string label, string value) => new SceneObject("row").With(new LayoutGroup { Stretches = true, Left = 36 })
-            .Holds(
+            .WithChildren(
                 Icon(icon, 22, Brand.Accent).Pin(0, 1).At(0, -4).Object.With(new LayoutIgnored()),
-                Words(label, Small, Brand.Soft).At(0, 0, 0, 26), TightParagraph(value, Body, Brand.Ink));
+                OneLine(label, Small, Brand.Soft).At(0, 0, 0, 26), TightParagraph(value, Body, Brand.Ink));
         return SideCard("^social_about",
             Row("heart", "^social_hobby", data14.hobby), Row("clock", "^social_profession", data14.profession),
             Row("home", "^social_address", data14.address));
@@ -121,7 +121,7 @@ partial class SocialBrowser
         string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
         return SideCard("^social_related", faces.Zip(names, words).Select(one =>
             new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noAccessNotice.Active = true)
-                .Holds(
+                .WithChildren(
                     Face(one.First, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
                     TightParagraph(one.Third, Small, Brand.Soft), TightParagraph(one.Second, Body, Brand.Ink))));
     }
@@ -135,18 +135,18 @@ partial class SocialBrowser
     }
 
     SceneObject Liked() => SideCard("^social_likes", Likes.Ids().Select(like => new SceneObject("like").With(new LayoutGroup { Stretches = true, Left = 36 })
-        .Holds(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), TightParagraph(like, Body, Brand.Ink))));
+        .WithChildren(Icon("heart", 20, new(0xFFE0587A)).Pin(0, 1).At(0, -5).Object.With(new LayoutIgnored()), TightParagraph(like, Body, Brand.Ink))));
 
     static SceneObject LockNotice() => new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Name("img_lock").At(0, 0, 0, 260)
-        .Holds(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
+        .WithChildren(Icon("lock", 56, Brand.Soft).At(0, 36), Label("^social_locked", Title, Brand.Soft, TextAlign.Center).At(0, -44, PostsWidth - 60, 48));
 
     /// <summary>Covers the page with a welcome to its owner.</summary>
     SceneObject Greeting()
     {
         var words = Label("", Theme.Head, SKColors.White, TextAlign.Center, bold: true, wrap: false);
-        words.Say("^toothbook_welcome", I18N.Say(data14.nickname));
+        words.SetText("^toothbook_welcome", I18N.Say(data14.nickname));
         var tooth = Picture("Browser/toothbook").At(0, 60, 180, 180).Object;
-        var greeting = new Panel { Color = Sky }.Name("welcome_back").Fill().Holds(tooth, words.At(0, -90, 1000, 60)).Object;
+        var greeting = new Panel { Color = Sky }.Name("welcome_back").Fill().WithChildren(tooth, words.At(0, -90, 1000, 60)).Object;
         tooth.Scale = default;
         tooth.ScaleTo(1, 0.5f).With(Eases.OutBack);
         Object.Add(greeting);

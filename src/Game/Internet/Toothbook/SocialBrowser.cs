@@ -50,14 +50,14 @@ public sealed partial class SocialBrowser : Component
 
     void FollowVisit()
     {
-        var consequences = Consequences.Of(Occasion.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToLookup(consequence => consequence.IsCall);
+        var consequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToLookup(consequence => consequence.IsCall);
         var calls = consequences[true];
         Consequences.Do(consequences[false]);
         if (!calls.Any()) return;
         // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
         clickShield.Active = true;
         Delay(CallDelay, () => clickShield.Active = false);
-        gameManager.homeScene!.due.In(CallDelay, calls);
+        gameManager.homeScene!.due.Schedule(CallDelay, calls);
     }
 
     // The player may have logged in or out in another tab.
@@ -68,7 +68,7 @@ public sealed partial class SocialBrowser : Component
 
     bool IsLocked => data14.@lock == 1 && !isowner;
 
-    static bool HasNewerPosts => Chapter.Current.PagesHaveGoneOn;
+    static bool HasNewerPosts => Chapter.Current.HasNewerPosts;
     string[] Posts => (HasNewerPosts && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
     string Likes => HasNewerPosts && data14.like is not ("" or "#0") ? data14.like : data14.likes;
 
@@ -77,7 +77,7 @@ public sealed partial class SocialBrowser : Component
     {
         var item = clue.Ids().FirstOrDefault("");
         // In a later chapter the friendly stranger's page gives more than his number and name.
-        if (Consequences.Of(Occasion.Instead, item) is [var clues]) item = clues.Value.Replace(';', '*');
+        if (Consequences.For(StoryEvent.Instead, item) is [var clues]) item = clues.Value.Replace(';', '*');
         return new Passage(words, item, item == "" ? "" : words);
     }
 
@@ -93,12 +93,12 @@ public sealed partial class SocialBrowser : Component
     void GoToShow()
     {
         var way = Clue.In(data14.sign);
-        if (!Clue.Owned(way)) Clue.Give([way], false);
+        if (!Clue.IsOwned(way)) Clue.Give([way], false);
         Run(Go());
 
         Routine Go()
         {
-            yield return Until(() => Clue.Owned(way) && gameManager.homeScene?.notebook.IsFiling == false);
+            yield return Until(() => Clue.IsOwned(way) && gameManager.homeScene?.notebook.IsFiling == false);
             new LiveStream().Start();
         }
     }
@@ -109,7 +109,7 @@ public sealed partial class SocialBrowser : Component
         if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;
         if (isowner)
         {
-            gameManager.player.KeepOpen(data14.ID.ToString(), false);
+            gameManager.player.SetOpened(data14.ID.ToString(), false);
             tab.Discard();
         }
         OpenLogin(browser, isowner ? null : tab);

@@ -28,7 +28,7 @@ static class Toothbook
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
 
     /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
-    public static string Count(string number)
+    public static string ShortCount(string number)
     {
         var count = long.TryParse(number.TrimStart('#'), CultureInfo.InvariantCulture, out var n) ? n : 0;
         return count <= 100000 ? count.ToString() : count / (I18N.IsChinese ? 10000 : 1000) + I18N.Say("^toothbook_many");
@@ -40,7 +40,7 @@ static class Toothbook
     public static SceneObject Head(params SceneObject[] right)
     {
         var head = new Panel { Color = Brand.Sheet }.At(0, 0, PageBreadth, HeadHeight);
-        return head.Holds(Picture("Logo/toothbook*").Pin(0, 0.5f).At(42, 0, 196, 50),
+        return head.WithChildren(Picture("Logo/toothbook*").Pin(0, 0.5f).At(42, 0, 196, 50),
             Label("^toothbook_slogan", Small, Brand.Soft, wrap: false).Pin(0, 0.5f).At(256, 0, 300, 32),
             Rule(Brand.Line).Bottom(1), Group("right", right).Pin(1, 0.5f).At(-52, 0, 520, 56));
     }

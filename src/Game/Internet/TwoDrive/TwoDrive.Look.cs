@@ -35,10 +35,10 @@ partial class TwoDrive
     {
         var title = Group("title",
             Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
-            Words(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
+            OneLine(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
         var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", 20);
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
-            .Holds(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: SideWidth), guest);
+            .WithChildren(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: SideWidth), guest);
     }
 
     /// <summary>Creates the list of folders, of which only the shared one can be opened.</summary>
@@ -54,16 +54,16 @@ partial class TwoDrive
                 button.Clicked += refuse;
                 face.Object.With(button);
             }
-            return face.Name(icon).Top(50, 20, 150 + place * 56, 20).Holds(
+            return face.Name(icon).Top(50, 20, 150 + place * 56, 20).WithChildren(
                 Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
-                Words(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
+                OneLine(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         }
         var room = Meter(8, Brand);
-        room.Share = 0.95f;
-        return new Panel { Color = Brand.Ground }.Holds(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), Words("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
+        room.Fill = 0.95f;
+        return new Panel { Color = Brand.Ground }.WithChildren(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), OneLine("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
             Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
-            room.Bottom(8, 24, 64, 24), Words("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
+            room.Bottom(8, 24, 64, 24), OneLine("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
     }
 
     SceneObject LockedView()
@@ -71,10 +71,10 @@ partial class TwoDrive
         inputObj = new(drive.Door, Brand);
         inputObj.Submitted += OpenFile;
         inputObj.Field.With(inputObj).Name = "inputObj";
-        wrongWarning = Words("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
+        wrongWarning = OneLine("^drive_wrong", Small, new(0xFFB3263A), TextAlign.Center).Name("wrongWarning").Hide();
         // The folder and its lock are drawn twice, like everything on TwoDrive.
         static SceneObject Safe(float x, float y, byte alpha) => Block(Brand.Accent.WithAlpha(alpha), 22).At(x, y, 210, 150)
-            .Holds(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
+            .WithChildren(Block(Brand.Accent.WithAlpha(alpha), 12).Pin(0, 1).At(0, 20, 96, 44)).Object;
         return Group("locked", Safe(-16, 172, 70), Safe(16, 150, 255), Icon("lock", 64, SKColors.White).At(16, 146),
             Label("^drive_locked", Title, Brand.Ink, TextAlign.Center).At(0, 24, 780, 44),
             inputObj.Field.At(-86, -52, 470, 62),
@@ -90,20 +90,20 @@ partial class TwoDrive
             var here = i == 0;
             var face = Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet);
             if (here) face.Object.OnClick(PlayRadio);
-            return face.At(0, 0, TableWidth, 62).Holds(
+            return face.At(0, 0, TableWidth, 62).WithChildren(
                 Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
-                Words(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
-                Words(here ? Playback.Time(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
+                OneLine(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
+                OneLine(here ? Playback.FormatTime(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
                 Rule(Brand.Line).Bottom(1)).Object;
         }
         var head = Group("head",
-            Words("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28),
-            Words("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28),
+            OneLine("^drive_name", Small, Brand.Soft).Pin(0, 0.5f).At(56, 0, 300, 28),
+            OneLine("^drive_length", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 200, 28),
             Rule(Brand.Line).Bottom(1)).At(0, 0, TableWidth, 40);
-        var list = new SceneObject("files").With(new LayoutGroup()).Holds([head, .. names.Select((_, i) => Row(i))]);
+        var list = new SceneObject("files").With(new LayoutGroup()).WithChildren([head, .. names.Select((_, i) => Row(i))]);
 
-        var player = Block(Brand.Ground, 20).Name("player").Holds(
-            Words(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip().Fill(36, 84, 36, 30));
+        var player = Block(Brand.Ground, 20).Name("player").WithChildren(
+            OneLine(names[0], Body, Brand.Ink, bold: true).Top(34, 36, 28, 36), PlayerStrip().Fill(36, 84, 36, 30));
         return Group("files", list.Pin(0, 1).At(40, 0, TableWidth, 0), player.Pin(0, 1).At(40, -330, TableWidth, 190));
     }
 
@@ -114,17 +114,17 @@ partial class TwoDrive
         var button = new Button { Face = face, Colors = [Brand.Accent, Brand.Accent.Mix(SKColors.White, 0.2f), Brand.Accent.Mix(Brand.Ink, 0.2f)] };
         button.Clicked += PlayRadio;
         sign = Icon("play", 30, Brand.OnAccent);
-        time = Words("", Small, Brand.Soft, TextAlign.Right);
-        wave = new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), Heard = Brand.Accent };
+        time = OneLine("", Small, Brand.Soft, TextAlign.Right);
+        wave = new(drive.Recording) { Color = Brand.Line.Mix(Brand.Accent, 0.25f), PlayedColor = Brand.Accent };
         return Group("strip",
-            new SceneObject("btn_play").With(face).With(button).Holds(sign).Pin(0, 0.5f).At(0, 0, size, size),
-            PlayingLine.Over(wave.Fill(size + 20, 6, 120, 6), PlayFrom), time.Pin(1, 0.5f).At(0, 0, 110, 28));
+            new SceneObject("btn_play").With(face).With(button).WithChildren(sign).Pin(0, 0.5f).At(0, 0, size, size),
+            SeekArea.Over(wave.Fill(size + 20, 6, 120, 6), PlayFrom), time.Pin(1, 0.5f).At(0, 0, 110, 28));
     }
 
     void ShowPosition(bool plays, float position)
     {
         sign.Source = plays ? "Icon/pause" : "Icon/play";
-        wave.Share = length > 0 ? position / length : 0;
-        time.Content = $"{Playback.Time(position)} / {Playback.Time(length)}";
+        wave.PlayedShare = length > 0 ? position / length : 0;
+        time.Content = $"{Playback.FormatTime(position)} / {Playback.FormatTime(length)}";
     }
 }

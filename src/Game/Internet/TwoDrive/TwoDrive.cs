@@ -17,20 +17,20 @@ public sealed partial class TwoDrive : Component, IHasPages
     void OpenFile()
     {
         var word = inputObj.Text.Trim();
-        if (I18N.instance.IsText(Password, word))
+        if (I18N.instance.Matches(Password, word))
         {
-            gameManager.player.KeepOpen(drive.Title);
+            gameManager.player.SetOpened(drive.Title);
             ShowFiles();
             return;
         }
         var whole = I18N.Say(Password);
         var isPart = 2 * word.Length > whole.Length && whole.Contains(word, StringComparison.OrdinalIgnoreCase);
-        wrongWarning.Say(isPart ? "^drive_part" : "^drive_wrong");
-        inputObj.Refuse(wrongWarning);
+        wrongWarning.SetText(isPart ? "^drive_part" : "^drive_wrong");
+        inputObj.MarkWrong(wrongWarning);
     }
 
     /// <summary>Plays the recording, because its clues appear in the transcript.</summary>
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
         if (fileInfo.Active && player is not { IsPlaying: true }) PlayRadio();
     }

@@ -27,7 +27,7 @@ public sealed class TwoDriveVan1 : Component
     void OpenFile(int file)
     {
         if (playerdata.twodriveVanType != 1) Load();
-        else if (!loading) inside.Say($"^c5_van_inside{file}");
+        else if (!loading) inside.SetText($"^c5_van_inside{file}");
     }
 
     void Load()
@@ -51,12 +51,12 @@ public sealed class TwoDriveVan1 : Component
         var page = new TwoDriveVan1
         {
             loadList = [.. Enumerable.Range(1, 4).Select(i => TwoDriveVanLoadList.Make($"^c5_van_file{i}"))],
-            thanks = Words("^c5_van_loaded", Body, Brand.Soft).Name("thanks"),
+            thanks = OneLine("^c5_van_loaded", Body, Brand.Soft).Name("thanks"),
             inside = Paragraph("", Title, Brand.Ink),
         };
         foreach (var (i, file) in page.loadList.Index()) file.Object.Get<Button>()!.Clicked += () => page.OpenFile(i + 1);
         page.btnLoad = MainButton("^c5_van_load", page.Load, "download", Brand).Name("btnLoad");
-        var list = new SceneObject("loadList").With(new LayoutGroup()).Holds(page.loadList.Select(file => file.Object));
+        var list = new SceneObject("loadList").With(new LayoutGroup()).WithChildren(page.loadList.Select(file => file.Object));
         return FolderPage(page, "^c5_van_title", Group("files",
             Paragraph("^c5_van_note", 24, Brand.Soft).Pin(0, 1).At(40, -8, TableWidth, 0),
             list.Pin(0, 1).At(40, -84, TableWidth, 0),

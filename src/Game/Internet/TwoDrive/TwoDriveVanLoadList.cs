@@ -23,8 +23,8 @@ sealed class TwoDriveVanLoadList : Component
         ShowBox(1);
         Tween.Value(Object, 0, 1, LoadTime, share =>
         {
-            percent.Say($"{(int)(share * 100)}%");
-            progress.Share = share;
+            percent.SetText($"{(int)(share * 100)}%");
+            progress.Fill = share;
         }).With(Eases.Linear).Then(() => ShowBox(2));
     }
 
@@ -36,7 +36,7 @@ sealed class TwoDriveVanLoadList : Component
 
     internal static TwoDriveVanLoadList Make(string name)
     {
-        var file = new TwoDriveVanLoadList { percent = Words("0%", Small, Brand.Soft, TextAlign.Right) };
+        var file = new TwoDriveVanLoadList { percent = OneLine("0%", Small, Brand.Soft, TextAlign.Right) };
         file.progress = Meter(8, Brand);
         file.box = [
             Icon("download", 24, Brand.Soft).Pin(1, 0.5f).At(-16, 0).Object,
@@ -45,9 +45,9 @@ sealed class TwoDriveVanLoadList : Component
         var face = new Panel { Color = Brand.Sheet };
         var button = new Button { Face = face, Colors = [Brand.Sheet, Brand.Ground, Brand.Line] };
         file.Name("file").At(0, 0, TableWidth, Height).Object.With(face).With(button);
-        file.Holds(
+        file.WithChildren(
             Icon("file", 24, Brand.Accent).Pin(0, 0.5f).At(16, 0),
-            Words(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).Holds(file.box);
+            OneLine(name, Body, Brand.Ink).Pin(0, 0.5f).At(56, 0, 560, 36), Rule(Brand.Line).Bottom(1)).WithChildren(file.box);
         return file;
     }
 }

@@ -12,7 +12,7 @@ static class AnWangBrowser
     static SceneObject Look()
     {
         var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
-        var head = Head(Words("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
-        return NoiseCurtain.Cover(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Kept, .. forum.Behind, .. forum.Open]).Name("listBox")]));
+        var head = Head(OneLine("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
+        return NoiseCurtain.Cover(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Deleted, .. forum.Protected, .. forum.Open]).Name("listBox")]));
     }
 }

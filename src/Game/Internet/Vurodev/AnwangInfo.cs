@@ -14,7 +14,7 @@ sealed class AnwangInfo : Component
     ScrollView scrollRect = null!;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Behind[0]));
+    static void Sample() => Samples.Browser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0]));
 
     [Template("Browser/vurodevInfo")]
     static SceneObject Look()
@@ -29,31 +29,31 @@ sealed class AnwangInfo : Component
     public void Info(ForumEntry entry)
     {
         posts.DestroyChildren();
-        scrollRect.ToTop();
+        scrollRect.ScrollToTop();
         var title = Paragraph(entry.Title, 34, Brand.Accent, font: "mono", spacing: 1.15f).At(0, 0, Breadth, 0).Object;
         SceneObject[] link = entry.Link == "" ? [] : [Link(entry)];
-        posts.Holds([title, Post(entry.User, entry.Time, [.. Said(entry.Text, Brand, BodyWidth, 24), .. link]),
-            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", Said(answer.Text, Brand, BodyWidth)))]);
+        posts.WithChildren([title, Post(entry.User, entry.Time, [.. StoryPassages(entry.Text, Brand, BodyWidth, 24), .. link]),
+            .. entry.Answers.Select((answer, i) => Post(answer.User, $"#{i + 1}", StoryPassages(answer.Text, Brand, BodyWidth)))]);
     }
 
     static SceneObject Link(ForumEntry entry)
     {
-        var words = Words(entry.Link, 24, Brand.Accent, font: "mono").Name("mail_link");
+        var words = OneLine(entry.Link, 24, Brand.Accent, font: "mono").Name("mail_link");
         var line = Block(Brand.Accent);
-        var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
+        var button = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 3) };
         button.Clicked += () => gameManager.homeScene!.newbrowserDialog!.AddNewPanel(entry.Page, entry.Tab, I18N.Say(entry.Link));
-        return new SceneObject("link").With(new Area()).With(button).Holds(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.Advance(words.Content, words.Style) + 4, 36);
+        return new SceneObject("link").With(new Area()).With(button).WithChildren(words.Fill(), line.Bottom(1)).At(0, 0, TextLayout.MeasureWidth(words.Content, words.Style) + 4, 36);
     }
 
     /// <summary>Creates a post: the author at the left, the text at the right.</summary>
     static SceneObject Post(string author, string mark, IEnumerable<SceneObject> content)
     {
-        var who = new SceneObject("who").At(0, 0, SideWidth, 112).Holds(
+        var who = new SceneObject("who").At(0, 0, SideWidth, 112).WithChildren(
             Face(I18N.Say(author)).Pin(0, 1).At(0, 0),
-            Words(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, SideWidth - 8, 32));
-        var what = Stack(BodyWidth, 12, [Words(mark, Small, Brand.Soft, font: "mono").At(0, 0, BodyWidth, 26), .. content]);
-        return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Grows = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
-            .At(0, 0, Breadth, 0).Holds(who, what);
+            OneLine(author, Theme.Body, Brand.Accent, font: "mono").Name("txt_name").Pin(0, 1).At(0, -80, SideWidth - 8, 32));
+        var what = Stack(BodyWidth, 12, [OneLine(mark, Small, Brand.Soft, font: "mono").At(0, 0, BodyWidth, 26), .. content]);
+        return new Panel { Color = Brand.Sheet, Border = Brand.Line, TakesPointer = false }.Name("post").Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, FitsAlong = false, Left = 24, Top = 24, Bottom = 24, Spacing = 16 })
+            .At(0, 0, Breadth, 0).WithChildren(who, what);
     }
 
     /// <summary>Draws a face for a name: a symmetrical pattern of five by five cells.</summary>
@@ -62,7 +62,7 @@ sealed class AnwangInfo : Component
         const int cells = 5, size = 13;
         var random = new Random(name.Aggregate(7, (sum, letter) => sum * 31 + letter));
         var lit = Enumerable.Range(0, cells * 3).Select(_ => random.Next(2) == 0).ToArray();
-        return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).Holds(
+        return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).WithChildren(
             from x in Enumerable.Range(0, cells) from y in Enumerable.Range(0, cells)
             where lit[Math.Min(x, cells - 1 - x) * cells + y]
             select Block(Brand.Soft).At((x - 2) * size, (y - 2) * size, size, size).Object).Object;

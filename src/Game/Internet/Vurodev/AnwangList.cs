@@ -56,7 +56,7 @@ sealed class AnwangList : Component
     /// <summary>Creates the list: a head, and a row for each entry.</summary>
     internal static SceneObject Table(ForumEntry[] entries)
     {
-        static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => Words(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
+        static SceneObject Cell(string text, float at, float width, SkiaSharp.SKColor color, float size = Body) => OneLine(text, size, color, font: "mono").Pin(0, 0.5f).At(at, 0, width, 32).Object;
         var window = ClosedNotice(out var close);
         var rows = entries.Select((entry, i) =>
         {
@@ -64,14 +64,14 @@ sealed class AnwangList : Component
             var face = new Panel { Border = Brand.Line };
             var button = new Button { Face = face, Colors = [Brand.Ground.Mix(Brand.Sheet, i % 2), Brand.Line.WithAlpha(120), Brand.Line] };
             button.Clicked += row.ShowInfo;
-            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).Holds(
+            return row.Name($"entry{i}").Object.With(face).With(button).At(0, 0, Breadth, RowHeight).WithChildren(
                 Icon(row.iscanopen ? "unlocked" : "lock", 20, Brand.Soft).Pin(0, 0.5f).At(20, 0),
                 Cell(entry.Title, 60, AuthorX - 80, row.iscanopen ? Brand.Accent : Brand.Ink),
                 Cell(entry.User, AuthorX, AnswersX - AuthorX - 20, Brand.Soft),
                 Cell(row.iscanopen ? $"{entry.Answers.Length}" : "-", AnswersX, 140, Brand.Soft));
         });
         var head = Block(Brand.Line).At(0, 0, Breadth, 42)
-            .Holds(
+            .WithChildren(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
         var table = Stack(Breadth, -1, [head, .. rows, window]);
@@ -82,7 +82,7 @@ sealed class AnwangList : Component
     static SceneObject ClosedNotice(out Button close)
     {
         close = Button("^forum_close", brand: Brand).OnEscape().Name("btn_closewindow");
-        return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").Holds(
+        return new Panel { Color = Brand.Sheet, Border = Brand.Accent, Shadow = 40 }.Name("cannotopenwindow").WithChildren(
             new Noise().Top(26), Label("^c1_forum_closed", Title, Brand.Ink, TextAlign.Center).At(0, 24, 560, 80), close.At(0, -64, 300, 52)).Object
             .With(new LayoutIgnored()).At(0, 0, 640, 260).Hide();
     }

@@ -9,8 +9,8 @@ sealed class NoiseCurtain : Component
 {
     readonly SceneObject startUP = new SceneObject("startUP").With(new Panel { Color = Brand.Ground });
     readonly SceneObject title = Picture("Logo/vurodev*").At(0, 40, 504, 144).Object;
-    readonly SceneObject titleImage = Words("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
-    readonly Text loading = Words("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = Words("", Body, Brand.Accent, font: "mono");
+    readonly SceneObject titleImage = OneLine("^forum_rules", Small, Brand.Soft, TextAlign.Center, font: "mono").At(0, -70, 1100, 28).Object;
+    readonly Text loading = OneLine("", Body, Brand.Accent, TextAlign.Right, font: "mono"), loadingText = OneLine("", Body, Brand.Accent, font: "mono");
     SceneObject listBox = null!;
 
     /// <param name="listBox">The content of the page.</param>
@@ -19,11 +19,11 @@ sealed class NoiseCurtain : Component
         var curtain = new NoiseCurtain { listBox = listBox.Fill().Hide() };
         curtain.title.Scale = default;
         curtain.titleImage.Alpha = curtain.startUP.Alpha = 0;
-        curtain.startUP.Fill().Holds(
+        curtain.startUP.Fill().WithChildren(
             new Noise { Flickers = true }.Fill(), Block(Brand.Ground.WithAlpha(205)).At(0, 0, 1180, 300), curtain.title, curtain.titleImage,
             curtain.loading.Pin(0.5f, 0.5f).At(-130, -200, 700, 32), curtain.loadingText.Pin(0.5f, 0.5f).At(252, -200, 60, 32));
         page.Clip = 0;      // the rising curtain doesn't cover the browser's toolbar
-        return page.With(new Panel { Color = Brand.Ground }).With(curtain).Holds(listBox, curtain.startUP);
+        return page.With(new Panel { Color = Brand.Ground }).With(curtain).WithChildren(listBox, curtain.startUP);
     }
 
     protected override void Started() => Run(StartUp());
@@ -36,16 +36,16 @@ sealed class NoiseCurtain : Component
         yield return 1.8f;
         titleImage.FadeTo(1, 1.5f);
         yield return 1.8f;
-        loading.Say("^anwang_label01");
+        loading.SetText("^anwang_label01");
         loading.Type(0.8f);
         yield return 0.8f;
         for (var i = 0; i < 3; i++)
         {
             yield return 0.1f;
-            loadingText.Say("...");
+            loadingText.SetText("...");
             loadingText.Type(0.5f);
             yield return 0.5f;
-            loadingText.Say("");
+            loadingText.SetText("");
         }
         listBox.Active = true;
         yield return startUP.MoveYTo(1000, 1);

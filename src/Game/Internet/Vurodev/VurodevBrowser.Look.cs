@@ -22,19 +22,19 @@ partial class VurodevBrowser
         var page = new VurodevBrowser
         {
             inputsearch2 = DropField("^forum_ask", brand: Brand).Name("inputsearch2"),
-            wrongWarning = Words("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
+            wrongWarning = OneLine("^c1_forum_wrong", Small, Theme.Warning, TextAlign.Right, font: "mono").Name("wrongWarning").Hide(),
         };
         page.inputsearch2.Object.Get<Panel>()!.Radius = 0;
         page.inputsearch2.Filled += _ => page.Submit();
         page.btn_clear = IconButton("close", () => page.inputsearch2.SetContent("", true), 36, brand: Brand);
-        page.inputsearch2.Holds(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
+        page.inputsearch2.WithChildren(page.btn_clear.Name("btn_clear").Pin(1, 0.5f).At(-6, 0).Hide());
         page.listbox = AnwangList.Table(page.forum.Open).Name("listbox");
-        page.listboxsearch01 = AnwangList.Table(page.forum.Behind).Name("listboxsearch01").Hide();
+        page.listboxsearch01 = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
         var site = WebPage(Brand, head, 28,
         [
-            Words("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
+            OneLine("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
             page.listbox, page.listboxsearch01,
             Paragraph("^forum_here", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
             Paragraph("^forum_rules", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 0),
@@ -43,7 +43,7 @@ partial class VurodevBrowser
     }
 
     /// <summary>The head of every page of the forum, with its tools at the right.</summary>
-    internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).Holds(
+    internal static SceneObject Head(SceneObject tools) => new Panel { Color = Brand.Sheet }.At(0, 0, 0, 108).WithChildren(
         new Noise().Top(22), Rule(Brand.Line).Bottom(2), Picture("Logo/vurodev*").Pin(0, 0).At(52, 8, 245, 70), tools.Pin(0.5f, 0).At(0, 18, Breadth, 50));
 }
 

@@ -18,9 +18,9 @@ public sealed partial class VurodevBrowser : Component, IHasPages
         else browser.AddNewPanel(SiteName.Vurodev, "^tab_forum", Address);
     }
 
-    void IHasPages.TurnTo(string[] clues)
+    void IHasPages.ShowPageWith(string[] clues)
     {
-        if (forum.Behind.FirstOrDefault(entry => Passage.Read(entry.Text, "", "").Any(part => clues.Contains(Clue.In(part.Text)))) is { } found) AnwangList.Open(found);
+        if (forum.Protected.FirstOrDefault(entry => Passage.Read(entry.Text, "", "").Any(part => clues.Contains(Clue.In(part.Text)))) is { } found) AnwangList.Open(found);
     }
 
     // --- the search --------------------------------------------------------------------------------------------
@@ -37,11 +37,11 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     {
         var term = Normalize(inputsearch2.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
-        if (found || term == "") gameManager.player.KeepOpen(Address, found);
+        if (found || term == "") gameManager.player.SetOpened(Address, found);
         AnwangList.HideOpenWindow(listbox);     // it would seem to be the answer to this search
         // Entries found by another name would also seem to be the answer.
         (listbox.Active, listboxsearch01.Active) = (!found, found);
         btn_clear.Object.Active = term != "";
-        if (!found && term != "") inputsearch2.Refuse(wrongWarning);
+        if (!found && term != "") inputsearch2.MarkWrong(wrongWarning);
     }
 }

@@ -35,7 +35,7 @@ public sealed class BrowserWhileTrue : Component
             tabs[i].Text.Color = i == tab ? brand.Accent : brand.Soft;
             tabs[i].Image.Active = tabs[i].Box.Active = i == tab;
         }
-        scroll.ToTop();
+        scroll.ScrollToTop();
     }
 
     protected override void Started()
@@ -50,7 +50,7 @@ public sealed class BrowserWhileTrue : Component
     static SceneObject Look()
     {
         var page = new BrowserWhileTrue();
-        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).Holds(
+        var front = new SceneObject("front") { Clip = 0 }.At(0, 0, PageBreadth, 320).WithChildren(
             Picture("Browser/wishes", Framing.Cover).Fill(),
             Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76),
             Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
@@ -65,11 +65,11 @@ public sealed class BrowserWhileTrue : Component
         page.board = Stack(Breadth, 24).Name("pinglun");
         var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)));
         var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1)));
-        page.board.Holds(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled))).Holds(page.tabs.Select(tab => tab.Box));
+        page.board.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled))).WithChildren(page.tabs.Select(tab => tab.Box));
 
         var site = WebPage(brand, null, 30, [front, views, page.tips, page.board], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
-        return site.With(page).Holds(boxAlert);
+        return site.With(page).WithChildren(boxAlert);
     }
 
     /// <summary>Creates the button of a view: filled while the view is open, otherwise outlined.</summary>
@@ -85,7 +85,7 @@ public sealed class BrowserWhileTrue : Component
             face.Color = button.Colors[(int)button.State];
             label.Color = open ? SKColors.White : brand.Ink;
         });
-        return new SceneObject("view").With(face).With(button).Holds(label.Fill(12, 0, 12));
+        return new SceneObject("view").With(face).With(button).WithChildren(label.Fill(12, 0, 12));
     }
 
     SceneObject Tabs(params (string Name, SceneObject Box)[] boxes)
@@ -95,14 +95,14 @@ public sealed class BrowserWhileTrue : Component
             var i = tabs.Count;
             var text = Label(name, 24, brand.Soft, TextAlign.Center, bold: true, wrap: false);
             var line = Block(brand.Accent, 2).Bottom(4, 20, 0, 20).Name("Image");
-            new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).Holds(text.Fill(), line);
+            new SceneObject("wishTab" + i).OnClick(() => ShowTab(i)).Pin(0, 0.5f).At(i * 200, 0, 190, 48).WithChildren(text.Fill(), line);
             tabs.Add((text, line.Object, box));
         }
         return Group("tabs", tabs.Select(tab => tab.Text.Object.Parent!)).At(0, 0, Breadth, 50);
     }
 
     static SceneObject Papers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap)
-        .Holds(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = Gap }).Holds(two)));
+        .WithChildren(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = Gap }).WithChildren(two)));
 
     /// <summary>Creates a slip of coloured paper with a wish, and its answer if there is one.</summary>
     static SceneObject Note(string name, string wish, string answeredBy, int color)
@@ -111,11 +111,11 @@ public sealed class BrowserWhileTrue : Component
         var isAnswered = answeredBy != "";
         var nameBottom = isAnswered ? 72 : 14;
         var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, isAnswered ? 190 : 132);
-        note.Holds(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : nameBottom + 30));
-        if (name != "") note.Holds(Words(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, text, 28));
-        if (isAnswered) note.Holds(
-            Words(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
-            Words(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
+        note.WithChildren(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : nameBottom + 30));
+        if (name != "") note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, text, 28));
+        if (isAnswered) note.WithChildren(
+            OneLine(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
+            OneLine(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
         return note.Object;
     }
 }

@@ -6,7 +6,7 @@ namespace Game;
 static class PhoneBook
 {
     /// <summary>True for the last talk of the last case, which another caller interrupts. It needs only one of the calls in its row, whatever its other conditions are.</summary>
-    public static bool IsFinalCall(this Contact contact) => Consequences.Of(Occasion.Cut, contact.ID.ToString()).Length > 0;
+    public static bool IsFinalCall(this Contact contact) => Consequences.For(StoryEvent.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
@@ -24,12 +24,12 @@ static class PhoneBook
     public static List<Contact> Listed() => [.. data.GetAll37Items(Chapter.Current.Code).Where(IsKnown).Where(IsNextInChain)];
 
     /// <summary>Contacts who would answer and were never rung.</summary>
-    public static IEnumerable<Contact> ToRing() =>
+    public static IEnumerable<Contact> NotYetRung() =>
         Listed().Where(contact => NoAnswerReason(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
 
     /// <summary>Hint to what makes the first contact appear. None during a contest, which says itself what it wants.</summary>
     public static Advice? FirstHint => Contest.Find<Contest>() is not null ? null :
-        Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.Owned(needed) && !IsSolved(needed)));
+        Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.IsOwned(needed) && !IsSolved(needed)));
 
     static bool IsKnown(Contact contact)
     {
@@ -39,7 +39,7 @@ static class PhoneBook
         if (contact.IsFinalCall()) return AnyHeard(Calls(contact));
         if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
-        return condition.Ids().All(Clue.Owned) && !isTooLate;
+        return condition.Ids().All(Clue.IsOwned) && !isTooLate;
     }
 
     /// <summary>True if this contact is the one to show of its chain: the first who hasn't been rung, or the last of all.</summary>
@@ -64,12 +64,12 @@ static class PhoneBook
 
     /// <summary>True if a finished call contains a clue that the player can still take.</summary>
     public static bool IsWorthReading(Contact contact) =>
-        FindRecord(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsLeft)) == true;
+        FindRecord(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsUntaken)) == true;
 
     /// <summary>Key of the text that explains why there is no answer; "" if the call is answered.</summary>
     public static string NoAnswerReason(Contact contact)
     {
-        var silence = Consequences.Of(Occasion.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == Outcome.Silence);
+        var silence = Consequences.For(StoryEvent.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == ConsequenceKind.Silence);
         if (silence is not null) return silence.Value;
         if (contact.empty.Trim() == "1") return "^no_phone01";
         var calls = Calls(contact);

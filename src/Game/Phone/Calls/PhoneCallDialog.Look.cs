@@ -35,28 +35,28 @@ partial class PhoneCallDialog
     static SceneObject Look()
     {
         var window = new PhoneCallDialog { width = 1232, height = 824, telephone = Telephone.Make(), listContent = new SceneObject("listContent").With(new LayoutGroup { Stretches = true, Spacing = 14, Right = 18 }) };
-        window.numList = Group("numList", Words("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
+        window.numList = Group("numList", OneLine("^phone_book", 34, Brand.Ink, bold: true, font: "serif").Top(50, 44, 30, 44),
             Rule(Brand.Accent.WithAlpha(120)).Top(2, 44, 90, 44), Scroll(window.listContent, brand: Brand).Fill(44, 116, 26, 34)).Fill();
-        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(PageLeft, Edge, Edge, Edge).Name("page").Holds(window.numList);
+        window.page = new Panel { Color = Brand.Ground, Radius = 8, Shadow = 30, TakesPointer = false }.Fill(PageLeft, Edge, Edge, Edge).Name("page").WithChildren(window.numList);
         window.hangup = MainButton("^call_hangup", window.HangUp, "phone-off", Brand).OnEscape().Name("hangup").Hide();
         Window(window, "^btntool12", icon: "tool-phone", color: new(0xFF3D2619), content:
             [Picture("Tools/telephone_table", Framing.Cover).Fill(), window.telephone.Pin(0, 0).At((PageLeft - 380) / 2, 104), window.hangup.Pin(0, 0).At((PageLeft - 260) / 2, Edge, 260, 60), window.page]);
-        window.conversation = Conversation.In(window, () => window.talkInfo?.GoOn());
+        window.conversation = Conversation.AddTo(window, () => window.talkInfo?.GoOn());
         return window.At(-240, 0);
     }
 
     /// <summary>Shrinks the window to a message: there is no contact yet, and how to find one.</summary>
     void ShowNobody()
     {
-        height = 180 + TitleBar;
+        height = 180 + TitleBarHeight;
         Object.Height = height;
         telephone.Object.Active = page.Active = false;
-        var nobody = Words("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif");
+        var nobody = OneLine("^no_phone", 36, Brand.Ground, TextAlign.Center, font: "serif");
         var first = Label("", Body, Brand.Line, TextAlign.Center);
-        page.Parent!.Holds(nobody.At(0, 0, width - 80, 50), first.At(0, -32, width - 80, 66));
+        page.Parent!.WithChildren(nobody.At(0, 0, width - 80, 50), first.At(0, -32, width - 80, 66));
         Repeat(0, 1, () =>
         {
-            first.Say(PhoneBook.FirstHint?.ToString() ?? "");
+            first.SetText(PhoneBook.FirstHint?.ToString() ?? "");
             nobody.Object.Y = first.Content == "" ? 0 : 28;
         });
     }
@@ -66,11 +66,11 @@ partial class PhoneCallDialog
     void AddRow(Contact contact, bool isCalled)
     {
         var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
-        if (PhoneBook.IsWorthReading(contact)) call.Holds(Badge("").Name("mark").Pin(1, 1).At(4, 4, 14, 14));
-        var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).Holds(
+        if (PhoneBook.IsWorthReading(contact)) call.WithChildren(Badge("").Name("mark").Pin(1, 1).At(4, 4, 14, 14));
+        var row = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 10, TakesPointer = false }.Name("contact" + contact.ID).At(0, 0, 0, RowHeight).WithChildren(
             Crickle.Face(contact.head, contact.name, 64).Pin(0, 0.5f).At(18, 0),
-            Words(contact.name, Body, Brand.Ink, bold: true).Top(32, 100, 16, 220),
-            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(28, 100, 50, 220),
+            OneLine(contact.name, Body, Brand.Ink, bold: true).Top(32, 100, 16, 220),
+            OneLine(contact.phone, Small, Brand.Soft, font: "mono").Top(28, 100, 50, 220),
             call.Name("callBtn").Pin(1, 0.5f).At(-18, 0, 184, 52));
         listContent.Add(row);
         row.Object.Alpha = 0;
@@ -96,7 +96,7 @@ partial class PhoneCallDialog
         confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: ItemBox.IsAllFound);
         page.Parent!.Add(confirmation);
         confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
-        confirmation.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.Found} / {Chapter.Current.Row.number}")}");
+        confirmation.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}")}");
     }
 
     // --- ringing -----------------------------------------------------------------------------------------------
@@ -106,8 +106,8 @@ partial class PhoneCallDialog
         const float face = 190;
         txtCalling = Paragraph("", Title, Brand.Soft, TextAlign.Top);
         phoneCall = Group("phoneCall", Ripples(face, Brand.Accent).Name("ripBox").At(0, 130), Crickle.Face(contact.head, contact.name, face).At(0, 130),
-            Words(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
-            Words(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
+            OneLine(contact.name, 40, Brand.Ink, TextAlign.Center, bold: true, font: "serif").Top(56, 40, 396, 40),
+            OneLine(contact.phone, Body, Brand.Soft, TextAlign.Center, font: "mono").Top(32, 40, 456, 40),
             txtCalling.Top(88, 40, 512, 40)).Fill();
         page.Add(phoneCall);
         OfferHangUp();
@@ -117,7 +117,7 @@ partial class PhoneCallDialog
         {
             dots = (dots + 1) % 4;
             var shown = dots;
-            txtCalling.Say(() => I18N.Say("^calling") + new string('.', shown));
+            txtCalling.SetText(() => I18N.Say("^calling") + new string('.', shown));
         });
     }
 
@@ -126,7 +126,7 @@ partial class PhoneCallDialog
     internal void OfferHangUp(bool isOver = false)
     {
         if (isOver) telephone.LayDown();
-        hangup.Caption().Say(isOver ? "^phone_book" : "^call_hangup");
+        hangup.Caption().SetText(isOver ? "^phone_book" : "^call_hangup");
         hangup.Object.GetBelow<Image>().First().Source = isOver ? "Icon/back" : "Icon/phone-off";
         hangup.Object.Active = true;
     }
@@ -135,7 +135,7 @@ partial class PhoneCallDialog
     {
         StopTimers();
         phoneCall.Find("ripBox")!.Active = false;
-        txtCalling.Say(why);
+        txtCalling.SetText(why);
         txtCalling.Color = Brand.Accent;
     }
 

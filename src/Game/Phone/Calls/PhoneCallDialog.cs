@@ -9,7 +9,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     List<Contact> phone = [];
     PhoneInfo? talkInfo;
-    Running? ringing;
+    Coroutine? ringing;
 
     /// <summary>True while the hang-up button can be pressed: it rings, or the talk is over.</summary>
     internal override bool WantsEscape => hangup.CanClick;
@@ -44,7 +44,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             Talk(contact).Read(record);
         }
         // With clues missing, the same question was answered when the case was handed in.
-        else if (contact.IsFinalCall() && Clue.Found >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
+        else if (contact.IsFinalCall() && Clue.OwnedCount >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 

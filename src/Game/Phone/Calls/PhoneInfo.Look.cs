@@ -21,12 +21,12 @@ partial class PhoneInfo
         talk.content = new SceneObject("content").With(new LayoutGroup { Stretches = true, Right = Margin - ScrollBarMargin, Bottom = 20 });
         talk.scrollBox = Scroll(talk.content, brand: Brand);
         talk.selectCanvas = Replies(Brand).Anchor(0.5f, 0);
-        talk.mouse = Words("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
+        talk.mouse = OneLine("^call_continue", Body, Brand.Accent, TextAlign.Right).Pin(1, 0).At(-Margin, 30, 220, 34).Object.Hide();
         talk.back = Button("^phone_book", dialog.BackToList, "back", Brand).Name("btn_back").Hide();
-        return talk.Holds(talk.scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot),
+        return talk.WithChildren(talk.scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot),
             Crickle.Face(contact.head, contact.name, 60).Pin(0, 1).At(Margin, -20),
-            Words(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
-            Words(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
+            OneLine(contact.name, Title, Brand.Ink, bold: true, font: "serif").Top(40, Margin + 78, 18, 170),
+            OneLine(contact.phone, Small, Brand.Soft, font: "mono").Top(26, Margin + 78, 56, 170),
             new VoiceBars { Color = Brand.Accent }.Pin(1, 1).At(-Margin, -30, 96, 40),
             Rule(Brand.Line).Top(1, Margin, Head - 6, Margin), talk.mouse,
             talk.back.Pin(0.5f, 0).At(0, 20, 260, 56), talk.selectCanvas);
@@ -41,18 +41,18 @@ partial class PhoneInfo
         lastIsMine = isMine;
         content.Add(row);
         if (isMine) row.Show();
-        row.Rise();
-        ToEnd();
+        row.AnimateIn();
+        ScrollToEnd();
         return row;
     }
 
     void ShowOrig(List<string> lines)
     {
         foreach (var id in lines) if (data.dic38.TryGetValue(id, out var line)) Add(line).Show();
-        ToEnd();
+        ScrollToEnd();
     }
 
-    protected override void MakeRoom(float height) => scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot + height);
+    protected override void ReserveSpace(float height) => scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot + height);
 
     /// <summary>Shows that the call has ended, and lets the player take clues from it.</summary>
     /// <param name="isRead">The talk was opened to be read again: scrolls to its first clue that isn't taken, or to its beginning.</param>
@@ -60,17 +60,17 @@ partial class PhoneInfo
     {
         if (!contact.IsFinalCall()) content.Add(ChatLabelInfo.Notice("^phone_ended", Brand));
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
-        var notice = WorthKeeping.Seek(content, Brand);
+        var notice = UntakenNotice.AddTo(content, Brand);
         mouse.Active = false;
-        if (!isRead) MakeRoom(ScrollBarMargin - Foot);        // the foot is empty now
-        ToEnd();
+        if (!isRead) ReserveSpace(ScrollBarMargin - Foot);        // the foot is empty now
+        ScrollToEnd();
         if (!isRead) { dialog.OfferHangUp(isOver: true); return; }
         back.Object.Active = true;
         scrollBox.ScrollTo(0, 0);
-        notice.Show();
+        notice.ScrollToFirst();
     }
 
-    protected override void ToEnd()
+    protected override void ScrollToEnd()
     {
         Stage.Current.Arrange();
         scrollBox.ScrollTo(float.MaxValue, 0.2f);

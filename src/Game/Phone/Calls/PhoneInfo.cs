@@ -13,7 +13,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
-    Running? talk;
+    Coroutine? talk;
     bool taskSuccess;
 
     /// <summary>Seconds until the last line has been heard.</summary>
@@ -45,10 +45,10 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         gameManager.musicManager.LowerVol(0.15f);
         if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowOrig(before);
         dialog.conversation.Begin();
-        talk = Run(Tell(contact.reply.Ids()[0]));
+        talk = Run(Run(contact.reply.Ids()[0]));
     }
 
-    protected override (float Next, float Hint) Pause => (waitTime, waitTime + HintDelay);
+    protected override (float Next, float Hint) Delays => (waitTime, waitTime + HintDelay);
 
     protected override Line Read(string id)
     {
@@ -67,11 +67,11 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
             yield return OwnLineSeconds;
             yield break;
         }
-        row.Think();
-        ToEnd();
-        yield return Rest(DotsSeconds);
+        row.ShowDots();
+        ScrollToEnd();
+        yield return WaitOrClick(DotsSeconds);
         row.Show();
-        ToEnd();
+        ScrollToEnd();
         if (line.sound.Split(':') is [_, var number])
         {
             var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(number), true);
@@ -88,17 +88,17 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         IsTalking = false;
         taskSuccess = how != Failed;
-        HasSequel = how is Failed or Interrupted || Consequences.Of(Occasion.Rung, contact.ID.ToString()).Length > 0;
+        HasSequel = how is Failed or Interrupted || Consequences.For(StoryEvent.Rung, contact.ID.ToString()).Length > 0;
         switch (how)
         {
             case Failed:
-                var lines = said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, Mine: IsMine(line)));
-                TaskFailed.Talk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. lines]), "^talk_lost");
+                var lines = said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, IsByOwner: IsMine(line)));
+                TaskFailed.FailedTalk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. lines]), "^talk_lost");
                 Delay(waitTime + HintDelay, dialog.HangUp);      // the comment on the failure, or the failure itself, comes when the last word has been heard
                 break;
             case Good:
                 PhoneBook.SaveRecord(contact, said);
-                if (Named(RowName.Porter).Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
+                if (FindIds(RowName.Porter).Contains(contact.ID.ToString())) playerdata.canPlayHideGame = true;
                 playerdata.camFailedTime["phone"] = 0;
                 break;
             case ChainStep when contact.ChainKey() != "":
@@ -107,17 +107,17 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
             case Interrupted:
                 // The delay runs on the desktop, because the player may hang up first and even ring again.
                 var home = gameManager.homeScene!;
-                var cut = home.due.Hold(Consequences.Of(Occasion.Cut, contact.ID.ToString()));
+                var cut = home.due.AddManaged(Consequences.For(StoryEvent.Cut, contact.ID.ToString()));
                 home.Delay(InterruptionDelay, () =>
                 {
                     var telephone = Windows.Find<PhoneCallDialog>();
                     telephone?.HoldsCalls = false;
-                    home.due.Happen(cut);
+                    home.due.Release(cut);
                     telephone?.Close();
                 });
                 break;
         }
-        if (taskSuccess) consequences = gameManager.homeScene!.due.Hold(Consequences.Of(Occasion.Rung, contact.ID.ToString()));
+        if (taskSuccess) consequences = gameManager.homeScene!.due.AddManaged(Consequences.For(StoryEvent.Rung, contact.ID.ToString()));
         gameManager.saveManager.SavePlayerData();
         ShowEnd();
         dialog.conversation.End();
@@ -133,9 +133,9 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         dialog.HoldsCalls = false;
         if (!IsTalking && !taskSuccess)
         {
-            Consequences.Do(Chapter.Current.HearsPlayer ? "comment phone" : "failed phone");
+            Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
-        home.Delay(0.3f, () => home.due.Happen(consequences));
+        home.Delay(0.3f, () => home.due.Release(consequences));
     }
 }

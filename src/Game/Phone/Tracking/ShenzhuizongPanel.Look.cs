@@ -22,30 +22,30 @@ partial class ShenzhuizongPanel
     static SceneObject Look()
     {
         var radar = new ShenzhuizongPanel { dotpanel = Group("dotpanel"), wanted = Group("wanted"), lens = new Lens() };
-        radar.txt_content = Words("^zhuizong17", Head, Brand.Ink, bold: true);
-        radar.rule = Words("^tracking_wait", Body, Brand.Soft);
-        radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => Words("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
+        radar.txt_content = OneLine("^zhuizong17", Head, Brand.Ink, bold: true);
+        radar.rule = OneLine("^tracking_wait", Body, Brand.Soft);
+        radar.codetextlist = [.. Enumerable.Range(0, 4).Select(_ => OneLine("", Small, Brand.Accent.WithAlpha(150), font: "mono"))];
         radar.codegroup = Column(6, radar.codetextlist.Select(line => line.At(0, 0, 420, 26).Object)).Pin(0, 0).At(40, 18, 420, 122);
         radar.img_bigerror = Icon("close", 190, Trail).Name("img_bigerror").Hide();
         radar.btn_sure = MainButton("^tracking_this", radar.Sure, brand: Brand).Name("btn_sure");
 
-        var street = Block(Brand.Ground).Holds(
+        var street = Block(Brand.Ground).WithChildren(
             Rule(Brand.Line).Top(1), Rule(Brand.Line).Bottom(1), radar.dotpanel, radar.lens.At(0, 0, 330, 330), radar.img_bigerror).Name("street");
         street.Object.Clip = 0;
-        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").Holds(
+        var card = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 16, Shadow = 40 }.Name("radar").WithChildren(
             radar.wanted.Pin(0, 1).At(40, -32, 210, 140), radar.txt_content.Top(56, 278, 48, 80),
             radar.rule.Top(34, 278, 106, 80),
             IconButton("close", radar.Object.Destroy, brand: Brand).Pin(1, 1).At(-14, -14).Name("btn_back"),
             street.Top(Street, 1, 204, 1), radar.codegroup.Hide(), radar.btn_sure.Pin(0.5f, 0).At(0, 46, 320, 64));
-        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).Holds(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
+        return radar.Object.Fill().With(new Panel { Color = SKColors.Black.WithAlpha(170) }).WithChildren(card.At(-245, -HomeScene.Bar / 2, Breadth, Height));
     }
 
     void ShowWanted(string clue) =>
-        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().Holds(Portrait(clue, radius: 2).Fill(7, 7, 7, 7)));
+        wanted.Add(new Panel { Color = new(0xFFF1EEE6), Radius = 3, Shadow = 14, TakesPointer = false }.Fill().WithChildren(Portrait(clue, radius: 2).Fill(7, 7, 7, 7)));
 
     void SetStatus(string words, bool isBad)
     {
-        txt_content.Say(words);
+        txt_content.SetText(words);
         txt_content.Color = isBad ? Trail : Brand.Ink;
     }
 
@@ -71,9 +71,9 @@ partial class ShenzhuizongPanel
         SetStatus("^zhuizong18", isBad: false);
         rule.Object.Active = false;
         txt_content.Color = Brand.Accent;
-        btn_sure.Caption().Say("^tracking_goon");
+        btn_sure.Caption().SetText("^tracking_goon");
         btn_sure.Interactable = lens.HasFound = true;
-        Intrusion.Sound("right");
+        Intrusion.PlaySound("right");
     }
 
     /// <summary>Shows the usual status line again after a delay.</summary>

@@ -22,7 +22,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
     bool iscansure, iscanclick = true, isFound;
-    Running? statusRoutine;
+    Coroutine? statusRoutine;
 
     protected override void Started()
     {
@@ -59,7 +59,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         statusRoutine?.Stop();
         if (curretnshenzhuizongItem is not { } chosen)
         {
-            lens.Object.Nod(1.15f);     // there is no face under it
+            lens.Object.Pulse(1.15f);     // there is no face under it
             SetStatus("^tracking_gone", isBad: true);
             statusRoutine = Run(ResetStatus(I18N.ReadingTime("^tracking_gone")));
             return;

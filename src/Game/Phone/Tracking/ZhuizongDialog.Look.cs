@@ -31,7 +31,7 @@ partial class ZhuizongDialog
     [Template("Dialog/zhuizongDialog"), Sample(Chapter = "110002", After = 5)]
     static SceneObject Look()
     {
-        var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBar };
+        var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBarHeight };
         return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(-245, -HomeScene.Bar / 2);
     }
 
@@ -39,8 +39,8 @@ partial class ZhuizongDialog
 
     SceneObject Step1()
     {
-        txt_title0 = Words("^surveillance01", Small, Brand.Accent, bold: true);
-        txt_title = Words("^zhuizong01", Head, Brand.Ink, bold: true);
+        txt_title0 = OneLine("^surveillance01", Small, Brand.Accent, bold: true);
+        txt_title = OneLine("^zhuizong01", Head, Brand.Ink, bold: true);
         img_longline = Block(Brand.Accent);
         tabs = Row(12);
         prints = Row(48);
@@ -64,7 +64,7 @@ partial class ZhuizongDialog
         prints.Scale = new(MathF.Min(1, (Breadth - 96) / prints.Width));
         btn_sure.Interactable = CanFollow;
         missing.Object.Active = !btn_sure.Interactable;
-        if (owned.All(has => has)) missing.Say(route.Early);
+        if (owned.All(has => has)) missing.SetText(route.Early);
         else if (!btn_sure.Interactable) Repeat(0, 1, SayWhatIsMissing);
         foreach (var part in new[] { btn_sure.Object, txt_title.Object, txt_title0.Object, missing.Object }.Concat(tabs.Children)) part.Alpha = 0;
         foreach (var print in prints.Children) print.Children[0].Scale = default;
@@ -72,12 +72,12 @@ partial class ZhuizongDialog
 
     /// <summary>Shows which picture is missing and where it can be found, or what has to come first.</summary>
     void SayWhatIsMissing() =>
-        missing.Say(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !HasPicture(clue)))}".TrimEnd());
+        missing.SetText(() => $"{I18N.Say("^tracking_missing")}\n{Advice.For(Pictures(currentdata36).Where(clue => !HasPicture(clue)))}".TrimEnd());
 
     SceneObject Tab(TrackedRow target)
     {
-        var name = Words(target.rolename, Theme.Title, target == currentdata36 ? Brand.Accent : Brand.Soft, bold: true);
-        return name.At(0, 0, TextLayout.Advance(name.Content, name.Style) + 20, 44);
+        var name = OneLine(target.rolename, Theme.Title, target == currentdata36 ? Brand.Accent : Brand.Soft, bold: true);
+        return name.At(0, 0, TextLayout.MeasureWidth(name.Content, name.Style) + 20, 44);
     }
 
     /// <summary>A photograph, or an empty frame if the player doesn't have it.</summary>
@@ -86,10 +86,10 @@ partial class ZhuizongDialog
         var print = new Panel { Color = isOwned ? new(0xFFF1EEE6) : Brand.Sheet.WithAlpha(150), Border = isOwned ? null : Brand.Line, BorderWidth = 2, Radius = 4, Shadow = isOwned ? 28 : 0, TakesPointer = false };
         print.Fill();
         print.Object.Rotation = number % 2 == 0 ? 1.6f : -1.2f;
-        if (!isOwned) print.Holds(Icon("question", 72, Brand.Line));
+        if (!isOwned) print.WithChildren(Icon("question", 72, Brand.Line));
         else
-            print.Holds(Portrait(clue, radius: 2).Top(PrintHeight, 14, 14, 14),
-                Words(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).Bottom(34, 14, 11, 14));
+            print.WithChildren(Portrait(clue, radius: 2).Top(PrintHeight, 14, 14, 14),
+                OneLine(Clue.Row(clue)!.message, Small, new(0xFF3A4352), TextAlign.Center).Bottom(34, 14, 11, 14));
         return Group("picture" + clue, print).At(0, 0, PrintWidth + 28, PrintHeight + 70);
     }
 
@@ -123,7 +123,7 @@ partial class ZhuizongDialog
         littlepics = Row(12);
         var breadth = (Side - 48 - 12 * (pictures.Length - 1)) / pictures.Length;
         foreach (var clue in pictures) littlepics.Add(Portrait(clue, radius: 6).At(0, 0, breadth, 92));
-        Text Fact() => Words("", Small, Brand.Soft);
+        Text Fact() => OneLine("", Small, Brand.Soft);
         txt_city = Fact();
         txt_post = Fact();
         txt_country = Fact();
@@ -133,8 +133,8 @@ partial class ZhuizongDialog
         foreach (var fact in facts.Children) fact.Height = 26;
         img_map = Zhuizongmap.Make(this, currentdata36, route, IsTraced(currentdata36));
         var file = new Panel { Color = Brand.Ground.WithAlpha(226), Border = Brand.Line, Radius = 12, Shadow = 20 };
-        step2.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").Holds(
-            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), Words(currentdata36.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
+        step2.Add(img_map.Fill(), file.Pin(0, 1).At(20, -20, Side, 444).Name("file").WithChildren(
+            littlepics.Pin(0, 1).At(24, -24, Side - 48, 92), OneLine(currentdata36.rolename, Title, Brand.Ink, bold: true).Top(40, 24, 128, 24),
             facts.Top(136, 24, 176, 24), Rule(Brand.Line).Top(1, 24, 324, 24), txt_add.Top(80, 24, 340, 24)));
         step1.Active = false;
         step2.Active = true;
@@ -160,7 +160,7 @@ partial class ZhuizongDialog
 
     static void Type(Text text, string label, string value)
     {
-        text.Say(() => I18N.Say(label) + I18N.Say(value));
+        text.SetText(() => I18N.Say(label) + I18N.Say(value));
         text.Type(0.3f);
     }
 
@@ -168,7 +168,7 @@ partial class ZhuizongDialog
     void UpdateTime()
     {
         var delay = 0.2f + 0.8f * Random.Shared.NextSingle();
-        txt_time.Say(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
+        txt_time.SetText(() => $"{I18N.Say("^zhuizong13")}{delay:0.00} ms");
     }
 
     /// <summary>Shows the address that the telephone has reached.</summary>

@@ -17,10 +17,10 @@ public sealed partial class ZhuizongDialog : CustomDialog
     /// <summary>True if the whole route of this person is known.</summary>
     static bool IsTraced(TrackedRow target) => playerdata.surveillanceRecord.ContainsKey(target.ID.ToString());
 
-    static bool HasPicture(string clue) => gameManager.isbug || Clue.Owned(clue);
+    static bool HasPicture(string clue) => gameManager.isbug || Clue.IsOwned(clue);
 
     /// <summary>True if the player has all pictures, and the story has reached the moment when he sets out.</summary>
-    bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsTime(route.After, null);
+    bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsBetween(route.After, null);
 
     /// <summary>True if he can be followed now, but couldn't when the window was opened.</summary>
     public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;

@@ -39,7 +39,7 @@ partial class Zhuizongmap
         map.city = Group("city", drawing.Fill(), map.crowd.Fill(), map.glow, map.line, map.stops, map.icon0).At(0, 0, map.size.X, map.size.Y);
         map.warningPanel = map.Warning();
         map.Object.Clip = 0;
-        return map.Holds(map.city, map.warningPanel);
+        return map.WithChildren(map.city, map.warningPanel);
     }
 
     /// <summary>Converts coordinates of the drawing into points relative to the middle of the city.</summary>
@@ -64,7 +64,7 @@ partial class Zhuizongmap
     /// <summary>Renders the drawing in the background, at the sizes that will be needed.</summary>
     Routine PreparePictures()
     {
-        foreach (var near in new[] { FollowZoom, SearchZoom }) yield return drawing.Sprite?.MakeReady(near * Stage.Current.Zoom / PixelsPerUnit);
+        foreach (var near in new[] { FollowZoom, SearchZoom }) yield return drawing.Sprite?.PrepareInBackground(near * Stage.Current.Zoom / PixelsPerUnit);
     }
 
     Routine ZoomIn()
@@ -112,10 +112,10 @@ partial class Zhuizongmap
 
     void ShowStop(string place, Vector2 at)
     {
-        var words = Words(place, Small, Brand.Ink, bold: true);
-        var width = TextLayout.Advance(words.Content, words.Style) + 30;
+        var words = OneLine(place, Small, Brand.Ink, bold: true);
+        var width = TextLayout.MeasureWidth(words.Content, words.Style) + 30;
         var dot = new Panel { Color = Trail, Border = SKColors.White, BorderWidth = 3, Radius = 9, TakesPointer = false };
-        var sign = new Panel { Color = Brand.Ground.WithAlpha(232), Border = Trail, Radius = 16, TakesPointer = false }.Holds(words.Fill(15, 0, 8));
+        var sign = new Panel { Color = Brand.Ground.WithAlpha(232), Border = Trail, Radius = 16, TakesPointer = false }.WithChildren(words.Fill(15, 0, 8));
         var stop = Group("stop", dot.At(0, 0, 18, 18), sign.Pin(0.5f, 1).At(0, -18, width, 34)).At(at.X, at.Y, 0, 0);
         stop.Scale = new(1 / zoom);
         stops.Add(stop);
@@ -128,8 +128,8 @@ partial class Zhuizongmap
     SceneObject Warning()
     {
         var button = MainButton("^tracking_look", ClickQuestion, "search", new Palette(Brand.Ground, Brand.Sheet, Brand.Line, Brand.Ink, Brand.Soft, Trail) { OnAccent = SKColors.White }).Name("btn_question");
-        return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").Holds(
-            Words("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
+        return new Panel { Color = Brand.Ground.WithAlpha(236), Border = Trail, BorderWidth = 2, Radius = 14, Shadow = 26 }.Name("warningPanel").WithChildren(
+            OneLine("^tracking_lost", Body, Brand.Ink, TextAlign.Center, bold: true).Top(34, 14, 14, 14),
             button.Pin(0.5f, 0).At(0, 14, 272, 50)).At(0, 0, 470, 126).Hide();
     }
 
@@ -170,9 +170,9 @@ partial class Zhuizongmap
         const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62, margin = 24;
         var picture = CluePicture(SearchedPicture.PathOf(Clue.Row(clue)!.image), Framing.Cover, 3);
         picture.SetContent(clue);
-        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.Holds(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
-        var keep = Words("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
-        print.Object.OnClick(picture.Keep).Add(keep.Object.With(new WorthKeeping { Place = print }));
+        var print = new Panel { Color = new(0xFFF1EEE6), Radius = 4, Shadow = 30 }.WithChildren(picture.Fill(10, 10, 10, 10 + foot)).Name("find" + clue);
+        var keep = OneLine("^tracking_keep", Small, new(0xFF9A2A2A), TextAlign.Center, bold: true).Bottom(30, 10, 7, 10);
+        print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
         // The picture hangs above the place, or below its name if there is no room.
         var room = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
         var corner = new Vector2(MathF.Min(side, room.X - width - margin), room.Y > above + height ? above : -below - height);

@@ -37,14 +37,14 @@ sealed partial class Zhuizongmap : Component
         var found = FoundCount;
         foreach (var leg in route.Legs)
         {
-            SetWeakSignal(leg.Weak);
+            SetWeakSignal(leg.IsWeak);
             if (found > 0 && keypos <= found + 1)
             {
                 trail.AddRange(PointsOf(leg)[1..]);
                 MoveTo(trail[^1]);
             }
             else yield return Walk(PointsOf(leg));
-            if (!leg.Search) continue;
+            if (!leg.EndsInCrowd) continue;
             if (keypos > found)
             {
                 LoseSignal();
@@ -95,7 +95,7 @@ sealed partial class Zhuizongmap : Component
     {
         isLost = true;
         ShowWarning();
-        Intrusion.Sound("heart");
+        Intrusion.PlaySound("heart");
     }
 
     /// <summary>Opens the radar, or brings it to the front.</summary>
@@ -115,7 +115,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Saves that the face was found here.</summary>
     internal void OnFaceFound()
     {
-        if (keypos == places.Length - 1) zhuizongDialog.SaveRoute(); else gameManager.player.KeepOpen(SaveKeyOf(keypos));
+        if (keypos == places.Length - 1) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(keypos));
     }
 
     /// <summary>Continues the route after the face was found.</summary>
@@ -133,7 +133,7 @@ sealed partial class Zhuizongmap : Component
         foreach (var leg in route.Legs)
         {
             trail.AddRange(PointsOf(leg)[1..]);
-            if (leg.Search) ReachPlace();
+            if (leg.EndsInCrowd) ReachPlace();
         }
         yield return 0.5f;
         ShowWholeRoute(0);

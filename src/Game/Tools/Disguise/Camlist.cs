@@ -30,11 +30,11 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
 
     internal Camlist Look(Action choose)
     {
-        var button = new Button { Look = state => Show(selected || state is ButtonState.Over or ButtonState.Pressed) };
+        var button = new Button { ShowState = state => Show(selected || state is ButtonState.Hovered or ButtonState.Pressed) };
         button.Clicked += choose;
-        if (Weizhuang.IsWorthReading(Friends)) this.Holds(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
+        if (Weizhuang.HasUntakenClue(Friends)) this.WithChildren(Badge("").Name("mark").Pin(1, 1).At(-12, -12, 14, 14));
         this.Name("cam_list").Object.With(ground).With(button);
-        return this.At(0, 0, 0, Height).Holds(
+        return this.At(0, 0, 0, Height).WithChildren(
             point.Pin(0, 0.5f).At(24, 0, 26, 26), Person(photo, name, words, 74),
             Icon("tool-disguise", 30, Accent).At(12, 0), Person(disguise.head, disguise.name, disguise.describe, 466));
     }

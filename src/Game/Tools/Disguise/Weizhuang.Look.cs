@@ -16,14 +16,14 @@ partial class Weizhuang
         // The window is as high as its list, and small if the list is empty.
         var isEmpty = tool.rows.Count == 0;
         var listHeight = tool.rows.Take(4).Sum(row => row.Height + 12);
-        (tool.width, tool.height) = isEmpty ? (745, 180) : (900, TitleBar + ListTop + listHeight + FooterHeight);
+        (tool.width, tool.height) = isEmpty ? (745, 180) : (900, TitleBarHeight + ListTop + listHeight + FooterHeight);
         return Window(tool, "^cam_title", icon: "tool-disguise", content: isEmpty ? EmptyNotice() : tool.List()).At(-240, 50);
     }
 
     static SceneObject[] EmptyNotice()
     {
         var why = Label("", Title, Soft);
-        why.Say(NoPartnerReason);
+        why.SetText(NoPartnerReason);
         return [Icon("tool-disguise", 44, Soft).Pin(0, 0.5f).At(40, 0), why.Fill(112, 0, 32).Name("noobject")];
     }
 
@@ -31,7 +31,7 @@ partial class Weizhuang
     {
         var personParent = new SceneObject("personParent").With(new LayoutGroup { Stretches = true, Spacing = 12, Right = 16 });
         foreach (var row in rows) personParent.Add(row.Look(() => ChoiceUser(row)));
-        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").Why("^cam_choose").Name("submitBtn");
+        submitBtn = MainButton("^cam_label03", ChoicePerson, "tool-disguise").DisabledReason("^cam_choose").Name("submitBtn");
         submitBtn.Interactable = false;
         return
         [
@@ -44,6 +44,6 @@ partial class Weizhuang
     void ShowSubmit(bool isHeld)
     {
         submitBtn.Interactable = true;
-        submitBtn.Caption().Say(isHeld ? "^search_chat" : "^cam_label03");
+        submitBtn.Caption().SetText(isHeld ? "^search_chat" : "^cam_label03");
     }
 }

@@ -24,29 +24,29 @@ public sealed partial class Weizhuang : CustomDialog
     /// <summary>Explains why the list is empty. If an unsolved board leads to a person, names its question.</summary>
     static string NoPartnerReason()
     {
-        var questions = Conditions.Select(clue => gameManager.reasoningManager?.BoardBefore(clue)?.Title);
+        var questions = Conditions.Select(clue => gameManager.reasoningManager?.BoardLeadingTo(clue)?.Title);
         var question = questions.FirstOrDefault(question => question is not null);
         return question is null ? I18N.Say("^cam_label04") : I18N.Say("^cam_board", I18N.Say(question));
     }
 
-    internal static int Friends => AvailablePartners().Count;
+    internal static int PartnerCount => AvailablePartners().Count;
 
     /// <summary>The hint in a chat's empty field: the player can only write in disguise, or why that isn't possible yet.</summary>
-    internal static string WhomToWrite() => Friends == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
+    internal static string PartnerToWrite() => PartnerCount == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
     /// <summary>True if there is a person with whom the player hasn't talked yet.</summary>
-    internal static bool IsSomebodyNew => AvailablePartners().Exists(row => !row.HasTalked);
+    internal static bool HasNewPartner => AvailablePartners().Exists(row => !row.HasTalked);
 
     /// <summary>True if the condition is met: a clue that is found, or a solved board.</summary>
     static bool IsMet(string condition) =>
-        condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.Owned(condition) || gameManager.isbug;
+        condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition) || gameManager.isbug;
 
     /// <summary>True if one of the talks with these friends contains a clue that the player can still take.</summary>
-    internal static bool IsWorthReading(IEnumerable<string> friends)
+    internal static bool HasUntakenClue(IEnumerable<string> friends)
     {
         return friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? []).Any(HasClueLeft);
 
-        static bool HasClueLeft(string line) => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsLeft) == true;
+        static bool HasClueLeft(string line) => gameManager.dataManager.dic24.GetValueOrDefault(line)?.collectID.Ids().Any(Clue.IsUntaken) == true;
     }
 
     /// <summary>True if the list has changed since the window was opened.</summary>
@@ -63,7 +63,7 @@ public sealed partial class Weizhuang : CustomDialog
     }
 
     /// <summary>Chooses the disguise that was used last, so that the player only has to confirm it.</summary>
-    internal void ChooseAgain()
+    internal void ChooseLastDisguise()
     {
         if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
     }
@@ -76,6 +76,6 @@ public sealed partial class Weizhuang : CustomDialog
         Windows.Find<ChatLogin>()?.Hide();
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
-        Consequences.Do(chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.Outcome.Goals, goal)));
+        Consequences.Do(chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal)));
     }
 }

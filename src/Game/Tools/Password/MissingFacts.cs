@@ -17,9 +17,9 @@ sealed class MissingFacts
         facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue))];
         canFillFromNotes = onNotes.Intersect(facts).Any();
         canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => HasMissingFact(person) && CanAskFor(I18N.Say(person.name0)));
-        seenButNotTaken = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsLeft(id) && playerdata.seen.Contains(id))];
+        seenButNotTaken = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
-        bool HasMissingFact(DATA44 person) => person.itemid.Ids().Any(id => !Clue.Owned(id) && facts.Contains(Clue.Row(id)));
+        bool HasMissingFact(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && facts.Contains(Clue.Row(id)));
     }
 
     /// <summary>True if the player has found the name and a fact by which the register finds this person.</summary>
@@ -36,6 +36,6 @@ sealed class MissingFacts
         if (canAskRegister) return I18N.Say("^password_register");
         if (tried && Advice.For(seenButNotTaken) is { } advice) return advice.ToString();
         var slots = facts.Select(fact => fact.passwordnumber).Distinct().Order();
-        return I18N.Say("^password_wanted", I18N.List(slots.Select(slot => I18N.Say("^password_slot" + slot))));
+        return I18N.Say("^password_wanted", I18N.JoinWords(slots.Select(slot => I18N.Say("^password_slot" + slot))));
     }
 }

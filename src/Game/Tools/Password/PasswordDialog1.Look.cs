@@ -27,7 +27,7 @@ partial class PasswordDialog1
     {
         var cracker = Windows.Find<PasswordDialog1>()!;
         var first = Samples.Clue(clue => clue.passwordID != "");
-        foreach (var clue in gameManager.dataManager.dic1.Values.Where(clue => clue.passwordID == first.passwordID)) ((ITakesNotes)cracker).Drop(clue);
+        foreach (var clue in gameManager.dataManager.dic1.Values.Where(clue => clue.passwordID == first.passwordID)) ((INoteTarget)cracker).Drop(clue);
     });
 
     [Sample(":info")]
@@ -46,7 +46,7 @@ partial class PasswordDialog1
 
     Text Question()
     {
-        var title = Words("", Title, Brand.Ink);
+        var title = OneLine("", Title, Brand.Ink);
         title.Object.With(txt_title2 = new TypewriterEffect { charsPerSecond = 0.03f });
         return title;
     }
@@ -58,7 +58,7 @@ partial class PasswordDialog1
     {
         const float breadth = 2 * ColumnWidth + Gap;
         var infoBox = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Accent }.Name("infoBox").Object;
-        infoBox.OnClick(() => infoBox.Active = false).Holds(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
+        infoBox.OnClick(() => infoBox.Active = false).WithChildren(Label("^password_info", Body, Brand.Ink).Fill(28, 44, 24, 20), Icon("close", 20, Brand.Soft).Pin(1, 1).At(-18, -18));
         yield return IconButton("question", () => infoBox.Active = !infoBox.Active, 44, brand: Brand).Name("showInfoBtn").Pin(0, 1).At(Edge + breadth - 44, -22);
         yield return OverMachine(infoBox).Hide();
     }
@@ -66,7 +66,7 @@ partial class PasswordDialog1
     IEnumerable<SceneObject> Slots()
     {
         const float top = 84;
-        var alert = Words("", Small, Warning).Hide();
+        var alert = OneLine("", Small, Warning).Hide();
         info = new() { nameitem = slots[0], inputList = slots[1..], suspect = () => Suspect, alert = alert };
         var fill = Button("^password_import", info.InfoArrange, "tool-persons", Brand).Name("infoBtn");
         fill.Object.With(info);
@@ -85,14 +85,14 @@ partial class PasswordDialog1
     SceneObject Machine()
     {
         face = new Image { Framing = Framing.Cover, Radius = 52 };
-        personName = Words("", align: TextAlign.Center, brand: Brand);
-        progressPersent = Words("", 64, Brand.Accent, TextAlign.Center, font: "mono");
+        personName = OneLine("", align: TextAlign.Center, brand: Brand);
+        progressPersent = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
         missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
         tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
-        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).Why("^password_empty").Name("btn_go");
-        var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.Holds(
-            new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).Holds(
+        btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
+        var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
+            new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).WithChildren(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
             personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
             Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, 8 * 38 + 7 * 4, 64),
@@ -105,14 +105,14 @@ partial class PasswordDialog1
 
     void ShowPercent(ClueRow? fact)
     {
-        var from = progressBar.Share;
-        progressBar.RunTo(percent / 100, 0.2f);
+        var from = progressBar.Fill;
+        progressBar.AnimateTo(percent / 100, 0.2f);
         progressPersent.Object.Scale = new(from < percent / 100 ? 1.2f : 1);
         progressPersent.Object.ScaleTo(1, 0.25f);
         progressPersent.Content = FormattableString.Invariant($"{percent}%");
         var known = fact is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => fact.role.Ids().Contains(tab.playerid));
         face.Sprite = known?.Portrait;
-        personName.Say(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
+        personName.SetText(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
         missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
         ShowMissing();
         foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
@@ -121,8 +121,8 @@ partial class PasswordDialog1
     void ShowMissing()
     {
         shownNotes = playerdata.itemlist.Count;
-        if (Missing is { } facts) missing.Say(() => I18N.Join(PercentLeft(), facts.NextHint(tried: false)));
-        else missing.Say(percent == 100 ? "^password_enough" : "^password_empty");
+        if (Missing is { } facts) missing.SetText(() => I18N.JoinSentences(PercentLeft(), facts.NextHint(tried: false)));
+        else missing.SetText(percent == 100 ? "^password_enough" : "^password_empty");
 
         string PercentLeft() => I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}"));
     }
@@ -148,8 +148,8 @@ sealed class Tube : Panel
     {
         (Color, Border, Radius, TakesPointer) = (Glass, PasswordDialog1.Brand.Line, width * 0.3f, false);
         glow = Block(Clear, width * 0.3f);
-        character = Words("", width * 0.84f, PasswordDialog1.Brand.Accent, TextAlign.Center, bold: true, font: "mono");
-        this.Holds(glow.Fill(), character.Fill()).Object.SizeDelta = new(width, width * 1.7f);
+        character = OneLine("", width * 0.84f, PasswordDialog1.Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+        this.WithChildren(glow.Fill(), character.Fill()).Object.SizeDelta = new(width, width * 1.7f);
     }
 
     public void Show(string what, bool lit)

@@ -4,7 +4,7 @@ using Data;
 namespace Game;
 
 /// <summary>The password cracker. The player puts facts about a person into its slots. Each counts some percent, and at 100 the password is found.</summary>
-public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
+public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 {
     /// <summary>The facts in the slots by person, in the order in which the persons came up.</summary>
     readonly OrderedDictionary<string, List<ClueRow>> totalVal = [];
@@ -52,7 +52,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
     /// <summary>The clue, together with the other half if two clues make up one fact.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
-        var halves = Named(RowName.OneFact);
+        var halves = FindIds(RowName.OneFact);
         return halves.Contains(clue.ID.ToString()) ? halves.Select(half => Clue.Row(half)!) : [clue];
     }
 
@@ -84,13 +84,13 @@ public sealed partial class PasswordDialog1 : CustomDialog, ITakesNotes
 
     PasswordItem? SlotFor(ClueRow clue) => slots.FirstOrDefault(slot => slot.itemType == clue.passwordnumber);
 
-    string ITakesNotes.WhyNot(ClueRow clue)
+    string INoteTarget.RefusalReason(ClueRow clue)
     {
         if (SlotFor(clue) is not null) return "";
         return clue.form is 3 or 4 ? "^field_picture" : "^password_needless";
     }
 
-    void ITakesNotes.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
+    void INoteTarget.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));
 
     // --- the run -----------------------------------------------------------------------------------------------
 

@@ -38,21 +38,21 @@ partial class PasswordDialog2
         run.passwords = [.. Enumerable.Range(0, 8).Select(_ => new Tube(TubeBreadth))];
         run.scrambles = [.. Enumerable.Range(0, 3).Select(_ => new Scramble())];
         run.img_dots = [.. Enumerable.Range(0, 9).Select(_ => new Panel { Radius = 5, Color = Brand.Line, TakesPointer = false }.At(0, 0, 10, 10))];
-        run.status = Words("^password_trying", brand: Brand);
-        run.percentage = Words("0%", align: TextAlign.Right, brand: Brand);
+        run.status = OneLine("^password_trying", brand: Brand);
+        run.percentage = OneLine("0%", align: TextAlign.Right, brand: Brand);
         run.slider = Kit.Meter(10, Brand);
 
-        var press = new Button { Look = state => run.Hover(state is ButtonState.Over or ButtonState.Pressed) };
+        var press = new Button { ShowState = state => run.Hover(state is ButtonState.Hovered or ButtonState.Pressed) };
         press.Clicked += run.GetPassword;
         run.imgBk = new Panel { Color = Brand.Sheet, Radius = 18, Border = Brand.Line };
-        run.imgBk.Name("imgBk").Object.With(press).Holds(
+        run.imgBk.Name("imgBk").Object.With(press).WithChildren(
             Row(TubeGap, run.passwords.Select(tube => tube.Object)).At(-breadth / 2, 26, breadth, TubeBreadth * 1.7f),
             run.code.Bottom(44, 20, 16, 20));
 
         run.reason = Paragraph("", Body, Brand.Ink, TextAlign.Top);
-        run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").Holds(
+        run.passwordFailed = new Panel { Color = Danger.Mix(Brand.Sheet, 0.82f), Radius = 18, Border = Danger }.Name("passwordFailed").WithChildren(
             Icon("lock", 44, Danger).Pin(0.5f, 1).At(0, -28),
-            Words("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 24, 82, 24),
+            OneLine("^password_failed", Title, Brand.Ink, TextAlign.Center, bold: true).Top(40, 24, 82, 24),
             run.reason.Top(0, 60, 130, 60)).Fill(Edge, 152, Edge, 152).Hide();
         return Window(run, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
@@ -65,8 +65,8 @@ partial class PasswordDialog2
 
     void ShowPercent(float percent)
     {
-        percentage.Say($"{percent:0}%");
-        slider.RunTo(percent / 100, 0.4f);
+        percentage.SetText($"{percent:0}%");
+        slider.AnimateTo(percent / 100, 0.4f);
     }
 
     // --- the race ----------------------------------------------------------------------------------------------
@@ -109,7 +109,7 @@ partial class PasswordDialog2
     void ShowResult()
     {
         foreach (var tube in passwords) if (!tube.IsLit) tube.Show("", false);
-        status.Say(ishasitem ? "^getitem" : "^password_result");
+        status.SetText(ishasitem ? "^getitem" : "^password_result");
         Light();
     }
 
@@ -118,14 +118,14 @@ partial class PasswordDialog2
         imgBk.Object.Active = false;
         passwordFailed.Active = true;
         status.Object.Active = false;
-        reason.Say(FailureReason);
+        reason.SetText(FailureReason);
     }
 
     string FailureReason()
     {
         if (knownPercent == 100) return I18N.Say("^password_failed_unknown");
         if (knownPercent == 0 && missingFacts is null) return I18N.Say(uselessReason);
-        return I18N.Join(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? "");
+        return I18N.JoinSentences(I18N.Say("^password_failed_notyet", $"{knownPercent:0}"), missingFacts?.NextHint(tried: true) ?? "");
     }
 
     void Hover(bool over)
@@ -158,7 +158,7 @@ partial class PasswordDialog2
         public Scramble()
         {
             (Color, Radius, TakesPointer) = (Brand.Sheet, 10, false);
-            this.Holds(words.Fill()).Object.SizeDelta = new(280, 92);
+            this.WithChildren(words.Fill()).Object.SizeDelta = new(280, 92);
             Object.Clip = Radius;
             Refresh([]);
         }

@@ -28,7 +28,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     bool iscanclick;
 
-    bool ishasitem => Clue.Owned(trueCode);
+    bool ishasitem => Clue.IsOwned(trueCode);
 
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
 
@@ -36,7 +36,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     Routine GetPasswords()
     {
-        gameManager.homeScene!.due.Keep(trueCode, this);
+        gameManager.homeScene!.due.GiveAfter(trueCode, this);
         StartScramble();
         var order = Enumerable.Range(0, passwords.Length).ToArray();
         Random.Shared.Shuffle(order);
@@ -97,13 +97,13 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         var isNeeded = !passEnd || IsSolvable && !ishasitem;
         if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);
-        if (iscanclick && isOtherInFront && gameManager.homeScene?.IsTaken == false) GetPassword();
+        if (iscanclick && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
     }
 
     protected override void Closing()
     {
         if (!IsSolvable || ishasitem) return;
-        MovingClue.Fly(MovingClue.Slip(pw), imgBk.Object.WorldPosition);
+        MovingClue.Fly(MovingClue.MakeSlip(pw), imgBk.Object.WorldPosition);
         Clue.Give([trueCode], false);
     }
 }

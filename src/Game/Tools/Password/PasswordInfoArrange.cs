@@ -18,7 +18,7 @@ public sealed class PasswordInfoArrange : Component
     public required Text alert { get; init; }
 
     /// <summary>The facts about this person that the player has found.</summary>
-    public IEnumerable<ClueRow> OwnedFacts => FactsOf(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.Owned(clue.ID.ToString()));
+    public IEnumerable<ClueRow> OwnedFacts => FactsOf(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
 
     /// <summary>True if the name in its slot is to be used: this person has a password to find, or the other slots name no suspect.</summary>
     bool CanUseName => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
@@ -32,14 +32,14 @@ public sealed class PasswordInfoArrange : Component
 
         nameitem.InputEnd();
         var all = FactsOf(name).ToArray();
-        var clues = all.Where(clue => Clue.Owned(clue.ID.ToString())).ToArray();
+        var clues = all.Where(clue => Clue.IsOwned(clue.ID.ToString())).ToArray();
         var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));
         if (!fillsSlot) ShowAlert(WhyNothingFits(name, all));
         StopRoutines();
         Run(Fill(clues));
     }
 
-    static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(Named(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
+    static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
 
     static string WhyNothingFits(string name, ClueRow[] facts)
     {
@@ -89,7 +89,7 @@ public sealed class PasswordInfoArrange : Component
     internal void ShowAlert(string words)
     {
         alertedName = nameitem.Entry;
-        alert.Say(words);
-        alert.ShowForNow();
+        alert.SetText(words);
+        alert.ShowUntilNextPress();
     }
 }

@@ -15,15 +15,15 @@ partial class PasswordItem
     internal static PasswordItem Make(PasswordDialog1 machine, int type)
     {
         var slot = new PasswordItem { passwordDialog1 = machine, itemType = type, input = DropField(brand: Brand) };
-        if (!IsNeeded(type)) slot.input.Idle = "^password_noslot";
+        if (!IsNeeded(type)) slot.input.IdleReason = "^password_noslot";
         slot.lamp = new Panel { Radius = 6, TakesPointer = false };
-        slot.worth = Words("", Small, align: TextAlign.Right);
+        slot.worth = OneLine("", Small, align: TextAlign.Right);
         slot.clear = IconButton("close", slot.Clear, 36, brand: Brand).Name("clear");
         slot.input.Filled += _ => slot.Input_change();
-        slot.Name("slot" + type).Holds(
+        slot.Name("slot" + type).WithChildren(
             slot.lamp.Pin(0, 1).At(2, -9, 12, 12),
-            Words("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 280, 30),
-            slot.input.Top(58, 0, 34).Holds(slot.clear.Pin(1, 0.5f).At(-8, 0)));
+            OneLine("^password_slot" + type, Small, Brand.Ink, bold: true).Top(30, 24, 0, 0), slot.worth.Pin(1, 1).At(0, 0, 280, 30),
+            slot.input.Top(58, 0, 34).WithChildren(slot.clear.Pin(1, 0.5f).At(-8, 0)));
         slot.ShowState();
         return slot;
     }
@@ -35,7 +35,7 @@ partial class PasswordItem
         var okColor = countedClue is null ? Brand.Line : Brand.Accent;
         lamp.Color = misfit ? Danger : okColor;
         worth.Color = misfit ? Warning : Brand.Accent;
-        worth.Say(() => misfit ? ProblemText() : PercentText());
+        worth.SetText(() => misfit ? ProblemText() : PercentText());
 
         string PercentText()
         {

@@ -10,13 +10,13 @@ sealed class PasswordNumUI : Component
     const string strings = "0123456789ABCDEFGHIJWXYZ";
     const float RollInterval = 0.07f;
 
-    readonly Text[] texts = [.. strings.Select(_ => Words("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
+    readonly Text[] texts = [.. strings.Select(_ => OneLine("", Small, Brand.Line, TextAlign.Center, font: "mono"))];
     readonly HashSet<int> found = [];
     readonly PasswordLightUI lights = new(strings.Length);
 
     public PasswordNumUI()
     {
-        this.Holds(lights.Top(8));
+        this.WithChildren(lights.Top(8));
         foreach (var (i, text) in texts.Index())
         {
             text.Fill(0, 14);

@@ -18,14 +18,14 @@ public sealed class PictureDialog : CustomDialog
     internal bool IsSearching => searching;
 
     /// <summary>The window that shows this picture; null if there is none. Pictures are named as in the clues.</summary>
-    public static PictureDialog? Showing(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
+    public static PictureDialog? FindByImage(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
 
     /// <summary>Opens the picture, or brings its window to the front.</summary>
     public static PictureDialog Open(string image)
     {
-        if (Showing(image) is not { } open) return Windows.Open<PictureDialog>(window => window.image = image);
+        if (FindByImage(image) is not { } open) return Windows.Open<PictureDialog>(window => window.image = image);
         open.SetFront();
-        open.Object.MoveTo(open.Home.X, open.Home.Y, 0.3f);
+        open.Object.MoveTo(open.DefaultPosition.X, open.DefaultPosition.Y, 0.3f);
         return open;
     }
 
@@ -48,13 +48,13 @@ public sealed class PictureDialog : CustomDialog
         // The notice is inserted above the details, right below the buttons.
         noinfor = Paragraph();
         noinforPanel = new Panel { Color = Raised, Border = Accent, Radius = 8 };
-        noinforPanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).Holds(noinfor).Active = false;
+        noinforPanel.Name("noinforPanel").At(0, 0, Side - 12, 0).Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 12, Bottom = 12 }).WithChildren(noinfor).Active = false;
         picture.Lines.Add(noinforPanel);
-        page.Holds(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
+        page.WithChildren(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
             Scroll(picture.Lines).Fill(0, 144)).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
-        picture.Picture.Holds(searchLine);
+        picture.Picture.WithChildren(searchLine);
         picture.ShowFound();
     }
 
@@ -105,8 +105,8 @@ public sealed class PictureDialog : CustomDialog
 
     void ShowNotice(string words)
     {
-        noinfor.Say(words);
+        noinfor.SetText(words);
         noinforPanel.Object.Active = true;
-        noinforPanel.Object.GetAbove<ScrollView>()!.ToTop();
+        noinforPanel.Object.GetAbove<ScrollView>()!.ScrollToTop();
     }
 }

@@ -28,12 +28,12 @@ partial class ScanDialog
         var scan = new ScanDialog { width = 1232, height = 820 };
         scan.tray = new Panel { Color = Brand.Sheet.WithAlpha(215), Radius = 18, Border = Brand.Line, BorderWidth = 3, Shadow = 24 };
         scan.dragPanel = Group("dragPanel",
-            Icon("picture", 72, Brand.Accent).At(0, 54), Words("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
-            Words("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
+            Icon("picture", 72, Brand.Accent).At(0, 54), OneLine("^scandialog01", Title, Brand.Ink, TextAlign.Center).At(0, -20, Breadth - 80, 44),
+            OneLine("^scandialog02", Small, Brand.Soft, TextAlign.Center).At(0, -58, Breadth - 80, 28)).Fill().OnClick(() => gameManager.homeScene!.Evidence.Show());
         scan.scanpanel = Group("scanpanel").Fill();
 
         scan.accuracyUI = CellMeter(50, Brand);
-        scan.status = Words("", Title, Brand.Ink);
+        scan.status = OneLine("", Title, Brand.Ink);
         scan.img_red = Block(Danger, 6).Name("img_red").Hide();
         scan.lines = Group("lines").Pin(1, 1).At(-Edge, -204, Side, 440);
         scan.doingPanel = Group("doingPanel",
@@ -44,7 +44,7 @@ partial class ScanDialog
         return Window(scan, "^btntool05", icon: "tool-picture", color: Brand.Ground, content:
         [
             Picture("Tools/darkroom", Framing.Cover).Fill(),
-            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).Holds(scan.dragPanel, scan.scanpanel),
+            scan.tray.Name("tray").Tag("scandialog").Pin(0, 1).At(Edge, -TrayTop, Breadth, Height).WithChildren(scan.dragPanel, scan.scanpanel),
             scan.doingPanel, scan.clickPanel,
         ]).At(-240, 0);
     }
@@ -74,7 +74,7 @@ partial class ScanDialog
         lines.Add(Scroll(scancontent.Lines, brand: Brand).Fill());
         cover = Block(Brand.Sheet, 6);
         scancontent.Picture.Object.With(new PictureClick { Clicked = ShowClick });
-        scancontent.Picture.Holds(cover.Fill());
+        scancontent.Picture.WithChildren(cover.Fill());
         scanpanel.Add(scancontent);
         Tween.Run(cover, 9, t => cover.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * (1 - t)).WithAlpha((byte)(255 * (1 - t)))).With(Eases.InOutQuad);
     }
@@ -92,7 +92,7 @@ partial class ScanDialog
         accuracyUI.Restart(0);
         accuracyUI.Object.Active = true;
         img_red.Object.Active = false;
-        status.Say(words);
+        status.SetText(words);
         status.Color = Brand.Ink;
     }
 
@@ -101,7 +101,7 @@ partial class ScanDialog
         cover.Object.FadeTo(0, 0.3f);
         accuracyUI.Object.Active = false;
         img_red.Object.Active = !isGood;
-        status.Say(words);
+        status.SetText(words);
         status.Color = isGood ? Brand.Accent : Brand.Ink;
     }
 
@@ -109,8 +109,8 @@ partial class ScanDialog
 
     SceneObject QuestionPanel()
     {
-        var panel = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.Holds(
-            Words("^analy_here", align: TextAlign.Center, brand: Brand).Top(40, 12, 10, 12),
+        var panel = new Panel { Color = Brand.Ground, Radius = 12, Border = Brand.Accent, Shadow = 20 }.WithChildren(
+            OneLine("^analy_here", align: TextAlign.Center, brand: Brand).Top(40, 12, 10, 12),
             MainButton("^btn_yes", Yes, brand: Brand).Name("btn_look").Pin(0, 0).At(12, 12, 120, 46),
             Button("^btn_no", No, brand: Brand).Name("btn_leave").Pin(1, 0).At(-12, 12, 120, 46));
         return panel.Name("clickPanel").At(0, 0, 276, 112).Hide();
@@ -146,7 +146,7 @@ partial class ScanDialog
 
     SceneObject Ring(SKColor color, string icon)
     {
-        var ring = new Panel { Color = Brand.Sheet.WithAlpha(120), Radius = 36, Border = color, BorderWidth = 4, TakesPointer = false }.At(0, 0, 72, 72).Holds(Icon(icon, 30, color));
+        var ring = new Panel { Color = Brand.Sheet.WithAlpha(120), Radius = 36, Border = color, BorderWidth = 4, TakesPointer = false }.At(0, 0, 72, 72).WithChildren(Icon(icon, 30, color));
         scanpanel.Add(ring);
         ring.Object.WorldPosition = _pos;
         return ring;

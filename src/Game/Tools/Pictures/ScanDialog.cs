@@ -4,10 +4,10 @@ using Engine;
 namespace Game;
 
 /// <summary>The picture analysis. A picture that is dropped here develops slowly; then the player clicks what looks odd to have it enlarged.</summary>
-public sealed partial class ScanDialog : CustomDialog, ITakesNotes
+public sealed partial class ScanDialog : CustomDialog, INoteTarget
 {
     SearchedPicture? scancontent;
-    Running? analysis;
+    Coroutine? analysis;
 
     /// <summary>Index of the detail at the chosen place; -1 if there is none.</summary>
     int currentpointpos = -1;
@@ -19,10 +19,10 @@ public sealed partial class ScanDialog : CustomDialog, ITakesNotes
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
-    string ITakesNotes.WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "" : "^analy_nopicture";
-    void ITakesNotes.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
-    void ITakesNotes.SetEnter() => Light(true);
-    void ITakesNotes.SetExit() => Light(false);
+    string INoteTarget.RefusalReason(ClueRow clue) => clue.form is 3 or 4 ? "" : "^analy_nopicture";
+    void INoteTarget.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
+    void INoteTarget.SetEnter() => Light(true);
+    void INoteTarget.SetExit() => Light(false);
 
     /// <summary>Shows the last picture again if one of its details hasn't been taken yet.</summary>
     protected override void AfterShowSize()

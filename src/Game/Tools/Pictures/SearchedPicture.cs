@@ -29,12 +29,12 @@ sealed class SearchedPicture : Component, IClick
         var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
         var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), name = name, brand = brand, breadth = lines };
-        return made.Holds(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
+        return made.WithChildren(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
     /// <summary>True if the details are only found by picture analysis. Its note names that tool.</summary>
-    internal bool IsForAnalysis => IsAnalysed(name);
-    internal static bool IsAnalysed(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
+    internal bool IsForAnalysis => IsForDarkroom(name);
+    internal static bool IsForDarkroom(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
     /// <summary>Path of the picture in the player's language, or of the common one if there is no such version.</summary>
     internal static string PathOf(string name)
@@ -52,7 +52,7 @@ sealed class SearchedPicture : Component, IClick
 
     /// <summary>The last searched picture in which a found clue hasn't been taken yet; null if there is none.</summary>
     internal static string? LastUnfinished => playerdata.found.Keys.LastOrDefault(picture =>
-        gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsLeft(place.Clue)));
+        gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsUntaken(place.Clue)));
 
     /// <summary>Shows the details found earlier. Returns false if there are none.</summary>
     public bool ShowFound()
@@ -87,15 +87,15 @@ sealed class SearchedPicture : Component, IClick
         if (shown.Add(place))
         {
             frame = new Panel { Color = brand.Accent.WithAlpha(20), Border = brand.Accent, BorderWidth = 3, Radius = 8, TakesPointer = false }.Name("place" + number)
-                .Holds(Number(number).Pin(0, 1).At(-12, 12));
+                .WithChildren(Number(number).Pin(0, 1).At(-12, 12));
             frame.AnchorMin = new(at.Left, 1 - at.Top - at.Height);
             frame.AnchorMax = new(at.Left + at.Width, 1 - at.Top);
             Picture.Object.Add(frame);
-            Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 12 })
-                .Holds(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
+            Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12 })
+                .WithChildren(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
             SaveFound(place);
-            foreach (var notice in Lines.GetBelow<WorthKeeping>().ToArray()) notice.Object.Destroy();
-            WorthKeeping.Seek(Lines, brand, breadth);
+            foreach (var notice in Lines.GetBelow<UntakenNotice>().ToArray()) notice.Object.Destroy();
+            UntakenNotice.AddTo(Lines, brand, breadth);
         }
         frame!.Scale = new(1.3f);
         frame.Alpha = 0;

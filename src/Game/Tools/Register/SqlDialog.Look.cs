@@ -68,14 +68,14 @@ partial class SqlDialog
         logo = Picture("Logo/register").Pin(1, 0).At(-100, 92, 150, 150);
         logo.Object.Pivot = new(0.5f);
         logo.Object.Alpha = 0;
-        foreach (var city in country.Cities) city.Alpha = 0;
+        foreach (var city in country.AllLights) city.Alpha = 0;
         return Group("map", country, logo).Fill(14, 14, 14, 14);
     }
 
     Routine ShowSeal()
     {
         yield return 0.3f;
-        foreach (var city in country.Cities)
+        foreach (var city in country.AllLights)
         {
             city.FadeTo(1, 0.5f);
             yield return 0.12f;
@@ -88,12 +88,12 @@ partial class SqlDialog
 
     static SceneObject IntroCard(string title, string text, string next, Action go, string name)
     {
-        var head = Words(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
+        var head = OneLine(title, 40, Cards.Ink, TextAlign.Center, font: "serif");
         var words = Paragraph(text, Body, Cards.Ink, TextAlign.Top);
-        return Group("systemIntro", CardSheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).Holds(
+        return Group("systemIntro", CardSheet(760, MathF.Max(440, HeightOf(text, Body, 584, 1.3f) + 290), -1).WithChildren(
             Picture("Logo/register").Pin(0.5f, 1).At(0, 48, 112, 112),
             head.Top(56, 48, 92, 48), words.Top(0, 88, 168, 88),
-            MainButton(next, go, brand: Cards).GoesOn().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
+            MainButton(next, go, brand: Cards).PressedByKeys().Name(name).Pin(0.5f, 0).At(0, 40, 240, 56))).Fill();
     }
 
     // --- the question ------------------------------------------------------------------------------------------
@@ -104,19 +104,19 @@ partial class SqlDialog
         dragInputField2 = Field();
         dragInputField1.Filled += _ => ShowMissing();
         dragInputField2.Filled += _ => ShowMissing();
-        foreach (var field in new[] { dragInputField1, dragInputField2 }) field.Misfit = clue => WhyNotIn(field, clue);
-        missing = Words("", brand: Machine);
+        foreach (var field in new[] { dragInputField1, dragInputField2 }) field.CheckNote = clue => WhyNotIn(field, clue);
+        missing = OneLine("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
-        card = CardSheet(880, 520).Holds(
+        card = CardSheet(880, 520).WithChildren(
             Picture("Logo/register").Pin(0, 1).At(Margin, -26, 72, 72),
-            Words("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), Words("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
+            OneLine("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), OneLine("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
             Block(new(0x66B8421F)).Top(2, 0, 118),
             FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Margin, 138, Margin),
             FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Margin, 274, Margin));
 
         // The drawer's front covers the lower part of the card.
-        var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.Holds(
+        var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
             missing.Fill(Margin + 6, 0, 380), sql_searchBox.Pin(1, 0.5f).At(-Margin + 4, 0, 300, 64));
         var page = Group("socialBox",
             CardSheet(832, 500, 1.1f).At(0, 42), CardSheet(856, 510, -0.7f).At(0, 30), card.At(0, CardY), drawer.Bottom(124, 112, 32, 112)).Fill();
@@ -139,9 +139,9 @@ partial class SqlDialog
 
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
-    static Panel FieldRow(string name, string like, DragInputField field, Panel lamp) => Block(Clear).Holds(
+    static Panel FieldRow(string name, string like, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
         lamp.Pin(0, 1).At(2, -9, 16, 16),
-        Words(name, bold: true, brand: Cards).Top(32, 32), Words(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
+        OneLine(name, bold: true, brand: Cards).Top(32, 32), OneLine(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));
 
     /// <summary>Shows which of the two fields are still empty, and enables the search when both are filled.</summary>
@@ -151,7 +151,7 @@ partial class SqlDialog
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
         sql_searchBox.Interactable = HasName && HasFact;
         missing.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
-        missing.Say((HasName, HasFact) switch
+        missing.SetText((HasName, HasFact) switch
         {
             (true, true) => "^sql_ready",
             (true, false) => "^sql_needfact",
@@ -172,14 +172,14 @@ partial class SqlDialog
         advice = Label("", Small, Machine.Soft, wrap: false);
         searchAgain = Button("^sql_again", SearchAgain, "back", Machine).Name("searchAgain");
         return Group("socialRun",
-            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).Holds(scrollRect.Fill(10, 4, 4, 4)),
-            new SceneObject("state").Holds(loading_img).Pin(0, 0).At(Margin, 41, 26, 26), search_label.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
+            new Panel { Color = Machine.Sheet, Radius = 8 }.Fill(16, 20, 16, 104).WithChildren(scrollRect.Fill(10, 4, 4, 4)),
+            new SceneObject("state").WithChildren(loading_img).Pin(0, 0).At(Margin, 41, 26, 26), search_label.Bottom(30, Margin + 44, 50, 340), advice.Bottom(26, Margin + 44, 22, 340),
             searchAgain.Pin(1, 0).At(-Margin + 18, 24, 280, 60)).Fill();
     }
 
     void TypeLine(string line)
     {
-        var words = Typed("", Machine.Soft);
+        var words = MonoText("", Machine.Soft);
         var typing = new TypewriterEffect { charsPerSecond = 0.02f };
         words.Object.With(typing).Height = 25;
         Show(words);
@@ -189,7 +189,7 @@ partial class SqlDialog
     void Show(SceneObject line)
     {
         sqlList.Add(line);
-        scrollRect.ToEnd();
+        scrollRect.ScrollToEnd();
     }
 
     void ShowResult(List<string[]> persons, string why = "")
@@ -209,7 +209,7 @@ partial class SqlDialog
             }
             Show(SqlItem.Border());
         }
-        search_label.Say(persons.Count > 0 ? "^search_success" : "^search_failed");
+        search_label.SetText(persons.Count > 0 ? "^search_success" : "^search_failed");
         search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
         ShowAdvice();
         loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
@@ -218,9 +218,9 @@ partial class SqlDialog
 
         void ShowAdvice()
         {
-            if (persons.Count == 0) advice.Say(why);
-            else if (HasNewClues(persons)) advice.Say("^sql_take");
-            else advice.Say(persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
+            if (persons.Count == 0) advice.SetText(why);
+            else if (HasNewClues(persons)) advice.SetText("^sql_take");
+            else advice.SetText(persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
         }
     }
 
@@ -234,7 +234,7 @@ partial class SqlDialog
         ShowPage(socialRun);
         searchAgain.Object.Active = false;
         (loading_img.Source, search_label.Color) = ("Icon/reload", Machine.Ink);
-        advice.Say("^search_going");
+        advice.SetText("^search_going");
     }
 
     // --- parts -------------------------------------------------------------------------------------------------
@@ -246,6 +246,6 @@ partial class SqlDialog
         return sheet;
     }
 
-    internal static Text Typed(string text, SKColor color) =>
+    internal static Text MonoText(string text, SKColor color) =>
         new() { Content = text, Style = new() { Font = "mono", Size = Small, Color = color, Align = TextAlign.Left, Wrap = false, Rich = false } };
 }

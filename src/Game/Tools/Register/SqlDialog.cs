@@ -22,7 +22,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     protected override void Started()
     {
         // Until the lesson is over, text copied for the browser must not be pasted here.
-        if (playerdata.isCourse06 == 0) Clipboard.Empty();
+        if (playerdata.isCourse06 == 0) Clipboard.ClearOwn();
         foreach (var page in new[] { systemIntro, systemIntroInfo, socialBox, socialRun }) page.Active = false;
         map.Active = !HasReadIntro;
     }
@@ -57,12 +57,12 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         haveResult = true;
     }
 
-    static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.Owned(id)));
+    static bool HasNewClues(List<string[]> persons) => persons.Any(person => SqlItem.Clues(person).Any(id => !Clue.IsOwned(id)));
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
     /// <summary>The field for a clue. A nickname goes into the field for facts, although it is filed as a name.</summary>
-    public ITakesNotes? FieldFor(ClueRow clue)
+    public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;
         return Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
@@ -76,9 +76,9 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         return field == dragInputField1 ? "^sql_notname" : "^sql_notfact";
     }
 
-    void ITakesNotes.Drop(ClueRow clue)
+    void INoteTarget.Drop(ClueRow clue)
     {
-        if (FieldFor(clue) is not { } field || !field.Takes(clue)) return;
+        if (FieldFor(clue) is not { } field || !field.Accepts(clue)) return;
         SearchAgain();
         field.Drop(clue);
     }
@@ -113,7 +113,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         foreach (var line in persons.Count > 0 ? lines : lines[..LinesWhenNotFound])
         {
             TypeLine(line);
-            TypewriterEffect.Key();
+            TypewriterEffect.PlayKeySound();
             yield return LineSeconds;
         }
         ShowResult(persons, why);

@@ -27,8 +27,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     public Action? Taken { private get; init; }
 
     bool iscanclick => itemids.Length > 0;
-    internal bool Has(string[] clues) => itemids.Any(clues.Contains);
-    bool ishascollect => itemids.All(Clue.Owned);
+    internal bool HasAny(string[] clues) => itemids.Any(clues.Contains);
+    bool ishascollect => itemids.All(Clue.IsOwned);
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
@@ -42,7 +42,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         img_highlight.Fill().Object.AnchorMax = new(0, 1);
         collected = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
-            .Holds(img_highlight).Height = Height * ColumnLines.Length;
+            .WithChildren(img_highlight).Height = Height * ColumnLines.Length;
         string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
         var number = 0;
         foreach (var (line, cells) in ColumnLines.Index())
@@ -52,15 +52,15 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
             {
                 var text = texts[number];
                 var isWrapped = text == address || text == mail;
-                var cell = SqlDialog.Typed(text, SqlDialog.Machine.Ink);
+                var cell = SqlDialog.MonoText(text, SqlDialog.Machine.Ink);
                 cell.Style = cell.Style with { Wrap = isWrapped, Bold = number == 0 };
                 cell.Ellipsis = !isWrapped;
                 number++;
-                this.Holds(cell.Pin(0, 1).At(at + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
+                this.WithChildren(cell.Pin(0, 1).At(at + CharacterWidth, -line * Height, (breadth - 0.5f) * CharacterWidth, Height));
                 at += (breadth + 1) * CharacterWidth;
             }
         }
-        this.Holds(collected.Holds(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
+        this.WithChildren(collected.WithChildren(Icon("check", 16, SkiaSharp.SKColors.White)).Pin(1, 0.5f).At(-8, 0, 26, 26));
         ShowState();
     }
 
@@ -80,12 +80,12 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         lightTween = Tween.Value(Object, img_highlight.Object.AnchorMax.X, to, to > 0 ? 0.2f : 0, share => img_highlight.Object.AnchorMax = new(share, 1)).With(Eases.InOutCirc);
     }
 
-    static float CharacterWidth => TextLayout.Advance('-', SqlDialog.Typed("", SqlDialog.Machine.Soft).Style);
+    static float CharacterWidth => TextLayout.MeasureWidth('-', SqlDialog.MonoText("", SqlDialog.Machine.Soft).Style);
 
     internal static SceneObject Border() => Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
     internal static SceneObject Head() => Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
 
-    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.Typed(text, color).At(0, 0, 0, 22 * (1 + text.Count(letter => letter == '\n')));
+    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(letter => letter == '\n')));
 
     // --- the pointer -------------------------------------------------------------------------------------------
 
@@ -105,7 +105,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Click()
     {
-        if (iscanclick && ishascollect) Reason.Say("^getitem");
+        if (iscanclick && ishascollect) ReasonBubble.Show("^getitem");
         if (!iscanclick || ishasclick || ishascollect) return;
         ishasclick = true;
         Run(Take());
@@ -114,7 +114,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     Routine Take()
     {
         Light(1);
-        MovingClue.Fly(MovingClue.Slip(Clue.Text(Clue.Row(itemids.First(id => !Clue.Owned(id)))!)), Object.WorldPosition);
+        MovingClue.Fly(MovingClue.MakeSlip(Clue.Text(Clue.Row(itemids.First(id => !Clue.IsOwned(id)))!)), Object.WorldPosition);
         Clue.Give(itemids, false);
         yield return Until(() => ishascollect);
         ShowState();

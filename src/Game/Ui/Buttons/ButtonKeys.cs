@@ -45,7 +45,7 @@ partial class Kit
 {
     /// <summary>Lets Enter and space press this button, for screens where it is the only thing to press.</summary>
     /// <param name="costs">True if the action can't be undone: space doesn't press it then.</param>
-    public static Button GoesOn(this Button button, bool costs = false)
+    public static Button PressedByKeys(this Button button, bool costs = false)
     {
         button.Object.Get<ButtonKeys>()!.UseContinueKeys(costs);
         return button;

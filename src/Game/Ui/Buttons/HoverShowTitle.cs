@@ -44,23 +44,23 @@ public enum Side { Above, Right, Below, Left }
 partial class Kit
 {
     /// <summary>Adds a tooltip.</summary>
-    public static T Hint<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Hint(text, side, null);
+    public static T Tooltip<T>(this T component, string text, Side side = Side.Above) where T : Component => component.Tooltip(text, side, null);
 
     /// <summary>Adds a tooltip that says why the button is disabled. It appears on hover, and when the disabled button is pressed.</summary>
-    public static Button Why(this Button button, string text, Side side = Side.Above)
+    public static Button DisabledReason(this Button button, string text, Side side = Side.Above)
     {
-        button.Hint(text, side, button);
+        button.Tooltip(text, side, button);
         var hint = button.Object.Children[^1];
         button.Refused += () =>
         {
             if (hint.Active) return;
             hint.Alpha = 1;
-            hint.Get<Panel>()!.ShowForNow();
+            hint.Get<Panel>()!.ShowUntilNextPress();
         };
         return button;
     }
 
-    static T Hint<T>(this T component, string text, Side side, Button? explainedButton) where T : Component
+    static T Tooltip<T>(this T component, string text, Side side, Button? explainedButton) where T : Component
     {
         var o = Bubble(text, side).Object;
         component.Object.Add(o);
@@ -73,14 +73,14 @@ partial class Kit
     {
         var words = new Text { Fit = Fit.Both, Style = new() { Size = Small, Color = Ink } };
         words.Object.With(new I18NText());
-        words.Say(text);
+        words.SetText(text);
         var bubble = new Panel { Color = Raised, Radius = 6, Border = Line, Shadow = 10, TakesPointer = false };
-        bubble.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
+        bubble.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12, Top = 7, Bottom = 7 });
         var (x, y) = side switch { Side.Above => (0.5f, 1), Side.Right => (1f, 0.5f), Side.Below => (0.5f, 0), _ => (0f, 0.5f) };
-        var o = bubble.Holds(words).Name("hint").Anchor(x, y).Hide().Object;
+        var o = bubble.WithChildren(words).Name("hint").Anchor(x, y).Hide().Object;
         o.Pivot = new(1 - x, 1 - y);
         o.Position = new((x - 0.5f) * 20, (y - 0.5f) * 20);
-        o.Layer = Above.Hint;
+        o.Layer = ZOrder.Hint;
         return bubble;
     }
 }

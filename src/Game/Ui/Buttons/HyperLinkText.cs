@@ -15,7 +15,7 @@ sealed class HyperLinkText : Component, IArranges
     internal static HyperLinkText Make(string allText, string strFragment, Action showLink, float size, Palette brand)
     {
         var text = new HyperLinkText { strFragment = strFragment, txt_content = Paragraph(allText, size, brand.Soft, TextAlign.Top), brand = brand, showLink = showLink };
-        return text.Object.With(new LayoutGroup { Stretches = true }).Holds(text.txt_content).Get<HyperLinkText>()!;
+        return text.Object.With(new LayoutGroup { Stretches = true }).WithChildren(text.txt_content).Get<HyperLinkText>()!;
     }
 
     /// <summary>Places the links over the fragment again, since another width or language moves it.</summary>
@@ -37,9 +37,9 @@ sealed class HyperLinkText : Component, IArranges
     void AddLink()
     {
         var line = Block(brand.Accent);
-        var button = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
+        var button = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 2 : 4) };
         button.Clicked += showLink;
-        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).Holds(line.Bottom(2));
+        var link = new SceneObject("link").With(new Area()).With(button).With(new LayoutIgnored()).WithChildren(line.Bottom(2));
         links.Add(link);
         Object.Add(link.Pin(0, 1));
     }

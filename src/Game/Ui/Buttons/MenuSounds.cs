@@ -7,7 +7,7 @@ public sealed class MenuSounds(int effect = MenuSounds.Click) : Component
 {
     public const int Click = Sounds.MenuClick;
 
-    public static void Clicking(Button button)
+    public static void PlayFor(Button button)
     {
         if (button.Object.GetAbove<MenuSounds>() is { } sounds) sounds.Play();
     }

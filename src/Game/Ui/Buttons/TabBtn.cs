@@ -41,11 +41,11 @@ public sealed class TabBtn : Component
             tab.Object.AnchorMin = new((float)i / pages.Count, 0);
             tab.Object.AnchorMax = new((i + 1f) / pages.Count, 1);
             tab.Object.SizeDelta = new(-8, -8);
-            bar.Holds(tab);
+            bar.WithChildren(tab);
         }
         bar.line.SizeDelta = new(-24, 3);
         bar.Object.SizeDelta = new(200 * pages.Count, 56);
-        return bar.Holds(Rule().Bottom(1), bar.line);
+        return bar.WithChildren(Rule().Bottom(1), bar.line);
     }
 }
 

@@ -32,7 +32,7 @@ public sealed class Bowen : Component
             SceneObject circle = new Panel { Color = color.WithAlpha(30), Border = color, BorderWidth = 2, Radius = size / 2, TakesPointer = false }.At(0, 0, size, size);
             circle.Alpha = 0;
             waves.circleList[i] = circle;
-            waves.Holds(circle);
+            waves.WithChildren(circle);
         }
         waves.Object.SizeDelta = new(size, size);
         return waves;

@@ -52,8 +52,8 @@ public sealed class ChatBak : Component
             img_top = new Panel { Color = SKColors.Black }.Top(BarHeight, top: -BarHeight),
             img_bottom = new Panel { Color = SKColors.Black }.Bottom(BarHeight, bottom: -BarHeight),
         };
-        bars.Object.Layer = Above.Bars;
-        return bars.Holds(bars.img_top, bars.img_bottom).Hide();
+        bars.Object.Layer = ZOrder.Bars;
+        return bars.WithChildren(bars.img_top, bars.img_bottom).Hide();
     }
 }
 

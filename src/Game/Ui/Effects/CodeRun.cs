@@ -8,7 +8,7 @@ sealed class CodeRun : Component
 {
     const float DefaultSize = Theme.Small;
 
-    public const float Row = 26;
+    public const float RowHeight = 26;
 
     SceneObject lines = null!;
     SKColor color;
@@ -36,7 +36,7 @@ sealed class CodeRun : Component
         run.lines.Pivot = default;
         run.lines.SizeDelta = default;
         run.Object.Clip = 0;
-        return run.Holds(run.lines);
+        return run.WithChildren(run.lines);
     }
 
     internal Text Add(string words, float time, float? size = null, SKColor? color = null)
@@ -50,10 +50,10 @@ sealed class CodeRun : Component
             // A key is a message to the player: it is translated and wraps.
             (line.Style, line.Fit) = (line.Style with { Wrap = true }, Fit.Height);
             line.Object.With(new I18NText());
-            line.Say(words);
+            line.SetText(words);
         }
         else line.Content = words;
-        lines.Add(line.At(0, 0, 0, MathF.Max(Row * textSize / DefaultSize, 1.15f * TextLayout.SmallestTyped)));
+        lines.Add(line.At(0, 0, 0, MathF.Max(RowHeight * textSize / DefaultSize, 1.15f * TextLayout.MinMonoSize)));
         line.Type(time);
         return line;
     }
@@ -61,10 +61,10 @@ sealed class CodeRun : Component
     internal void Clear() => lines.DestroyChildren();
 
     /// <summary>True if the line fits the width of the terminal.</summary>
-    internal bool Fits(string line) => TextLayout.Advance("0", style with { Size = size }) * line.Length <= Object.Width;
+    internal bool Fits(string line) => TextLayout.MeasureWidth("0", style with { Size = size }) * line.Length <= Object.Width;
 
     /// <summary>Types one line of the listing after the other, endlessly or up to a count.</summary>
-    internal Routine Idle(float pace, int count = int.MaxValue)
+    internal Routine TypeListing(float pace, int count = int.MaxValue)
     {
         var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
         for (; count > 0 && code.Length > 0; count--)

@@ -15,7 +15,7 @@ public sealed class Glitch : Graphic
     public float Strength { get; set; } = 0.6f;
 
     /// <summary>How far strips are shifted at most, as a share of the screen's width.</summary>
-    public float Reach { get; init; } = 0.14f;
+    public float MaxOffset { get; init; } = 0.14f;
 
     /// <summary>True if strips are tinted. Off on dark screens, where coloured strips would flash.</summary>
     public bool IsTinted { get; init; } = true;
@@ -42,7 +42,7 @@ public sealed class Glitch : Graphic
         {
             var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
             bottom = Math.Min(screen.Bottom, top + height);
-            var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * Reach);
+            var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
             if (random.NextSingle() > 0.45f * Strength || strip.IsEmpty) continue;

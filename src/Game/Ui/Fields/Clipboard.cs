@@ -10,13 +10,13 @@ public static class Clipboard
     public static string Text => Stage.Current.Host.Clipboard ?? "";
 
     /// <summary>True if the clipboard holds text that was copied in the game.</summary>
-    public static bool IsOwn => copied is not null && Text == copied;
+    public static bool IsFromGame => copied is not null && Text == copied;
 
     public static void Copy(string text) => Stage.Current.Host.Clipboard = copied = text;
 
-    public static void Empty()
+    public static void ClearOwn()
     {
-        if (IsOwn) Stage.Current.Host.Clipboard = "";
+        if (IsFromGame) Stage.Current.Host.Clipboard = "";
         copied = null;
     }
 }

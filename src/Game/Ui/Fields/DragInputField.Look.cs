@@ -12,8 +12,8 @@ partial class DragInputField
 
     private protected override void ShowPlaceholder(string? hint)
     {
-        if ((hint ?? Idle) is { } key) txt_placeholder.Say(key);
-        else txt_placeholder.Say(() => PlaceholderText(isTyped: Keys is not null));
+        if ((hint ?? IdleReason) is { } key) txt_placeholder.SetText(key);
+        else txt_placeholder.SetText(() => PlaceholderText(isTyped: Keypad is not null));
         txt_placeholder.Object.Active = Content == "" || hint is not null;
         txt_content.Object.Active = !txt_placeholder.Object.Active;
     }
@@ -35,7 +35,7 @@ partial class DragInputField
         field.txt_placeholder = Label("", Body, color.WithAlpha(PlaceholderAlpha), TextAlign.Left, wrap: false);
         field.txt_placeholder.Ellipsis = true;
         var o = new SceneObject("Field") { Tag = tag }.With(face).With(field)
-            .Holds(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
+            .WithChildren(field.txt_placeholder.Fill(18, 0, 18), field.txt_content.Fill(18, 0, 18));
         o.SizeDelta = new(420, 56);
         o.With(new PasteInputField { inputfield = field });
         field.ResetLook();

@@ -23,10 +23,10 @@ public sealed partial class DragInputField : NoteField
     public event Action<string>? Filled;
 
     /// <summary>The on-screen keypad for passwords that are on no note.</summary>
-    internal Keypad? Keys { get; set { field = value; ResetLook(); } }
+    internal Keypad? Keypad { get; set { field = value; ResetLook(); } }
 
     /// <summary>Key of the reason why the field needs no input at the moment; null if it does.</summary>
-    internal string? Idle { get; set { field = value; ResetLook(); } }
+    internal string? IdleReason { get; set { field = value; ResetLook(); } }
 
     /// <summary>Clears the field.</summary>
     public void Init() => SetContent("", false);
@@ -44,12 +44,12 @@ public sealed partial class DragInputField : NoteField
     }
 
     /// <summary>Returns the key of the reason why a note doesn't fit this field, "" if it fits. By default, any text fits.</summary>
-    internal Func<ClueRow, string>? Misfit { get; set; }
+    internal Func<ClueRow, string>? CheckNote { get; set; }
 
-    public override string WhyNot(ClueRow clue)
+    public override string RefusalReason(ClueRow clue)
     {
-        var why = base.WhyNot(clue);
-        return why != "" ? why : Misfit?.Invoke(clue) ?? "";
+        var why = base.RefusalReason(clue);
+        return why != "" ? why : CheckNote?.Invoke(clue) ?? "";
     }
 
     public override void Drop(ClueRow clue)
@@ -61,18 +61,18 @@ public sealed partial class DragInputField : NoteField
     bool holdsNote;        // false once keys of the keypad were pressed
 
     /// <summary>Called when the player clicks the field or tries to type. If the expected note doesn't exist yet, it shows how to get it and returns true.</summary>
-    internal Func<bool>? LeadsOn { get; set; }
+    internal Func<bool>? CheckReachable { get; set; }
 
     /// <summary>Says how to fill the field, or shows how to get the missing note.</summary>
-    internal void Explain()
+    internal void ExplainInput()
     {
-        if (LeadsOn?.Invoke() == true) return;
-        var how = Idle ?? (Keys is null ? "^field_notes" : "^field_word");
-        if (Content == "") Explain(how); else Reason.Say(how);
+        if (CheckReachable?.Invoke() == true) return;
+        var how = IdleReason ?? (Keypad is null ? "^field_notes" : "^field_word");
+        if (Content == "") ExplainInput(how); else ReasonBubble.Show(how);
     }
 
     /// <summary>Handles a key of the keypad: a character is appended, null deletes the last one. A dropped note is replaced as a whole.</summary>
-    internal void Touch(string? key)
+    internal void PressKey(string? key)
     {
         var content = holdsNote ? "" : Content;
         if (key is not null) content += key;

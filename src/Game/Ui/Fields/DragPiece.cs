@@ -14,30 +14,30 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     Tween? gliding;
 
     /// <summary>True while the card reacts to the pointer.</summary>
-    protected abstract bool IsFree { get; }
-    protected abstract void Dropped();
+    protected abstract bool AcceptsPointer { get; }
+    protected abstract void OnDropped();
 
     /// <summary>False if the card can't be dragged and is only highlighted on hover.</summary>
     protected virtual bool CanMove => true;
 
     /// <summary>The card's surface, whose shadow shows how high the card is lifted.</summary>
-    protected Panel Ground { get; set; } = null!;
+    protected Panel Surface { get; set; } = null!;
 
     public void BeginDrag(PointerEvent e)
     {
-        if (!IsFree || !CanMove) return;
+        if (!AcceptsPointer || !CanMove) return;
         IsHeld = true;
         gliding?.Kill();      // stops an earlier return to its place
         gameManager.soundManager.PlaySound("board/unpin");
-        Lift();
+        ShowLifted();
     }
 
     /// <summary>Shows the card as lifted, because it is dragged or chosen.</summary>
-    public void Lift()
+    public void ShowLifted()
     {
         Object.ToFront();
         Object.ScaleTo(1.05f, 0.1f);
-        Ground.Shadow = 26;
+        Surface.Shadow = 26;
     }
 
     public void Drag(PointerEvent e)
@@ -51,22 +51,22 @@ abstract class DragPiece : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     {
         if (!IsHeld) return;
         IsHeld = false;
-        if (e.IsTaken) GoBack(); else Dropped();
+        if (e.IsCancelled) OnDragCancelled(); else OnDropped();
     }
 
     /// <summary>Called when the drag was interrupted, by a call or a menu for example.</summary>
-    protected virtual void GoBack() => Settle();
+    protected virtual void OnDragCancelled() => GlideHome();
 
     /// <summary>Lets the card glide to <see cref="Home"/> and lowers it.</summary>
-    public void Settle(float time = 0.16f)
+    public void GlideHome(float time = 0.16f)
     {
         gliding?.Kill();
         gliding = Object.MoveTo(Home.X, Home.Y, time);
         Object.RotateTo(Tilt, time);
         Object.ScaleTo(1, time);
-        Ground.Shadow = 8;
+        Surface.Shadow = 8;
     }
 
-    public void PointerEnter() { if (IsFree && !IsHeld) Ground.Shadow = 14; }
-    public void PointerExit() { if (!IsHeld) Ground.Shadow = 8; }
+    public void PointerEnter() { if (AcceptsPointer && !IsHeld) Surface.Shadow = 14; }
+    public void PointerExit() { if (!IsHeld) Surface.Shadow = 8; }
 }

@@ -7,7 +7,7 @@ namespace Game;
 /// <param name="pressed">Called with the character, or with null to delete the last one.</param>
 sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : Component, ITyping
 {
-    public static readonly string[] Letters = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], Figures = ["123456", "7890"];
+    public static readonly string[] LetterRows = ["1234567890", "qwertyuiop", "asdfghjkl", "zxcvbnm"], DigitRows = ["123456", "7890"];
 
     const float KeyGap = 6, Margin = 16;
 
@@ -18,7 +18,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     public event Action? Submitted;
 
     /// <summary>Raised with true when the keypad appears, with false when it disappears.</summary>
-    public event Action<bool>? Turned;
+    public event Action<bool>? VisibilityChanged;
 
     public void Open()
     {
@@ -28,19 +28,19 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     }
 
     /// <param name="header">A text above the keys, as wide as they are.</param>
-    internal Keypad Look(string[] rows, Text? header = null)
+    internal Keypad MakeKeys(string[] rows, Text? header = null)
     {
         Object.With(new Panel { Color = brand.Sheet, Radius = 14, Border = brand.Line, Shadow = 18 })
-            .With(new LayoutGroup { Hugs = true, Spacing = KeyGap, Across = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
-        if (header is not null) this.Holds(header.At(0, 0, rows[0].Length * (size + KeyGap) - KeyGap, 0));
+            .With(new LayoutGroup { FitsAcross = true, Spacing = KeyGap, CrossAlign = 0.5f, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin });
+        if (header is not null) this.WithChildren(header.At(0, 0, rows[0].Length * (size + KeyGap) - KeyGap, 0));
         foreach (var row in rows)
         {
             var keys = Row(KeyGap, row.Select(LetterKey));
             keys.Height = size;
             if (row == rows[^1])
             {
-                if (rows == Letters) keys.Holds(IconKey("arrow-up", Shift));
-                keys.Holds(IconKey("back", () => pressed(null)));
+                if (rows == LetterRows) keys.WithChildren(IconKey("arrow-up", Shift));
+                keys.WithChildren(IconKey("back", () => pressed(null)));
             }
             Object.Add(keys);
         }
@@ -63,10 +63,10 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     protected override void Enabled()
     {
         Stage.Current.Input.SetFocus(this);
-        Turned?.Invoke(true);
+        VisibilityChanged?.Invoke(true);
     }
 
-    protected override void Disabled() => Turned?.Invoke(false);
+    protected override void Disabled() => VisibilityChanged?.Invoke(false);
 
     void ITyping.Type(string text)
     {
@@ -87,6 +87,6 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     void Shift()
     {
         isShifted = !isShifted;
-        foreach (var letter in letterKeys) letter.Say(isShifted ? letter.Content.ToUpperInvariant() : letter.Content.ToLowerInvariant());
+        foreach (var letter in letterKeys) letter.SetText(isShifted ? letter.Content.ToUpperInvariant() : letter.Content.ToLowerInvariant());
     }
 }

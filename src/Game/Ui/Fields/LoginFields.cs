@@ -25,7 +25,7 @@ sealed class LoginFields
     }
 
     /// <summary>Fills in both fields, unless the name is empty.</summary>
-    public void Enter(string user, string key)
+    public void Fill(string user, string key)
     {
         if (user.Trim() == "") return;
         name.SetContent(user, true);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A field that takes notes. It lights up while a note is dragged over it, and says how to fill it or why its content is wrong.</summary>
-public abstract class NoteField : Component, ITakesNotes
+public abstract class NoteField : Component, INoteTarget
 {
     private protected Panel frame = null!;
     private protected SKColor borderColor, accentColor;
@@ -12,27 +12,27 @@ public abstract class NoteField : Component, ITakesNotes
     /// <summary>Key of the name of the expected content; "" for anything.</summary>
     private protected string expected = "";
     Text? reasonShown;
-    Running? explanation;
+    Coroutine? explanation;
 
     /// <summary>Shows how to fill the field, until the player's next press.</summary>
-    internal void Explain(string how)
+    internal void ExplainInput(string how)
     {
         ResetLook();
         Highlight(accentColor);
         ShowPlaceholder(how);
-        frame.Object.Nod(1.02f);        // draws attention even if the text was already visible
-        explanation = this.WhenGoneOn(ResetLook);
+        frame.Object.Pulse(1.02f);        // draws attention even if the text was already visible
+        explanation = this.AfterNextPress(ResetLook);
     }
 
     /// <summary>Marks the content as wrong until it changes.</summary>
-    internal virtual void Refuse(Text? why = null)
+    internal virtual void MarkWrong(Text? why = null)
     {
         ResetLook();
         reasonShown = why;
         if (why is null) return;
         why.Object.Active = true;
         Highlight(Theme.Danger);
-        frame.Object.Nod(1.02f);
+        frame.Object.Pulse(1.02f);
     }
 
     /// <summary>Removes highlight, explanation and error, and shows the content or the usual placeholder.</summary>
@@ -63,8 +63,8 @@ public abstract class NoteField : Component, ITakesNotes
     }
 
     /// <summary>Refuses pictures: they have no text to enter.</summary>
-    public virtual string WhyNot(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
-    public bool Takes(ClueRow clue) => WhyNot(clue) == "";
+    public virtual string RefusalReason(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
+    public bool Accepts(ClueRow clue) => RefusalReason(clue) == "";
     public abstract void Drop(ClueRow clue);
 
     public void SetEnter() => Highlight(accentColor);

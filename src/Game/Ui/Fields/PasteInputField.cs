@@ -13,7 +13,7 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
     bool isshow;
 
     // A clicked field has the keyboard focus, to handle Ctrl+V and Enter, and to say that it can't be typed in.
-    void ITyping.Type(string text) => inputfield.Explain();
+    void ITyping.Type(string text) => inputfield.ExplainInput();
     void ITyping.Compose(string unfinished) { }
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => Object.ScreenRect;
@@ -24,17 +24,17 @@ public sealed partial class PasteInputField : Component, IClick, ITyping
         if (key is not { Key: Key.Enter, Repeated: false }) return;
         // The window's main button comes first: the window knows which field is empty.
         var isHandled = Stage.Current.Input.Offer(Key.Enter);
-        if (!isHandled && inputfield.Content == "") inputfield.Explain();
+        if (!isHandled && inputfield.Content == "") inputfield.ExplainInput();
     }
 
     void IClick.Click(PointerEvent e)
     {
         Stage.Current.Input.SetFocus(this);
-        inputfield.Keys?.Open();
+        inputfield.Keypad?.Open();
         if (Clipboard.Text.Length > 0) { ShowButton(); return; }
-        if (inputfield.LeadsOn?.Invoke() == true) return;
-        if (inputfield.Content == "") inputfield.Explain();
-        if (inputfield.Idle is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // shows the notes that can be dropped here
+        if (inputfield.CheckReachable?.Invoke() == true) return;
+        if (inputfield.Content == "") inputfield.ExplainInput();
+        if (inputfield.IdleReason is null && gameManager.homeScene is { computerButtonBox.iscanclick: true } home) home.Evidence.Show();     // shows the notes that can be dropped here
     }
 
     /// <summary>Pastes the clipboard into the field, cut to the maximum length.</summary>

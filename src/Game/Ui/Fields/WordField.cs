@@ -32,10 +32,10 @@ sealed class WordField : NoteField
     public void Focus() => input.Focus();
 
     /// <summary>Marks the word as wrong and selects it, to be corrected or replaced.</summary>
-    internal override void Refuse(Text? why = null)
+    internal override void MarkWrong(Text? why = null)
     {
-        base.Refuse(why);
-        input.TypeAgain();
+        base.MarkWrong(why);
+        input.MarkWrong();
     }
 
     private protected override void ShowPlaceholder(string? hint) => input.Placeholder = hint is null ? PlaceholderText(isTyped: true) : I18N.Say(hint);

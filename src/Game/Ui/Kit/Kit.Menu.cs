@@ -5,20 +5,20 @@ namespace Game;
 public static partial class Kit
 {
     /// <summary>A line of the main menu. On hover, a lit window appears beside it.</summary>
-    public static Button MenuLine(string text, Action action)
+    public static Button MenuButton(string text, Action action)
     {
         var light = Block(Theme.Lamp, 2);
         var words = Label(text, 30, Theme.Ink, wrap: false).Top(56);
         var button = new Button();
-        button.Look = state =>
+        button.ShowState = state =>
         {
-            var lit = state is ButtonState.Over or ButtonState.Pressed;
+            var lit = state is ButtonState.Hovered or ButtonState.Pressed;
             words.Color = lit ? Theme.Lamp : Theme.Ink;
             words.Object.Alpha = state == ButtonState.Disabled ? 0.35f : 1;
             light.Object.Alpha = lit ? 1 : 0;
             words.Object.X = lit ? 8 : 0;
         };
         button.Clicked += action;
-        return new SceneObject(text).With(new Area()).With(button).Holds(light.Pin(0, 1).At(-28, -20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
+        return new SceneObject(text).With(new Area()).With(button).WithChildren(light.Pin(0, 1).At(-28, -20, 12, 16), words).At(0, 0, 0, 56).Get<Button>()!;
     }
 }

@@ -20,7 +20,7 @@ public static partial class Kit
         });
 
     /// <summary>Builds what somebody says on a site, from the text of a table's field: lines and pictures, each with its clue.</summary>
-    public static IEnumerable<SceneObject> Said(string lines, Palette brand, float width, float size = Theme.Body) =>
+    public static IEnumerable<SceneObject> StoryPassages(string lines, Palette brand, float width, float size = Theme.Body) =>
         Passages(Passage.Read(lines, "", "").Select(LocalizePicture), brand, width, "Image/", size);
 
     /// <summary>For a picture, sets the path in the player's language and the clue in it.</summary>
@@ -39,7 +39,7 @@ public static partial class Kit
         if (passage.Clue == "") passage = passage with { Clue = Clue.In(passage.Text) };
         var clues = passage.Clues;
         if (clues.Length > 1) text.otheritem = clues;
-        text.Compose(() =>
+        text.FillWith(() =>
         {
             var phrase = passage.Phrase != "" ? I18N.Say(passage.Phrase) : FirstClueText();
             text.SetContent3(before?.Invoke() + I18N.Say(passage.Text, values), clues.FirstOrDefault(""), phrase);
@@ -51,7 +51,7 @@ public static partial class Kit
 
     /// <summary>The author's name in the head of a letter or comment. If the signature at the end is a clue, the name is marked as the same clue.</summary>
     /// <param name="line">Key of the whole line that contains the name; null if it is only the name.</param>
-    public static MultiplyText Signer(string name, IEnumerable<Passage> passages, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
+    public static MultiplyText AuthorName(string name, IEnumerable<Passage> passages, Palette brand, float size = Theme.Body, bool bold = false, string? line = null)
     {
         var clue = passages.SelectMany(passage => passage.Clues).FirstOrDefault(id => Clue.Row(id) is { } row && Clue.Text(row).EndsWith(I18N.Say(name), StringComparison.Ordinal), "");
         return ClueParagraph(new(line ?? name, clue, name), brand, size, bold: bold);
@@ -60,17 +60,17 @@ public static partial class Kit
     /// <summary>A link to a page of the fictional web.</summary>
     public static SceneObject PageLink(string label, string page, Palette brand, float width, bool asOwner = false, float size = Theme.Body)
     {
-        var words = Words(label, size, brand.Accent);
+        var words = OneLine(label, size, brand.Accent);
         var line = Block(brand.Accent);
-        var link = new Button { Look = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
+        var link = new Button { ShowState = state => line.Object.SizeDelta = new(0, state == ButtonState.Idle ? 1 : 2) };
         link.Clicked += () =>
         {
             link.Object.GetAbove<ScalePanel>()?.HidePanel();        // the enlarged sheet would cover the page
             gameManager.homeScene!.OpenPage(page, asOwner);
         };
         return new SceneObject("link").With(new Area()).With(link)
-            .Holds(words.Fill(right: -4), line.Bottom(1).Name("img_line"))
-            .At(0, 0, MathF.Min(TextLayout.Advance(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
+            .WithChildren(words.Fill(right: -4), line.Bottom(1).Name("img_line"))
+            .At(0, 0, MathF.Min(TextLayout.MeasureWidth(words.Content, words.Style), width), MathF.Ceiling(size * 1.55f));
     }
 
     /// <summary>A picture with its clue, as wide as the column, but not higher than <see cref="MaxPictureHeight"/>.</summary>

@@ -5,7 +5,7 @@ namespace Game;
 
 public static partial class Kit
 {
-    public const float TitleBar = 52;
+    public const float TitleBarHeight = 52;
 
     /// <summary>Builds the frame that all windows share, with the content below the title bar. Content is positioned from the middle of that area. The window stays invisible until <see cref="CustomDialog.Show"/>.</summary>
     /// <param name="icon">Name of the icon in the title bar, such as "mail".</param>
@@ -18,22 +18,22 @@ public static partial class Kit
         var name = Label(title, Theme.Small, Theme.Ink, bold: true, wrap: false).Fill(52, 0, 64).Name("title");
         name.Ellipsis = true;
         var sign = Icon(icon, 22, Theme.Accent);
-        bar.Holds(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
+        bar.WithChildren(sign.Name("sign").Pin(0, 0.5f).At(18, 0), name, Rule().Bottom(1), handle.Fill());
         bar.Object.With(new FrontTitleColors { Window = dialog, Name = name, Sign = sign });
         if (closes)
         {
             dialog.btn_close = IconButton("close", size: 38);
-            bar.Holds(dialog.btn_close.Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
+            bar.WithChildren(dialog.btn_close.Pin(1, 0.5f).At(-8, 0).Name("btn_close"));
         }
 
         // The bar has its full width from the start: only the frame grows.
         var frame = new Panel { Color = color ?? Theme.Panel, Radius = Theme.Corner, Shadow = 32 };
         var edge = new Panel { Color = Theme.Clear, Radius = Theme.Corner, Border = Theme.Line.Mix(Theme.Soft, 0.25f), TakesPointer = false };
-        dialog.bk = frame.Name("bk").Holds(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBar), edge.Fill());
+        dialog.bk = frame.Name("bk").WithChildren(bar.Pin(0.5f, 1).At(0, 0, dialog.width, TitleBarHeight), edge.Fill());
         dialog.bk.Clip = Theme.Corner;
         dialog.content = new SceneObject("content") { Active = false, Clip = Theme.Corner - 1 }.Fill(1, 1, 1, 1).With(new MenuSounds())
-            .Holds(Group("body", content).Fill(top: TitleBar - 1));
-        return dialog.At(0, 0, dialog.width, dialog.height).Holds(dialog.bk.At(0, 0, 0, 0), dialog.content);
+            .WithChildren(Group("body", content).Fill(top: TitleBarHeight - 1));
+        return dialog.At(0, 0, dialog.width, dialog.height).WithChildren(dialog.bk.At(0, 0, 0, 0), dialog.content);
     }
 
     /// <summary>Shows the title of the front window in a bright colour and dims the others.</summary>

@@ -13,19 +13,19 @@ public static partial class Kit
     {
         var label = new Text { Style = new TextStyle { Size = size, Color = color ?? Ink, Align = align, Bold = bold, Wrap = wrap, LineSpacing = 1.1f } };
         label.Object.With(new I18NText());
-        label.Say(text);
+        label.SetText(text);
         return label;
     }
 
     /// <summary>Sets the label's text: a key or plain text.</summary>
-    public static void Say(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
+    public static void SetText(this Text label, string text, params string[] values) => label.Object.Get<I18NText>()!.updateTranslation2(text, values);
 
     /// <summary>Sets a text that is composed of several; the function is called again when the language changes.</summary>
-    public static void Say(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
+    public static void SetText(this Text label, Func<string> words) => label.Object.Get<I18NText>()!.Compose(words);
 
     /// <summary>A text on one line, cut with an ellipsis where it doesn't fit.</summary>
     /// <param name="font">"sans", "serif" or "mono".</param>
-    public static Text Words(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, string font = "sans", Palette? brand = null)
+    public static Text OneLine(string text = "", float size = Body, SKColor? color = null, TextAlign align = TextAlign.Left, bool bold = false, string font = "sans", Palette? brand = null)
     {
         var words = Label(text, size, color ?? brand?.Ink, align, bold, wrap: false);
         words.Ellipsis = true;
@@ -82,7 +82,7 @@ public static partial class Kit
     /// <summary>A photograph on white paper, rotated by <paramref name="tilt"/> degrees.</summary>
     public static SceneObject Snapshot(SceneObject picture, float tilt, float border = 0)
     {
-        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.Holds(picture.Fill(border, border, border, border)).Object;
+        var paper = new Panel { Color = new(0xFFF6F0E0), Radius = 2, Shadow = 26, TakesPointer = false }.WithChildren(picture.Fill(border, border, border, border)).Object;
         paper.Rotation = tilt;
         return paper;
     }
@@ -93,17 +93,17 @@ public static partial class Kit
     public static Panel Rule(SKColor? color = null) => new() { Color = color ?? Line, TakesPointer = false };
 
     /// <summary>An empty object that holds the content.</summary>
-    public static SceneObject Group(string name, params IEnumerable<SceneObject> content) => new SceneObject(name).Holds(content);
+    public static SceneObject Group(string name, params IEnumerable<SceneObject> content) => new SceneObject(name).WithChildren(content);
 
     // --- layout ------------------------------------------------------------------------------------------------
 
     // Both grow from their first edge, so their pivot is there.
 
     public static SceneObject Column(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).Holds(content);
+        new SceneObject("Column") { Pivot = new(0.5f, 1) }.With(new LayoutGroup { Flow = Flow.Down, Spacing = spacing, Stretches = true }).WithChildren(content);
 
     public static SceneObject Row(float spacing, params IEnumerable<SceneObject> content) =>
-        new SceneObject("Row") { Pivot = new(0, 0.5f) }.With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, Across = 0.5f }).Holds(content);
+        new SceneObject("Row") { Pivot = new(0, 0.5f) }.With(new LayoutGroup { Flow = Flow.Right, Spacing = spacing, CrossAlign = 0.5f }).WithChildren(content);
 
     // --- buttons -----------------------------------------------------------------------------------------------
 
@@ -147,7 +147,7 @@ public static partial class Kit
         var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
         var wasDisabled = false;
         var otherInk = disabledInk;     // the label's colour when the button is enabled again, or disabled
-        button.Look = state =>
+        button.ShowState = state =>
         {
             var isDisabled = state == ButtonState.Disabled;
             if (isDisabled == wasDisabled) return;
@@ -155,7 +155,7 @@ public static partial class Kit
             (label.Color, otherInk) = (otherInk, label.Color);
             if (sign is not null) sign.Color = label.Color;
         };
-        var o = new SceneObject("Button").With(face).With(button).Holds(label);
+        var o = new SceneObject("Button").With(face).With(button).WithChildren(label);
         o.SizeDelta = new(220, 52);
         if (sign is not null) o.With(new IconAndLabel { Sign = sign, Words = label }).Add(sign);
         if (action is not null) button.Clicked += action;
@@ -173,7 +173,7 @@ public static partial class Kit
         public void Arrange()
         {
             var iconWidth = Sign.Object.Width + Gap;
-            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.Advance(Words.Content, Words.Style)), Object.Width - 2 * Edge - iconWidth);
+            var textWidth = MathF.Min(MathF.Ceiling(TextLayout.MeasureWidth(Words.Content, Words.Style)), Object.Width - 2 * Edge - iconWidth);
             var margin = (Object.Width - iconWidth - textWidth) / 2;
             Sign.At(-(textWidth + Gap) / 2, 0);
             Words.Fill(margin + iconWidth, 0, margin);
@@ -187,13 +187,13 @@ public static partial class Kit
         var face = new Panel { Color = Theme.Clear, Radius = 8 };
         var image = Icon(icon, MathF.Round(size * 0.55f), idle);
         var button = new Button { Face = face, Colors = [brand.Accent.WithAlpha(0), brand.Accent.WithAlpha(34), brand.Accent.WithAlpha(18), brand.Accent.WithAlpha(0)] };
-        button.Look = state => image.Color = state switch
+        button.ShowState = state => image.Color = state switch
         {
             ButtonState.Disabled => idle.WithAlpha(110),
             ButtonState.Idle => idle,
             _ => brand.Ink,
         };
-        var o = new SceneObject("IconButton").With(face).With(button).Holds(image);
+        var o = new SceneObject("IconButton").With(face).With(button).WithChildren(image);
         o.SizeDelta = new(size, size);
         if (action is not null) button.Clicked += action;
         return button;
@@ -212,7 +212,7 @@ public static partial class Kit
     }
 
     /// <summary>Extends the area in which the object takes the pointer, for parts drawn outside of it and for inexact clicks.</summary>
-    public static T Reaches<T>(this T component, float beside, float above = 0) where T : Component
+    public static T ExtendPointerArea<T>(this T component, float beside, float above = 0) where T : Component
     {
         component.Object.Add(new Area().Name("around").Fill(-beside, -above, -beside, -above));
         return component;
@@ -226,15 +226,15 @@ public static partial class Kit
         var knob = new Panel { Radius = 11, Color = Soft, TakesPointer = false };
         knob.Pin(0, 0.5f).At(4, 0, 22, 22);
         var toggle = new Toggle();
-        toggle.Look = isOn =>
+        toggle.ShowState = isOn =>
         {
             track.Color = isOn ? Accent.Mix(Ground, 0.35f) : Raised;
             knob.Color = isOn ? SKColors.White : Soft;
             var x = isOn ? 30 : 4;
             if (toggle.IsEnabled) knob.Object.MoveXTo(x, 0.12f); else knob.Object.X = x;
         };
-        new SceneObject("Switch").With(track).With(toggle).Holds(knob).SizeDelta = new(56, 30);
-        toggle.Set(on);
+        new SceneObject("Switch").With(track).With(toggle).WithChildren(knob).SizeDelta = new(56, 30);
+        toggle.SetSilently(on);
         if (changed is not null) toggle.Changed += changed;
         return toggle;
     }
@@ -245,14 +245,14 @@ public static partial class Kit
         var face = new Panel { Radius = 8, Color = Raised, Border = Line };
         var label = Label(text, Body, Ink, TextAlign.Center, wrap: false).Fill(12, 0, 12);
         var toggle = new Toggle { Group = group };
-        toggle.Look = isOn =>
+        toggle.ShowState = isOn =>
         {
             face.Color = isOn ? Accent.WithAlpha(48) : Raised;
             face.Border = isOn ? Accent : Line;
             label.Color = isOn ? SKColors.White : Soft;
         };
-        new SceneObject("Choice").With(face).With(toggle).Holds(label).SizeDelta = new(180, 48);
-        toggle.Set(on);
+        new SceneObject("Choice").With(face).With(toggle).WithChildren(label).SizeDelta = new(180, 48);
+        toggle.SetSilently(on);
         if (chosen is not null) toggle.Changed += isOn => { if (isOn) chosen(); };
         return toggle;
     }
@@ -263,13 +263,13 @@ public static partial class Kit
         var bar = new Panel { Radius = 3, Color = (brand ?? Desk).Accent, TakesPointer = false };
         var knob = new Panel { Radius = 11, Color = SKColors.White, Shadow = 6, TakesPointer = false };
         knob.Object.SizeDelta = new(22, 22);
-        var line = track.Holds(bar, knob).Fill();
+        var line = track.WithChildren(bar, knob).Fill();
         line.Object.AnchorMin = new(0, 0.5f);
         line.Object.AnchorMax = new(1, 0.5f);
         line.Object.SizeDelta = new(0, 6);
         var slider = new Slider { Bar = bar, Knob = knob };
-        new SceneObject("Slider").With(new Area()).With(slider).Holds(line).SizeDelta = new(320, 32);
-        slider.Reaches(11);         // half of the knob
+        new SceneObject("Slider").With(new Area()).With(slider).WithChildren(line).SizeDelta = new(320, 32);
+        slider.ExtendPointerArea(11);         // half of the knob
         slider.Value = value;
         if (changed is not null) slider.Changed += changed;
         return slider;
@@ -286,8 +286,8 @@ public static partial class Kit
         field.Style = field.Style with { Color = Ink };
         frame.Object.Name = "Field";
         frame.Object.SizeDelta = new(420, 56);
-        frame.Holds(field.Fill(16, 4, 16, 4).Reaches(16, 4));
-        if (onlyTyped) frame.Object.With(new WaitingField(field));
+        frame.WithChildren(field.Fill(16, 4, 16, 4).ExtendPointerArea(16, 4));
+        if (onlyTyped) frame.Object.With(new AutoFocus(field));
         return field;
     }
 
@@ -297,7 +297,7 @@ public static partial class Kit
     public static ScrollView Scroll(SceneObject content, bool bar = true, Palette? brand = null)
     {
         var view = new ScrollView { Content = content };
-        var o = new SceneObject("Scroll").With(new Area()).With(view).Holds(content);
+        var o = new SceneObject("Scroll").With(new Area()).With(view).WithChildren(content);
         o.Clip = 0;
         if (bar)
         {
@@ -308,7 +308,7 @@ public static partial class Kit
             track.Object.SizeDelta = new(6, -8);
             track.Object.Position = new(-3, 0);
             var knob = new Panel { Color = (brand ?? Desk).Soft.WithAlpha(110), Radius = 3 };
-            track.Holds(knob);
+            track.WithChildren(knob);
             o.Add(track);
             (view.Knob, view.Track) = (knob, track);
         }
@@ -316,7 +316,7 @@ public static partial class Kit
     }
 
     /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
-    public static void ShowLast(this ScrollView chat, float time)
+    public static void ScrollToLast(this ScrollView chat, float time)
     {
         const float room = 20, bubble = 16;     // bubble: height of a bubble's part below its text
         Stage.Current.Arrange();
@@ -340,17 +340,17 @@ public static partial class Kit
     }
 
     /// <summary>True if the object is part of a text or picture with a clue that the player can still take.</summary>
-    internal static bool IsWanted(SceneObject part) =>
+    internal static bool HasUntakenClue(SceneObject part) =>
         part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
 
     /// <summary>Scrolls a list to its new content, but waits while the player may be about to press something in it. After some seconds without input, it doesn't wait.</summary>
     /// <param name="isPressable">Tells whether an object in the list can be pressed.</param>
-    internal static void Follow(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
+    internal static void ScrollToNew(this ScrollView list, Predicate<SceneObject> isPressable, Action scroll)
     {
         const float holdSeconds = 4;
         var input = Stage.Current.Input;
         list.StopTimers();
-        if (MayPress()) list.Delay(0.1f, () => list.Follow(isPressable, scroll));
+        if (MayPress()) list.Delay(0.1f, () => list.ScrollToNew(isPressable, scroll));
         else scroll();
 
         bool MayPress() => Clock.Now - input.LastUsed < holdSeconds && input.Hit(input.Pixel) is { } part && part.IsIn(list.Content) && isPressable(part);
@@ -362,14 +362,14 @@ public static partial class Kit
     // --- notices -----------------------------------------------------------------------------------------------
 
     /// <summary>Shows a hidden notice until the player's next press.</summary>
-    public static void ShowForNow(this Component notice)
+    public static void ShowUntilNextPress(this Component notice)
     {
         notice.Object.Active = true;
-        notice.WhenGoneOn(() => notice.Object.Active = false);
+        notice.AfterNextPress(() => notice.Object.Active = false);
     }
 
     /// <summary>Calls <paramref name="then"/> at the next click in the part's window, or the next key.</summary>
-    internal static Running WhenGoneOn(this Component part, Action then)
+    internal static Coroutine AfterNextPress(this Component part, Action then)
     {
         var input = Stage.Current.Input;
         var window = part.Object.GetAbove<CustomDialog>();
@@ -396,7 +396,7 @@ public static partial class Kit
         var ground = color ?? Danger;
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
-        badge.Holds(Label(text, Small, ground.Red + ground.Green > 330 ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
+        badge.WithChildren(Label(text, Small, ground.Red + ground.Green > 330 ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         return badge;
     }
 }

@@ -14,7 +14,7 @@ static class KitPage
         var typed = TextField();
         typed.Text = "夜间服务台 Night Desk";
         SceneObject Cell(string title, params SceneObject[] content) =>
-            Card().Holds(Column(20, [Label(title, Small, Soft).At(0, 0, 0, 24), .. content]).Fill(24, 20, 24, 20)).Object;
+            Card().WithChildren(Column(20, [Label(title, Small, Soft).At(0, 0, 0, 24), .. content]).Fill(24, 20, 24, 20)).Object;
 
         var left = Cell("Buttons", Row(16, MainButton("Answer"), Button("Open", icon: "folder"), DangerButton("Delete"), QuietButton("Later")).At(0, 0, 0, 56),
             Row(8,
@@ -29,12 +29,12 @@ static class KitPage
             Paragraph("Looking is power: before telling what you found, ask <color=#5BD1E6>who gets hurt</color> if we are wrong. 看见就是力量。", Body),
             Paragraph("Small print in the soft colour, never below eighteen.", Small, Soft)).At(472, 136, 920, 280);
         var list = Column(4, Enumerable.Range(1, 14).Select(i => (SceneObject)Card(i == 2 ? Accent.WithAlpha(36) : Raised, 6, false)
-            .Holds(Label($"Row {i}  第{i}行").Fill(16)).At(0, 0, 0, 44)));
-        var scroll = Card().Holds(Scroll(list).Fill(12, 12, 12, 12)).At(-472, -256, 920, 472);
+            .WithChildren(Label($"Row {i}  第{i}行").Fill(16)).At(0, 0, 0, 44)));
+        var scroll = Card().WithChildren(Scroll(list).Fill(12, 12, 12, 12)).At(-472, -256, 920, 472);
         var meter = Meter();
-        meter.Share = 0.35f;
+        meter.Fill = 0.35f;
         var signs = Cell("Colours", Row(12, new[] { Ground, Theme.Panel, Raised, Line, Ink, Soft, Accent, Warning, Danger, Lamp }.Select(c => (SceneObject)Card(c).At(0, 0, 72, 72))).At(0, 0, 0, 72),
             meter.At(0, 0, 300, 6)).At(472, -256, 920, 472);
-        return new SceneObject("kit").Fill().Holds(left, choices, typing, words, scroll, signs);
+        return new SceneObject("kit").Fill().WithChildren(left, choices, typing, words, scroll, signs);
     }
 }

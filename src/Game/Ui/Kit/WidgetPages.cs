@@ -14,7 +14,7 @@ static class WidgetPages
     }
 
     static SceneObject Page(SceneObject[] content, Action? started = null) =>
-        new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).Holds([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
+        new SceneObject().Fill().With(new OnStart(started ?? (() => { }))).WithChildren([Picture("Desktop/110001", Framing.Cover).Fill(), .. content]);
 
     [Template("kit-windows")]
     static SceneObject Windows()
@@ -34,14 +34,14 @@ static class WidgetPages
     static SceneObject Notices()
     {
         var ask = Confirm("^home11", "^home07", "^btn_cancel", danger: true);
-        return Page([ask], () => { ask.Show(); Tippanel.Tell("^error_save_failed"); });
+        return Page([ask], () => { ask.Show(); Tippanel.Show("^error_save_failed"); });
     }
 
     [Template("kit-fields")]
     static SceneObject Fields()
     {
         DragInputField name = DropField(), password = DropField(password: true), empty = DropField(), entered = DropField();
-        return Page([Card().At(0, 0, 600, 420).Holds(Column(24, [name, password, empty, entered]).Fill(60, 60, 60, 60))], () =>
+        return Page([Card().At(0, 0, 600, 420).WithChildren(Column(24, [name, password, empty, entered]).Fill(60, 60, 60, 60))], () =>
         {
             name.SetContent("night@posthorn.example <b>", false);
             password.SetContent("lantern", false);
@@ -69,7 +69,7 @@ static class WidgetPages
         var tabs = Tabs(("^menu_load", Paragraph("^home12", Body, Soft).At(0, 0, 0, 60)), ("^menu_save", Paragraph("^home09", Body, Soft).At(0, 0, 0, 60)), ("^menu_settings", Paragraph("^home11", Body, Soft).At(0, 0, 0, 60)));
         SceneObject Words(Component effect) => Label("", Title, wrap: false).At(0, 0, 600, 44).Object.With(effect);
         var column = Column(36, [tabs, .. tabs.Pages, bar, cells, Words(typed), Words(guide), Words(number)]);
-        return Page([Card().At(0, 0, 900, 600).Holds(column.Fill(60, 48, 60, 48))], () =>
+        return Page([Card().At(0, 0, 900, 600).WithChildren(column.Fill(60, 48, 60, 48))], () =>
         {
             tabs.Choose(1);
             bar.SetPercent(64);

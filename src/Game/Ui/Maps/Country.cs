@@ -46,14 +46,14 @@ public sealed class Country : Component
     public SceneObject View { get; }
 
     /// <summary>How far panels cover the map at each side.</summary>
-    public SKRect Covered { get; init; }
+    public SKRect PanelMargins { get; init; }
 
     /// <summary>A colour that darkens land and sea, but not the lights of the cities.</summary>
-    public SKColor Shade { init => shade.Holds(Block(value).Fill()); }
+    public SKColor ShadeColor { init => shade.WithChildren(Block(value).Fill()); }
 
     /// <summary>The lights of a city, without its name.</summary>
-    public SceneObject City(string name) => View.Find(name)!;
-    public IEnumerable<SceneObject> Cities => Land.Cities.Keys.Select(City);
+    public SceneObject LightsOf(string name) => View.Find(name)!;
+    public IEnumerable<SceneObject> AllLights => Land.Cities.Keys.Select(LightsOf);
 
     public Country()
     {
@@ -62,16 +62,16 @@ public sealed class Country : Component
             View.Add(new Polyline { Points = ToPoints(road), Color = roadColor }.Pin(0, 1));
         View.Add(shade.Fill(-SeaMargin, -SeaMargin, -SeaMargin, -SeaMargin));
         foreach (var name in Land.Cities.Keys)
-            if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Place.X, -lights.Place.Y, lights.Width, lights.Height));
+            if (Picture("Country/" + name) is { Sprite: { } lights } city) View.Add(city.Name(name).Pin(0, 1).At(lights.Offset.X, -lights.Offset.Y, lights.Width, lights.Height));
         foreach (var city in Land.Cities.Values)
         {
             // The label has a background because the lights behind it have many colours.
             var name = Label(city.Name, 26, Ink, TextAlign.Center, wrap: false).Serif();
             name.Fit = Fit.Both;
-            View.Add(Block(Ground.WithAlpha(150), 17).Holds(name).Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
+            View.Add(Block(Ground.WithAlpha(150), 17).WithChildren(name).Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Left = 12, Right = 12 }).Anchor(0, 1).At(city.X, -city.Y - 24));
         }
         Object.Clip = 0;
-        this.Fill().Holds(Block(seaColor).Fill(), View);
+        this.Fill().WithChildren(Block(seaColor).Fill(), View);
     }
 
     /// <summary>Returns the position of a city from the centre of the map.</summary>
@@ -81,12 +81,12 @@ public sealed class Country : Component
 
     protected override void Frame()
     {
-        float width = Object.Width - Covered.Left - Covered.Right, height = Object.Height - Covered.Top - Covered.Bottom;
+        float width = Object.Width - PanelMargins.Left - PanelMargins.Right, height = Object.Height - PanelMargins.Top - PanelMargins.Bottom;
         var scale = MathF.Min(width / inhabited.Width, height / inhabited.Height);
         View.Scale = new(scale);
         // The drawing ends at the land's northern and eastern border, so it may not leave a gap there. South and west of it is only sea.
-        var centredX = Covered.Left + width / 2 - inhabited.MidX * scale;
-        var centredY = inhabited.MidY * scale - Covered.Top - height / 2;
+        var centredX = PanelMargins.Left + width / 2 - inhabited.MidX * scale;
+        var centredY = inhabited.MidY * scale - PanelMargins.Top - height / 2;
         View.Position = new(MathF.Max(Object.Width - Width * scale, centredX), MathF.Max(0, centredY));
     }
 }

@@ -64,12 +64,12 @@ public sealed class AccuracyUI : Component
         for (var i = 0; i < cells; i++)
         {
             meter.accs[i] = new Panel { Radius = 2, TakesPointer = false };
-            meter.Holds(meter.accs[i].At(0, 0, 6, 28));
+            meter.WithChildren(meter.accs[i].At(0, 0, 6, 28));
         }
         meter.txt_acc = Label("", Title, brand.Ink, TextAlign.Right, bold: true, wrap: false).At(0, 0, 140, 40);
-        meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, Across = 0.5f });
+        meter.Object.With(new LayoutGroup { Flow = Flow.Right, Spacing = 4, CrossAlign = 0.5f });
         meter.Object.Height = 40;
-        return meter.Holds(meter.txt_acc);
+        return meter.WithChildren(meter.txt_acc);
     }
 
     protected override void Created() => Restart(0);

@@ -23,7 +23,7 @@ public sealed class CustomSlider : Component
     void Show(int value)
     {
         percent = value;
-        img_fill.Share = value / 100f;
+        img_fill.Fill = value / 100f;
         txt_percent.Content = $"{value}%";
     }
 
@@ -34,7 +34,7 @@ public sealed class CustomSlider : Component
         slider.txt_percent = Label("", Body, Ink, TextAlign.Right, wrap: false);
         slider.Object.SizeDelta = new(480, 32);
         slider.img_fill.Fill(0, 12, 96, 12);
-        return slider.Holds(slider.img_fill, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
+        return slider.WithChildren(slider.img_fill, slider.txt_percent.Pin(1, 0.5f).At(0, 0, 88, 32));
     }
 
     protected override void Created() => Show(0);

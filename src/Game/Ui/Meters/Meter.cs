@@ -10,24 +10,24 @@ public sealed class Meter : Panel
     {
         (Color, Radius, TakesPointer) = (brand.Line, height / 2, false);
         Bar = Block(color ?? brand.Accent, height / 2).Fill();
-        this.Holds(Bar).Object.SizeDelta = new(300, height);
-        Share = 0;
+        this.WithChildren(Bar).Object.SizeDelta = new(300, height);
+        Fill = 0;
     }
 
     public Panel Bar { get; }
 
     /// <summary>The filled part, from 0 to 1.</summary>
-    public float Share
+    public float Fill
     {
         get => Bar.Object.AnchorMax.X;
         set => Bar.Object.AnchorMax = new(Math.Clamp(value, 0, 1), 1);
     }
 
     /// <summary>Animates to a new value and cancels an earlier animation.</summary>
-    public Tween RunTo(float share, float time)
+    public Tween AnimateTo(float share, float time)
     {
         Bar.Object.KillTweens();
-        return Tween.Value(Bar, Share, share, time, now => Share = now);
+        return Tween.Value(Bar, Fill, share, time, now => Fill = now);
     }
 }
 

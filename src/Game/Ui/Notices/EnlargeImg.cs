@@ -12,8 +12,8 @@ public sealed class EnlargeImg : Component, IKey
     {
         var layer = gameManager.homeScene!.otherdialogpanel;
         if (picture is null || Templates.Create("Dialog/pic", layer)?.Get<EnlargeImg>() is not { } view) return;
-        view.Object.Layer = Above.Enlarged;
-        view.group.Holds(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
+        view.Object.Layer = ZOrder.Enlarged;
+        view.group.WithChildren(new Image { Sprite = picture, Framing = Framing.Fit }.Fill());
         layer.ToFront();
         view.Object.Alpha = 0;
         view.Object.FadeTo(1, 0.15f);
@@ -35,6 +35,6 @@ public sealed class EnlargeImg : Component, IKey
     {
         var view = new EnlargeImg { group = new SceneObject("group") };
         var dark = new SceneObject("cover").Fill().With(new Panel { Color = SKColors.Black.WithAlpha(190) }).OnClick(view.Object.Destroy);
-        return view.Fill().Holds(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
+        return view.Fill().WithChildren(dark, view.group.Fill(120, 80, 120, 80), IconButton("close", view.Object.Destroy, 56, SKColors.White).Pin(1, 1).At(-32, -32));
     }
 }

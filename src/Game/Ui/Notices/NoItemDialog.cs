@@ -14,8 +14,8 @@ public sealed class NoItemDialog : CustomDialog, IKey
     /// <param name="isOver">Returns true once the tool can be used.</param>
     public void Init(string title, string content, Func<bool>? isOver = null)
     {
-        txt_title.Say(title);
-        txt_content.Say(content);
+        txt_title.SetText(title);
+        txt_content.SetText(content);
         this.isOver = isOver;
     }
 

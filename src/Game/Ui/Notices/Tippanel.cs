@@ -12,18 +12,18 @@ public sealed class Tippanel : Component
     Text txt_tip = null!;
     SceneObject bar = null!, img_redframe = null!;
 
-    static Tippanel? Current => Stage.Current.Lasting.GetBelow<Tippanel>().FirstOrDefault();
+    static Tippanel? Current => Stage.Current.Persistent.GetBelow<Tippanel>().FirstOrDefault();
 
     /// <summary>Shows a warning above everything, in any scene, until the player clicks it.</summary>
-    public static void Tell(string tip)
+    public static void Show(string tip)
     {
-        var panel = Current ?? Templates.Create<Tippanel>(Stage.Current.Lasting);
+        var panel = Current ?? Templates.Create<Tippanel>(Stage.Current.Persistent);
         panel.Object.ToFront();
         panel.SetLongTip(tip, false);
     }
 
     /// <summary>Hides this warning if it is shown, because it is no longer true.</summary>
-    internal static void Forget(string tip)
+    internal static void Dismiss(string tip)
     {
         if (Current is { } panel && panel.txt_tip.Object.Get<I18NText>()!.Key == tip) panel.HideTip();
     }
@@ -39,7 +39,7 @@ public sealed class Tippanel : Component
     public void SetLongTip(string tip, bool isdanger)
     {
         StopTimers();          // of the previous text
-        txt_tip.Say(tip);
+        txt_tip.SetText(tip);
         Object.Active = true;
         bar.KillTweens();
         bar.MoveYTo(ShownY, 0.25f);
@@ -57,7 +57,7 @@ public sealed class Tippanel : Component
     }
 
     [Sample(After = 1)]
-    static void Sample() => Tell("^error_save_failed");
+    static void Sample() => Show("^error_save_failed");
 
     [Template("Dialog/tippanel")]
     static SceneObject Look()
@@ -66,10 +66,10 @@ public sealed class Tippanel : Component
         panel.txt_tip = new Text { Fit = Fit.Both, MaxWidth = 1000, Style = new() { Size = Small, Color = Ink } };
         panel.txt_tip.Object.With(new I18NText());
         var frame = new Panel { Color = Raised.Mix(Danger, 0.12f), Radius = Corner, Border = Danger.WithAlpha(170), Shadow = 24 };
-        frame.Object.With(new LayoutGroup { Flow = Flow.Right, Hugs = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, Across = 0.5f });
-        frame.Holds(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
+        frame.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 10, Left = 14, Right = 14, Top = 8, Bottom = 8, CrossAlign = 0.5f });
+        frame.WithChildren(Icon("warning", 22, new SKColor(0xFFFF8B8E)), panel.txt_tip, Icon("close", 16, Soft));
         panel.bar = frame.Name("bar").Object.OnClick(panel.HideTip).Pin(0.5f, 1).At(0, HiddenY);
         panel.img_redframe = new Panel { Color = Clear, Border = Danger, BorderWidth = 6, TakesPointer = false }.Fill().Hide();
-        return panel.Fill().Holds(panel.img_redframe, panel.bar);
+        return panel.Fill().WithChildren(panel.img_redframe, panel.bar);
     }
 }

@@ -21,7 +21,7 @@ public sealed class Danmu : Component
     }
 
     /// <param name="seconds">Returns the seconds for the whole way, given its length.</param>
-    public void Fly(SceneObject line, Func<float, float> seconds)
+    public void Launch(SceneObject line, Func<float, float> seconds)
     {
         if (lanes.Count == 0) foreach (var number in laneOrder()) lanes.Enqueue(number);
         var lane = lanes.Dequeue();

@@ -24,16 +24,16 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected abstract Routine End(int how);
 
     /// <summary>Seconds until the same speaker continues, and until a hint says that a click continues.</summary>
-    protected abstract (float Next, float Hint) Pause { get; }
+    protected abstract (float Next, float Hint) Delays { get; }
 
     /// <summary>Called when the player has given this answer.</summary>
-    protected virtual void Answered(string id) { }
+    protected virtual void Record(string id) { }
 
     /// <summary>Reserves space for the replies below the lines.</summary>
-    protected abstract void MakeRoom(float height);
-    protected abstract void ToEnd();
+    protected abstract void ReserveSpace(float height);
+    protected abstract void ScrollToEnd();
 
-    protected Routine Tell(string id)
+    protected Routine Run(string id)
     {
         var answer = "";
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
@@ -43,24 +43,24 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
             var next = line.Next.Ids();
             said.Add(id);
             yield return Say(id);
-            if (id == answer) Answered(id);
+            if (id == answer) Record(id);
             switch (line.Follows)
             {
                 case Choices:
-                    yield return Resume();
+                    yield return WaitForClick();
                     var chosen = -1;
                     OfferReplies([.. next.Select(reply => Read(reply).Reply)], number => chosen = number);
                     yield return Until(() => chosen >= 0);
-                    MakeRoom(0);
-                    ToEnd();
+                    ReserveSpace(0);
+                    ScrollToEnd();
                     answer = id = next[chosen];
                     break;
                 case Continues:
-                    yield return Rest(Pause.Next);
+                    yield return WaitOrClick(Delays.Next);
                     id = next[0];
                     break;
                 case SingleReply:
-                    yield return Resume(next[0]);
+                    yield return WaitForClick(next[0]);
                     answer = id = next[0];
                     break;
                 default:
@@ -73,17 +73,17 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>
     /// <param name="answer">The player's next line, if there is only one.</param>
-    protected virtual Routine Resume(string? answer = null)
+    protected virtual Routine WaitForClick(string? answer = null)
     {
         isWaiting = true;
-        var hint = Delay(Pause.Hint, () => mouse.Active = true);
+        var hint = Delay(Delays.Hint, () => mouse.Active = true);
         yield return Until(() => !isWaiting);
         hint.Cancel();
         mouse.Active = false;
     }
 
     /// <summary>Waits some seconds, or until the player clicks.</summary>
-    protected Routine Rest(float seconds)
+    protected Routine WaitOrClick(float seconds)
     {
         isWaiting = true;
         var end = Clock.Now + seconds;
@@ -94,7 +94,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     /// <summary>Handles a click: continues the conversation, or gives the only reply.</summary>
     public virtual void GoOn()
     {
-        if (!selectCanvas.GoOn()) isWaiting = false;
+        if (!selectCanvas.TryHandleClick()) isWaiting = false;
     }
 
     /// <summary>Shows the replies below the lines, which move up.</summary>
@@ -104,7 +104,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
         selectCanvas.SetSelect(replies, picked);
         var height = selectCanvas.Object.Height;
         selectCanvas.Object.Y = foot + height;      // above the foot, so that a click that continues can't hit a reply
-        MakeRoom(height + apart);
-        ToEnd();
+        ReserveSpace(height + apart);
+        ScrollToEnd();
     }
 }

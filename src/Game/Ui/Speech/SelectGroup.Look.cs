@@ -38,9 +38,9 @@ partial class SelectGroup
             Colors = [
                 Palette.IsLight(brand.Sheet) ? brand.Sheet : brand.Sheet.WithAlpha(238),
                 brand.Sheet.Mix(brand.Accent, 0.24f), brand.Sheet.Mix(brand.Accent, 0.12f)],
-            Look = state =>
+            ShowState = state =>
             {
-                var over = state is ButtonState.Over or ButtonState.Pressed;
+                var over = state is ButtonState.Hovered or ButtonState.Pressed;
                 face.Border = over ? brand.Accent : brand.Accent.WithAlpha(110);
                 mark.Color = over ? brand.Ink : brand.Accent;
             },
@@ -49,7 +49,7 @@ partial class SelectGroup
         mark.Object.With(new LayoutIgnored());
         var row = new SceneObject($"reply{number}").With(face).With(button).With(new LayoutGroup { Stretches = true, Left = 60, Right = 28, Top = 15, Bottom = 15 });
         row.Width = Object.Width;
-        return row.Holds(mark.Pin(0, 0.5f).At(22, 0), words);
+        return row.WithChildren(mark.Pin(0, 0.5f).At(22, 0), words);
     }
 
     /// <summary>Places the replies below each other and fades them in one by one.</summary>

@@ -48,10 +48,10 @@ public sealed partial class SelectGroup : Component
 
     /// <summary>Handles a click that continues the conversation: picks the reply if it is the only one.</summary>
     /// <returns>False if no replies are offered.</returns>
-    internal bool GoOn()
+    internal bool TryHandleClick()
     {
         if (!IsOffered) return false;
-        if (rows.Count > 1) Object.Nod();
+        if (rows.Count > 1) Object.Pulse();
         else if (Clock.Now - offeredAt > Input.ReactionTime) Pick(0);     // only once the player has seen it
         return true;
     }

@@ -17,7 +17,7 @@ public sealed class TypeEffectBKText : Component
     /// <summary>Starts typing and returns the seconds that it takes.</summary>
     public float Init()
     {
-        txt.Say(key);
+        txt.SetText(key);
         var time = txt.Layout.Plain.Length * SecondsPerCharacter;
         txt.Type(time).Then(() => { FrameWord(keyword); FrameWord(keyword2); });
         return time;

@@ -34,7 +34,7 @@ public sealed class TypewriterEffect : Component
     {
         myText.Content = precontent + content;
         length = myText.Layout.Plain.Length;
-        myText.Shown = shown = Math.Min(precontent.Length, length);
+        myText.VisibleCharacters = shown = Math.Min(precontent.Length, length);
         stepSeconds = pace / 2;
         timer = 0;
         direction = 1;
@@ -55,7 +55,7 @@ public sealed class TypewriterEffect : Component
     {
         if (!isActive) return;
         direction = 0;
-        myText.Shown = int.MaxValue;
+        myText.VisibleCharacters = int.MaxValue;
         if (issound) Delay(0.3f, () => PlaySound(ReturnSound));
         Typed?.Invoke();
     }
@@ -65,7 +65,7 @@ public sealed class TypewriterEffect : Component
     {
         direction = 0;
         myText.Content = "";
-        myText.Shown = int.MaxValue;
+        myText.VisibleCharacters = int.MaxValue;
     }
 
     protected override void Frame()
@@ -76,8 +76,8 @@ public sealed class TypewriterEffect : Component
         {
             timer = Math.Max(0, timer - stepSeconds);
             shown += direction;
-            myText.Shown = shown;
-            if (issound && i == 0) Key();
+            myText.VisibleCharacters = shown;
+            if (issound && i == 0) PlayKeySound();
             if (shown >= length && direction > 0) Finish();
             else if (shown <= 0) Stop();
         }
@@ -85,6 +85,6 @@ public sealed class TypewriterEffect : Component
 
     // Sounds 0 to 4 are keys of a typewriter, sound 5 is its carriage return.
     const int ReturnSound = 5;
-    internal static void Key() => PlaySound(Random.Shared.Next(ReturnSound));
+    internal static void PlayKeySound() => PlaySound(Random.Shared.Next(ReturnSound));
     static void PlaySound(int clip) => gameManager.soundManager.PlaySound($"typing/{clip}");
 }

@@ -13,7 +13,7 @@ public sealed class Conversation : Component
 
     /// <summary>Adds a conversation to a window that already has its frame.</summary>
     /// <param name="goOn">Called at each click.</param>
-    public static Conversation In(CustomDialog dialog, Action goOn)
+    public static Conversation AddTo(CustomDialog dialog, Action goOn)
     {
         var talk = new Conversation { dialog = dialog };
         // A click between the parts of the content hits the frame.
@@ -31,7 +31,7 @@ public sealed class Conversation : Component
         void ClickDarkness()
         {
             goOn();
-            if (IsPointerOnDock) Reason.Say("^talk_first");
+            if (IsPointerOnDock) ReasonBubble.Show("^talk_first");
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class Conversation : Component
 
     void SetModal(bool on)
     {
-        dialog.Object.Layer = on ? Above.Conversation : null;
+        dialog.Object.Layer = on ? ZOrder.Conversation : null;
         cover.Active = on;
         dialog.btn_close!.Interactable = !on;
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
@@ -69,13 +69,13 @@ public sealed class Conversation : Component
     static Conversation[] ActiveTalks => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
 
     /// <summary>True while a conversation is going on in any window.</summary>
-    public static bool IsUnderWay => ActiveTalks.Length > 0;
+    public static bool IsActive => ActiveTalks.Length > 0;
 
     /// <summary>True if quitting now would restart a conversation from its beginning.</summary>
-    public static bool BeginsAgain => Array.Exists(ActiveTalks, talk => !talk.isRecorded);
+    public static bool RestartsIfLeft => Array.Exists(ActiveTalks, talk => !talk.isRecorded);
 
     /// <summary>Ends all conversations, for events that can't wait.</summary>
-    public static void CutOff()
+    public static void Interrupt()
     {
         foreach (var talk in ActiveTalks) talk.dialog.Hide();
     }

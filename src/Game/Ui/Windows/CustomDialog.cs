@@ -19,7 +19,7 @@ public abstract class CustomDialog : Component, IClickWithin
     public bool isneedtolastSibling = true;
 
     /// <summary>The window's rectangle on the screen once it is fully open, in pixels.</summary>
-    internal SKRect Area => bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
+    internal SKRect ScreenArea => bk.ScreenMatrix.MapRect(SKRect.Create(-bk.Pivot.X * width, (bk.Pivot.Y - 1) * height, width, height));
 
     Button? closeButton;
     Tween? growing;
@@ -34,7 +34,7 @@ public abstract class CustomDialog : Component, IClickWithin
     public virtual bool IsOutdated => false;
 
     /// <summary>The window's default position, to which the dock moves it back.</summary>
-    internal Vector2 Home { get; private set; }
+    internal Vector2 DefaultPosition { get; private set; }
 
     public Button? btn_close
     {
@@ -65,25 +65,25 @@ public abstract class CustomDialog : Component, IClickWithin
         {
             Stage.Current.Input.On = true;
             content.Active = true;
-            content.With(new Appearing(0.12f, preparation));
+            content.With(new FadeInWhenReady(0.12f, preparation));
             AfterShowSize();
         });
     }
 
     void SetHome()
     {
-        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.Lowered(Object, width, height);
-        Home = Object.Position;
+        if (Object.Parent is { } desk && desk == gameManager.homeScene?.dialogtool) Object.Y -= HomeScene.LoweringOf(Object, width, height);
+        DefaultPosition = Object.Position;
     }
 
     /// <summary>Changes the default position, and moves the window there unless the player has moved it.</summary>
-    internal void GiveWay(float x)
+    internal void MoveAside(float x)
     {
-        if (Object.Position == Home) Object.Position = Home = new(x, Home.Y);
+        if (Object.Position == DefaultPosition) Object.Position = DefaultPosition = new(x, DefaultPosition.Y);
     }
 
     /// <summary>Prepares the pictures in the background while the frame grows, in their final size.</summary>
-    Running PreparePictures()
+    Coroutine PreparePictures()
     {
         var before = bk.SizeDelta;
         bk.SizeDelta = new(width, height);
@@ -93,10 +93,10 @@ public abstract class CustomDialog : Component, IClickWithin
     }
 
     /// <summary>Replaces an outdated window of the same kind, without animation and without coming to the front.</summary>
-    internal void TakePlaceOf(CustomDialog old)
+    internal void Replace(CustomDialog old)
     {
         SetHome();
-        Object.Position = Home + old.Object.Position - old.Home;
+        Object.Position = DefaultPosition + old.Object.Position - old.DefaultPosition;
         Object.Index = old.Object.Index;
         BeforeShowSize();
         bk.SizeDelta = new(width, height);
@@ -131,10 +131,10 @@ public abstract class CustomDialog : Component, IClickWithin
         if (IsClosing) return;
         IsClosing = true;
         Closing();
-        if (growing is { Running: true }) Stage.Current.Input.On = true;
+        if (growing is { IsRunning: true }) Stage.Current.Input.On = true;
         growing?.Kill();
         // The inactive content stays visible and shrinks with the frame, which would otherwise be empty.
-        content.Lingers = content.Active;
+        content.StaysVisible = content.Active;
         content.Active = false;
         var size = content.Size;
         bk.Add(content.Pin(0.5f, 0.5f).At(0, 0, size.X, size.Y));

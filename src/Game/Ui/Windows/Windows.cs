@@ -27,7 +27,7 @@ public static class Windows
     }
 
     /// <summary>Opens the screen with this template path, or brings it to the front if it is open.</summary>
-    public static void Bring(string path)
+    public static void OpenOrFocus(string path)
     {
         if (Find(path) is { } open) CustomDialog.BringToFront(open); else Open(path);
     }
@@ -48,7 +48,7 @@ public static class Windows
     public static IEnumerable<SceneObject> All => WithClosing.Where(o => o.Get<CustomDialog>() is not { IsClosing: true });
 
     static IEnumerable<SceneObject> WithClosing => gameManager.homeScene is not { } home ? [] :
-        home.ground.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
+        home.contestLayer.Children.Concat(home.dialogtool.Children).Concat(home.middle.Children).Concat(home.otherdialogpanel.Children).Where(o => o.Alive);
 
     /// <summary>The windows for which calls wait. Includes closing ones, since they may be followed by another.</summary>
     internal static IEnumerable<CustomDialog> HoldingCalls => WithClosing.Select(o => o.Get<CustomDialog>()).OfType<CustomDialog>().Where(window => window.HoldsCalls);
@@ -83,9 +83,9 @@ public static class Windows
     }
 
     /// <summary>True if an open window overlaps this part of the screen.</summary>
-    public static bool LieAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
+    public static bool AnyAt(SkiaSharp.SKRect place) => All.Any(window => window.Get<CustomDialog>()?.bk.ScreenRect.IntersectsWith(place) == true);
 
     /// <summary>True if a window in front of the panel overlaps this part of it.</summary>
-    internal static bool Cover(SceneObject panel, SkiaSharp.SKRect area) =>
+    internal static bool AnyInFrontOf(SceneObject panel, SkiaSharp.SKRect area) =>
         BackToFront.SkipWhile(o => o != panel).Select(o => o.Get<CustomDialog>()).Any(window => IsOpen(window) && window!.bk.ScreenRect.IntersectsWith(area));
 }

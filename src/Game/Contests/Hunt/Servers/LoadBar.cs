@@ -12,7 +12,7 @@ abstract class LoadBar : Component
 
     protected ZhadanInvade window { get; private set; } = null!;
     protected Image[] loadList { get; } = [.. Enumerable.Range(0, Segments).Select(_ => Picture("Tools/Servers/segment", Framing.Stretch))];
-    protected Text percent { get; } = Words("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
+    protected Text percent { get; } = OneLine("", Theme.Head, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
     protected Text tip { get; } = Label("^servers_opening", Theme.Title, Brand.Ink, TextAlign.Center, bold: true);
 
     /// <summary>The segment that was lit last, where the next run continues.</summary>
@@ -23,11 +23,11 @@ abstract class LoadBar : Component
         var bar = new T { window = window };
         foreach (var segment in bar.loadList) segment.Object.Alpha = 0.14f;
         const float segmentDistance = (BarWidth + Gap) / Segments, left = -(BarWidth + Gap) / 2;
-        bar.Fill().Holds(
+        bar.Fill().WithChildren(
             Block(Brand.Ground.WithAlpha(190), 14).At(0, -138, BarWidth + 40, 96),
             bar.tip.At(0, -62, 860, 60),
             bar.percent.At(0, -216, 300, 60));
-        return bar.Holds(bar.loadList.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
+        return bar.WithChildren(bar.loadList.Select((segment, i) => segment.At(left + (i + 0.5f) * segmentDistance, -138, segmentDistance - Gap, 60).Object)).Object;
     }
 
     protected override void Started() => Run(Load());
@@ -78,13 +78,13 @@ sealed class ZhadanSucceLoad : LoadBar
 }
 
 /// <summary>Stops after the middle, because somebody lives behind the door, and calls him. It continues when he agrees or has hung up.</summary>
-sealed class ZhadanLoad1 : LoadBar, IListens
+sealed class ZhadanLoad1 : LoadBar, ICueListener
 {
     bool isAnswered;
 
     protected override Routine Load()
     {
-        tip.Say("^servers_door");
+        tip.SetText("^servers_door");
         yield return LightUpTo(0.55f, 0.06f, 0.36f);
         window.RingResident();
         yield return Until(() => isAnswered || !gameManager.homeScene!.isshowvideo);
@@ -96,7 +96,7 @@ sealed class ZhadanLoad1 : LoadBar, IListens
 
     public void EndCrack() => isAnswered = true;
 
-    void IListens.Hear(Cue cue, int number)
+    void ICueListener.OnCue(Cue cue, int number)
     {
         if (cue == Cue.Open) EndCrack();
     }
@@ -107,7 +107,7 @@ sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()
     {
-        var btngoon = MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).GoesOn().Name("btngoon").At(0, -226, 320, 58);
+        var btngoon = MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).PressedByKeys().Name("btngoon").At(0, -226, 320, 58);
         yield return LightUpTo(0.3f, 0.08f, 0.48f, counts: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..RoundHalfToEven(0.3f * Segments)])
@@ -115,8 +115,8 @@ sealed class ZhadanLoad : LoadBar
             segment.Object.KillTweens();
             (segment.Source, segment.Object.Alpha) = ("Tools/Servers/segment-hot", 1);
         }
-        tip.Say("^servers_hot");
+        tip.SetText("^servers_hot");
         tip.Color = Alarm;
-        this.Holds(btngoon);
+        this.WithChildren(btngoon);
     }
 }

@@ -17,20 +17,20 @@ static class ServerLook
     {
         SKColor iron = new(0xFF0F1B21), rim = new(0xFF2C454D);
         var board = new Panel { Color = iron, Border = rim, BorderWidth = 2, Radius = 16, Shadow = 18 }.Name("board").At(0, 0, width, height);
-        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) board.Holds(Block(rim, 4).Pin(x, y).At(10 - 20 * x, 10 - 20 * y, 8, 8));
+        foreach (var (x, y) in new[] { (0f, 0f), (0f, 1f), (1f, 0f), (1f, 1f) }) board.WithChildren(Block(rim, 4).Pin(x, y).At(10 - 20 * x, 10 - 20 * y, 8, 8));
         return board;
     }
 
     /// <summary>Lays out a server window: the running code at the left, the lamp's place with the current panel at the right.</summary>
     public static SceneObject Frame(CustomDialog window, InvadeCodeRun code, Image place, SceneObject content, params SceneObject[] overlays)
     {
-        (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBar + ContentHeight);
+        (window.width, window.height) = (CodeWidth + 2 * Margin + ContentWidth, Kit.TitleBarHeight + ContentHeight);
         window.HoldsCalls = true;       // a clock runs, and a remark could cover the board
-        window.Object.With(new Takeover { Darkness = BreakIn.Night });
+        window.Object.With(new Takeover { Darkness = BreakIn.DeskDarkness });
         return Window(window, "^servers_title", icon: "lamp", color: Brand.Ground, closes: false, content:
         [
-            code.Head().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeadTall),
-            code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeadTall, Margin),
+            code.Header().Pin(0, 1).At(Margin, -Margin, CodeWidth, InvadeCodeRun.HeaderHeight),
+            code.Left(CodeWidth, Margin, Margin + InvadeCodeRun.HeaderHeight, Margin),
             place.Right(ContentWidth),
             content.Pin(1, 0.5f).At(0, 0, ContentWidth, ContentHeight),
             .. overlays,
@@ -56,7 +56,7 @@ static class ServerLook
     /// <summary>A message below the shining lamp, with a button.</summary>
     public static SceneObject Card(string words, string leave, Action action)
     {
-        var button = MainButton(leave, action, brand: Brand).GoesOn().Name("btnOver");
+        var button = MainButton(leave, action, brand: Brand).PressedByKeys().Name("btnOver");
         var card = Group("card", Message(words), button.At(0, -206, 320, 58)).Fill();
         card.Alpha = 0;
         card.FadeTo(1, 0.4f);

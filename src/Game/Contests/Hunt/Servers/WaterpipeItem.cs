@@ -33,12 +33,12 @@ sealed class WaterpipeItem : Component
 
     public static WaterpipeItem Make(WaterpipeManager pipes, char symbol, int turns, bool isstart)
     {
-        var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Drawn.IndexOf(symbol), r = turns };
+        var item = new WaterpipeItem { waterpipeManager = pipes, UnturnedOpenings = (Sides)Data.Waterpipe.Symbols.IndexOf(symbol), r = turns };
         item.lineGroup.Sides = item.UnturnedOpenings;
         item.lineGroup.IsTap = isstart;
         item.lineGroup.Object.Rotation = -90 * turns;
         item.Object.OnClick(item.RotateItem);
-        return item.Holds(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
+        return item.WithChildren(item.bk.Fill(3, 3, 3, 3), item.lineGroup.Fill());
     }
 
     void RotateItem()

@@ -31,8 +31,8 @@ sealed class WaterpipeManager : Component
                 var item = WaterpipeItem.Make(pipes, content.Pipes[y][x], content.Turned[y][x] - '0', (x, y) == pipes.startitem);
                 pipes.waterpipeItems[(x, y)] = item.Name($"pipe{x}{y}").At((x + 0.5f - across / 2f) * TileSize, (down / 2f - y - 0.5f) * TileSize, TileSize, TileSize);
             }
-        var board = ServerLook.Board(across * TileSize + 24, down * TileSize + 24).Holds(pipes.waterpipeItems.Values.Select(item => item.Object));
-        return pipes.Fill().Holds(ServerLook.Puzzle(Label(content.Say, Theme.Title, Brand.Ink, TextAlign.Center), board).Fill());
+        var board = ServerLook.Board(across * TileSize + 24, down * TileSize + 24).WithChildren(pipes.waterpipeItems.Values.Select(item => item.Object));
+        return pipes.Fill().WithChildren(ServerLook.Puzzle(Label(content.Explanation, Theme.Title, Brand.Ink, TextAlign.Center), board).Fill());
     }
 
     protected override void Started() => UpdateWater();

@@ -31,21 +31,21 @@ sealed class ZhadanDialog : Component
 
     public static ZhadanDialog Make(ZhadanInvade window, Circuit circuit)
     {
-        var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Say, Theme.Title, Brand.Ink, TextAlign.Center) };
+        var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
         map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
         map.mapNum = map.groups.Length;
         foreach (var group in map.groups.Where(group => group.Pair != "")) group.sameTeam = map.groups.First(other => other != group && other.Pair == group.Pair);
 
-        var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).Holds(
+        var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
             [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Parts), .. map.groups.Select(group => group.leader.Object)]);
-        var first = Array.FindIndex(circuit.Wires, wire => wire.Hand);
+        var first = Array.FindIndex(circuit.Wires, wire => wire.ShowsHand);
         if (first >= 0)
         {
             map.hand = MakeHand(map.groups[first].leader.Object.Position);
-            board.Holds(map.hand);
+            board.WithChildren(map.hand);
         }
         var restart = Button("^btn_retry", map.PlayAgain, "reload", Brand).Name("playAgain");
-        return map.Fill().Holds(ServerLook.Puzzle(map.imgTip, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
+        return map.Fill().WithChildren(ServerLook.Puzzle(map.imgTip, board).Fill(), restart.Pin(0.5f, 0).At(0, 30, 220, 52));
     }
 
     /// <summary>The center of a square of the board.</summary>
@@ -85,7 +85,7 @@ sealed class ZhadanDialog : Component
         if (isGameOver) return;
         isGameOver = true;
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        imgTip.Say("^zhadan_label12");
+        imgTip.SetText("^zhadan_label12");
         imgTip.Color = Alarm;
         Run(Failing());
 

@@ -46,7 +46,7 @@ sealed class ZhadanDoor : Component
 
         public float Openness { get => openness; set => Set(ref openness, value); }
 
-        public override SKRect Ink(SKRect rect) => SKRect.Inflate(rect, 14, 28);
+        public override SKRect DrawBounds(SKRect rect) => SKRect.Inflate(rect, 14, 28);
 
         public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
         {

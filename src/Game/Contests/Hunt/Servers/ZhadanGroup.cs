@@ -22,7 +22,7 @@ sealed class ZhadanGroup : Component
     readonly Panel routeSpark = Block(SKColors.White, 6);
     ZhadanDialog map = null!;
     Vector2[] corners = [];
-    Running? walkRoutine, hintRoutine;
+    Coroutine? walkRoutine, hintRoutine;
 
     /// <summary>Index of the corner to which the spark runs; -1 when it has reached its lamp.</summary>
     int step = 1;
@@ -49,11 +49,11 @@ sealed class ZhadanGroup : Component
         var way = group.corners;
         (group.remainingWire.Color, group.remainingWire.Points) = (group.Colour, way);
         // A dark edge separates the wire from those that it crosses.
-        group.Holds(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
+        group.WithChildren(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
         group.door = [.. Doors(wire.Open, 1), .. Doors(wire.Shut, 0)];
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
-        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").Holds(group.lamp.Fill(5, 4, 5, 5));
+        var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(5, 4, 5, 5));
         group.routeSpark.Object.Alpha = 0;
         group.Parts = [socket.At(way[^1].X, way[^1].Y, 52, 52), .. group.door.Select(door => door.Object), .. bars, group.routeSpark.At(0, 0, 12, 12).Object];
         group.leader = ZhadanLeader.Make(group, way[0]);

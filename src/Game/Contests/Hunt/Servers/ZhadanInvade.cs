@@ -18,7 +18,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     TargetRow target = null!;
     Circuit? circuit;
-    Running? restartRoutine;
+    Coroutine? restartRoutine;
 
     static NewZhadanDialog? Map => Windows.Find<NewZhadanDialog>();
 
@@ -33,7 +33,7 @@ sealed partial class ZhadanInvade : CustomDialog
         target = gameManager.dataManager.dic33[userid];
         if (panel == "") panel = target.file;
         backdrop.Source = "Tools/Servers/" + userid;
-        Object.Layer = Above.Download;      // above other windows, because its clock runs
+        Object.Layer = ZOrder.Download;      // above other windows, because its clock runs
         PojieSuccess();
     }
 
@@ -82,7 +82,7 @@ sealed partial class ZhadanInvade : CustomDialog
 
     void FinishCooling()
     {
-        gameManager.player.KeepOpen(PipesPanel);
+        gameManager.player.SetOpened(PipesPanel);
         Delay(2, ShowGates);
     }
 
@@ -95,11 +95,11 @@ sealed partial class ZhadanInvade : CustomDialog
     SceneObject MakeCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
-        playerdata.zhadanhide = circuit.Loop != "";
-        if (circuit.Loop != "") codeRunBox.ShowWhileTrue(circuit.Loop);
+        playerdata.zhadanhide = circuit.CodeText != "";
+        if (circuit.CodeText != "") codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "")
         {
-            bk.Find("title")!.Get<Text>()!.Say(circuit.Title);
+            bk.Find("title")!.Get<Text>()!.SetText(circuit.Title);
             bk.Find("sign")!.Get<Image>()!.Source = "Icon/home";
         }
         return ZhadanDialog.Make(this, circuit).Object;
@@ -135,11 +135,11 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsOpening = true;
-        if (circuit!.Call != "") gameManager.homeScene!.due.Hold([ResidentCall]);
+        if (circuit!.Call != "") gameManager.homeScene!.due.AddManaged([ResidentCall]);
         else
         {
             HuntState.PutOut(userid);
-            string[] skipped = circuit.Last ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
+            string[] skipped = circuit.LeadsToLastMinute ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
             foreach (var server in skipped) HuntState.PutOut(server);
             Map?.zhadanInvoke.StopInterval();
         }
@@ -148,20 +148,20 @@ sealed partial class ZhadanInvade : CustomDialog
         Run(ShowSolved());
     }
 
-    Consequence ResidentCall => new(Outcome.Ring, circuit!.Call);
+    Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
 
     Routine ShowSolved()
     {
         yield return 0.5f;      // time to see the last lamp go on
-        if (circuit!.Call == "" && !circuit.Last)
+        if (circuit!.Call == "" && !circuit.LeadsToLastMinute)
         {
             SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
             yield break;
         }
         gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        SetContent(circuit.Last ? ServerLook.Message(circuit.Won) : ServerLook.Glow());
+        SetContent(circuit.LeadsToLastMinute ? ServerLook.Message(circuit.Won) : ServerLook.Glow());
         yield return 2;
-        if (!circuit.Last)
+        if (!circuit.LeadsToLastMinute)
         {
             SetContent(LoadBar.Make<ZhadanLoad1>(this));
             yield break;
@@ -177,7 +177,7 @@ sealed partial class ZhadanInvade : CustomDialog
         IsOpening = false;
         HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
-        SetContent(ServerLook.Card(circuit!.Won, circuit.Leave, Leave));
+        SetContent(ServerLook.Card(circuit!.Won, circuit.CloseLabel, Leave));
 
         void Leave()
         {

@@ -12,7 +12,7 @@ sealed class ZhadanInvade1 : CustomDialog
 
     readonly InvadeCodeRun codeRunBox = InvadeCodeRun.Make(18);
     readonly Meter invadeImg = Meter(12, Brand, Theme.Lamp);
-    readonly Text invadePercent = Words(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
+    readonly Text invadePercent = OneLine(FormatSeconds(TotalSeconds), Theme.Title, Theme.Lamp, TextAlign.Right, bold: true, font: "mono");
     readonly Panel cover = new() { Color = SKColors.Black.WithAlpha(200) };
     float secondsLeft = TotalSeconds;
 
@@ -29,7 +29,7 @@ sealed class ZhadanInvade1 : CustomDialog
     static SceneObject Look()
     {
         var window = new ZhadanInvade1();
-        window.invadeImg.Share = 1;
+        window.invadeImg.Fill = 1;
         var content = Group("zhadanBox",
             WaterpipeManager.Make("zhadaninvade1", window.Solved),
             window.invadeImg.Bottom(12, 150, 50, 250),
@@ -37,7 +37,7 @@ sealed class ZhadanInvade1 : CustomDialog
         return ServerLook.Frame(window, window.codeRunBox, Picture("Tools/Servers/" + LastLamp, Framing.Cover), content, window.cover.Name("zhedang").Fill().Hide());
     }
 
-    static string LastLamp => Named(RowName.LastLamp)[0];
+    static string LastLamp => FindIds(RowName.LastLamp)[0];
 
     protected override void AfterShowSize()
     {
@@ -50,9 +50,9 @@ sealed class ZhadanInvade1 : CustomDialog
 
     protected override void Frame()
     {
-        if (isOver || gameManager.homeScene!.ClocksStand) return;
+        if (isOver || gameManager.homeScene!.ClocksArePaused) return;
         secondsLeft = MathF.Max(0, secondsLeft - (float)Clock.Step);
-        invadeImg.Share = secondsLeft / TotalSeconds;
+        invadeImg.Fill = secondsLeft / TotalSeconds;
         invadePercent.Content = FormatSeconds(secondsLeft);
         if (secondsLeft <= WarningSeconds) invadePercent.Color = invadeImg.Bar.Color = Theme.Danger;
         if (secondsLeft > 0) return;

@@ -35,30 +35,30 @@ partial class GameDialog
     static SceneObject Look()
     {
         var game = new GameDialog { width = 900, height = 640, texts = [.. Enumerable.Range(0, 8).Select(_ => new Tube(60))] };
-        game.GameCountTimeText = Words("", 52, Brand.Accent, TextAlign.Right, font: "mono");
+        game.GameCountTimeText = OneLine("", 52, Brand.Accent, TextAlign.Right, font: "mono");
         game.ShowTime(CountDownTime);
 
         var middle = new Contacts();
         middle.Entered += letter => game.OnShelfContact(letter, true);
         middle.Left += letter => game.OnShelfContact(letter, false);
-        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).Holds(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
+        var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
         game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
-        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).GoesOn().Name("btn_start"));
+        game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
         game.resultPanel = Notice(
-            Group("result", (game.txt_result = Words("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = Words("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
-            MainButton("^btn_ok", game.Close, brand: Brand).GoesOn().Name("btn_sure")).Hide();
+            Group("result", (game.txt_result = OneLine("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = OneLine("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
+            MainButton("^btn_ok", game.Close, brand: Brand).PressedByKeys().Name("btn_sure")).Hide();
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [
             Row(10, game.texts.Select(tube => tube.Object)).Pin(0, 1).At(Edge, -24, 8 * 60 + 7 * 10, 102),
             game.GameCountTimeText.Pin(1, 1).At(-Edge, -40, 220, 70),
-            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).Holds(shelf, game.img_mask, game.startPanel, game.resultPanel),
+            new Panel { Color = Tube.Glass, Radius = 14, Border = Brand.Line }.Fill(Edge, TopHeight, Edge, Edge).WithChildren(shelf, game.img_mask, game.startPanel, game.resultPanel),
         ]).At(-240, -20);
     }
 
     static SceneObject Notice(SceneObject words, Button button) => new Panel { Color = Brand.Ground, Radius = 14, Border = Brand.Line, Shadow = 24 }.At(0, 0, 640, 240)
-        .Holds(words, button.Pin(0.5f, 0).At(0, 30, 240, 56)).Object;
+        .WithChildren(words, button.Pin(0.5f, 0).At(0, 30, 240, 56)).Object;
 
     /// <summary>Shows the time left in seconds and sixtieths of a second.</summary>
     void ShowTime(float left)
@@ -71,7 +71,7 @@ partial class GameDialog
     {
         (startPanel.Active, resultPanel.Active) = (false, true);
         txt_result.Color = won ? new(0xFF78F86E) : new(0xFFFD382B);
-        txt_result.Say(won ? "^game04" : "^game05");
-        resultLabel.Say(won ? "^result_succLabel" : "^result_failedLabel");
+        txt_result.SetText(won ? "^game04" : "^game05");
+        resultLabel.SetText(won ? "^result_succLabel" : "^result_failedLabel");
     }
 }

@@ -21,7 +21,7 @@ sealed class GameTextItem : Component
         var letter = new GameTextItem();
         letter.text.Style = letter.text.Style with { Font = "mono" };
         var from = height / 2 + CellSize / 2;
-        letter.Name("start").Object.With(new Contacts()).At(x, from, CellSize, CellSize).Holds(letter.glow.Fill(), letter.text.Fill());
+        letter.Name("start").Object.With(new Contacts()).At(x, from, CellSize, CellSize).WithChildren(letter.glow.Fill(), letter.text.Fill());
         letter.Show(false);
         letter.Object.MoveYTo(-from, 2 * from / Speed).With(Eases.Linear).Then(letter.Object.Destroy);
         return letter.Object;

@@ -42,12 +42,12 @@ sealed class LooseLetters : Component
     {
         var letters = new LooseLetters();
         letters.sign = IconButton("warning", () => letters.warning.Active = true, 44, Theme.Warning, brand).Name("warningSign").Pin(1, 1).At(-edge, -edge).Hide();
-        letters.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().Holds(
-            new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).Holds(
+        letters.warning = new Panel { Color = brand.Sheet.WithAlpha(225) }.Name("warning").Fill().Hide().WithChildren(
+            new Panel { Color = brand.Ground, Radius = 14, Border = Theme.Warning, Shadow = 24 }.At(0, 0, 620, 316).WithChildren(
                 Icon("warning", 48, Theme.Warning).Pin(0.5f, 1).At(0, -30),
                 Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
                 Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
                 MainButton("^game03", letters.HideWarning, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
-        return letters.Object.Fill().Holds(letters.sign, letters.warning).Get<LooseLetters>()!;
+        return letters.Object.Fill().WithChildren(letters.sign, letters.warning).Get<LooseLetters>()!;
     }
 }

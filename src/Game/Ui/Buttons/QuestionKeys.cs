@@ -3,19 +3,19 @@ using Engine;
 namespace Game;
 
 /// <summary>Lets the player answer a question by keys: Enter gives the highlighted answer, Tab highlights the next one. The question takes all keys, so that nothing behind it gets any.</summary>
-public sealed class Answers(params Button[] answers) : Component, IKey
+public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 {
     int chosen;
 
     /// <summary>The answer that Escape gives; null if Escape does nothing.</summary>
-    public Button? Escape { get; init; }
+    public Button? EscapeAnswer { get; init; }
 
     protected override void Enabled()
     {
         Stage.Current.Input.LetGo();
         CluePanel.CloseAll();
         chosen = 0;
-        foreach (var answer in answers) answer.Marked = answer == answers[0] && IsChoice;     // shows what Enter does
+        foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;     // shows what Enter does
     }
 
     bool IKey.Takes(Key key) => true;
@@ -25,12 +25,12 @@ public sealed class Answers(params Button[] answers) : Component, IKey
     void IKey.KeyDown(Key key)
     {
         if (key == Key.Enter || key == Key.Space && !IsChoice) answers[chosen].Press();
-        else if (key == Key.Escape) Escape?.Press();
+        else if (key == Key.Escape) EscapeAnswer?.Press();
         else if (key == Key.Tab)
         {
-            answers[chosen].Marked = false;
+            answers[chosen].IsHighlighted = false;
             chosen = (chosen + 1) % answers.Length;
-            answers[chosen].Marked = true;
+            answers[chosen].IsHighlighted = true;
         }
     }
 }

@@ -4,24 +4,24 @@ using Engine;
 namespace Game;
 
 /// <summary>A small bubble that says why something can't be done. The next press closes it, or the pointer when it moves away after the reading time.</summary>
-sealed class Reason : Component
+sealed class ReasonBubble : Component
 {
     const float MaxWidth = 560, Margin = 12, AwayDistance = 60;
 
     /// <param name="why">Key of the text.</param>
     /// <param name="target">Shown above this object; null for above the pointer.</param>
-    public static void Say(string why, SceneObject? target = null)
+    public static void Show(string why, SceneObject? target = null)
     {
         var bubble = Bubble(why, Side.Above);
         bubble.Object.GetBelow<Text>().First().MaxWidth = MaxWidth;
-        var reason = bubble.Object.With(new Reason()).Get<Reason>()!;
+        var reason = bubble.Object.With(new ReasonBubble()).Get<ReasonBubble>()!;
         Stage.Current.Scene.Add(bubble);
         bubble.Object.Active = true;
         Stage.Current.Arrange();
         var anchor = target is null ? Stage.Current.Input.World : Stage.Current.ToWorld(new(target.ScreenRect.MidX, target.ScreenRect.Top));
         var limit = Vector2.Max(default, Stage.Current.Root.Size / 2 - bubble.Object.Size * new Vector2(0.5f, 1) - new Vector2(Margin));
         bubble.Object.WorldPosition = Vector2.Clamp(anchor + new Vector2(0, Margin), -limit, limit);       // keeps the bubble within the screen
-        reason.WhenGoneOn(reason.Object.Destroy);
+        reason.AfterNextPress(reason.Object.Destroy);
         reason.Run(reason.CloseWhenRead(Stage.Current.Input.World, I18N.ReadingTime(why)));
     }
 

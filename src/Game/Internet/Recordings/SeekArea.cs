@@ -3,13 +3,13 @@ using Engine;
 namespace Game;
 
 /// <summary>Covers a progress bar: a press or a drag plays the recording from that position.</summary>
-sealed class PlayingLine(Action<float> playFrom) : Component, IPointerDown, IBeginDrag, IDrag
+sealed class SeekArea(Action<float> playFrom) : Component, IPointerDown, IBeginDrag, IDrag
 {
     const float PointerMargin = 12;        // the bar is thin, and its ends must be easy to hit
 
     /// <param name="playFrom">Receives the position, from 0 to 1.</param>
     public static SceneObject Over(Component line, Action<float> playFrom) =>
-        line.Holds(new SceneObject("playingLine").With(new Area()).With(new PlayingLine(playFrom)).Fill(-PointerMargin, -PointerMargin, -PointerMargin, -PointerMargin)).Object;
+        line.WithChildren(new SceneObject("playingLine").With(new Area()).With(new SeekArea(playFrom)).Fill(-PointerMargin, -PointerMargin, -PointerMargin, -PointerMargin)).Object;
 
     public void PointerDown(PointerEvent e) => Drag(e);
     public void BeginDrag(PointerEvent e) { }

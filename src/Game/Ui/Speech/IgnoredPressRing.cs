@@ -5,18 +5,18 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A ring around the pointer that shows an ignored press, see <see cref="Input.IgnoredPress"/>. When the ring is closed, the target can be pressed.</summary>
-sealed class Echo : Graphic
+sealed class IgnoredPressRing : Graphic
 {
     const float Radius = 22;
 
     (Vector2 Pixel, double Since, double Until)? ignoredPress;
 
-    internal static SceneObject Make() => new Echo { TakesPointer = false }.Name("echo").Fill();
+    internal static SceneObject Make() => new IgnoredPressRing { TakesPointer = false }.Name("echo").Fill();
 
     protected override void Frame()
     {
         var wasThere = ignoredPress is not null;
-        ignoredPress = Stage.Current.Input.IgnoredPress is { } press && Clock.Always < press.Until ? press : null;
+        ignoredPress = Stage.Current.Input.IgnoredPress is { } press && Clock.AppTime < press.Until ? press : null;
         if (wasThere || ignoredPress is not null) Repaint();
     }
 
@@ -29,14 +29,14 @@ sealed class Echo : Graphic
         SetPen(4, Theme.Lamp.WithAlpha(90));
         canvas.DrawOval(Circle, Brush);
         SetPen(5, Theme.Lamp);
-        var progress = Math.Min(1, (Clock.Always - press.Since) / (press.Until - press.Since));
+        var progress = Math.Min(1, (Clock.AppTime - press.Since) / (press.Until - press.Since));
         canvas.DrawArc(Circle, -90, (float)(360 * progress), false, Brush);
         Brush.Style = SKPaintStyle.Fill;
 
         void SetPen(float width, SKColor color) => (Brush.StrokeWidth, Brush.Color) = (width, color.Fade(alpha));
     }
 
-    public override SKRect Ink(SKRect rect) => ignoredPress is null ? default : SKRect.Inflate(Circle, 5, 5);
+    public override SKRect DrawBounds(SKRect rect) => ignoredPress is null ? default : SKRect.Inflate(Circle, 5, 5);
 
     SKRect Circle
     {

@@ -4,7 +4,7 @@ using static Game.Theme;
 namespace Game;
 
 /// <summary>Shows finished calls for reading again: their lines and the player's answers.</summary>
-sealed class HeardCall : CustomDialog
+sealed class CallTranscript : CustomDialog
 {
     const float WindowWidth = 620, MaxHeight = 760, Margin = 24, MaxBubbleWidth = 440, FooterHeight = 56;
 
@@ -17,23 +17,23 @@ sealed class HeardCall : CustomDialog
     [Sample]
     static void Sample()
     {
-        var talk = Talks.Of(Samples.Call(), Chapter.Current.Code);
+        var talk = Talks.For(Samples.Call(), Chapter.Current.Code);
         playerdata.heard[talk.Summary] = [.. talk.Lines.Select(line => line.Text)];
-        Read(talk.Summary);
+        ShowCalls(talk.Summary);
     }
 
     /// <param name="calls">Keys of their summaries in the log.</param>
-    internal static void Read(params string[] calls)
+    internal static void ShowCalls(params string[] calls)
     {
-        Windows.Find<HeardCall>()?.Hide();
+        Windows.Find<CallTranscript>()?.Hide();
         if (playerdata.unread.RemoveAll(calls.Contains) > 0) gameManager.saveManager.SavePlayerData();
-        Windows.Open<HeardCall>(window => window.calls = [.. calls.Where(playerdata.heard.ContainsKey)]);
+        Windows.Open<CallTranscript>(window => window.calls = [.. calls.Where(playerdata.heard.ContainsKey)]);
     }
 
     [Template("Dialog/heardcall")]
     static SceneObject Look()
     {
-        var call = new HeardCall { width = WindowWidth };
+        var call = new CallTranscript { width = WindowWidth };
         call.logButton = QuietButton("^heard_log", call.ShowLog).Pin(1, 0).At(-12, 10, 180, 36).Object;
         return Window(call, "", icon: "comment", content: [call.logButton]);
     }
@@ -42,13 +42,13 @@ sealed class HeardCall : CustomDialog
     protected override void BeforeShowSize()
     {
         logButton.Active = !gameManager.homeScene!.iszhibojian;       // the log is hidden then, like all panels
-        bk.Find("title")!.Get<Text>()!.Say(calls is [var only] ? only : VideoTip.Caller);
+        bk.Find("title")!.Get<Text>()!.SetText(calls is [var only] ? only : VideoTip.Caller);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
-            .Holds(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
+            .WithChildren(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
         Object.Add(lines);
         Stage.Current.Arrange();
-        Object.Height = height = MathF.Min(MaxHeight, lines.Height + TitleBar + FooterHeight + 2);
-        content.Find("body")!.Holds(Scroll(lines).Fill(bottom: FooterHeight));
+        Object.Height = height = MathF.Min(MaxHeight, lines.Height + TitleBarHeight + FooterHeight + 2);
+        content.Find("body")!.WithChildren(Scroll(lines).Fill(bottom: FooterHeight));
     }
 
     IEnumerable<SceneObject> MakeCall(string summary)
@@ -68,10 +68,10 @@ sealed class HeardCall : CustomDialog
     {
         var isMine = entry.StartsWith(OwnPrefix, StringComparison.Ordinal);
         var words = Paragraph("", Body);
-        words.Say(() => I18N.Say(entry[(isMine ? OwnPrefix.Length : 0)..], playerdata.nickname));
+        words.SetText(() => I18N.Say(entry[(isMine ? OwnPrefix.Length : 0)..], playerdata.nickname));
         (words.Fit, words.MaxWidth) = (Fit.Both, MaxBubbleWidth);
         var bubble = new Panel { Color = isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, Radius = 14, TakesPointer = false }.Object
-            .With(new LayoutGroup { Hugs = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).Holds(words);
-        return new SceneObject("said").With(new LayoutGroup { Across = isMine ? 1 : 0 }).Holds(bubble);
+            .With(new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words);
+        return new SceneObject("said").With(new LayoutGroup { CrossAlign = isMine ? 1 : 0 }).WithChildren(bubble);
     }
 }

@@ -6,18 +6,18 @@ namespace Game;
 /// <summary>
 /// The queue of consequences that can't happen yet: a call while someone else speaks, or a letter that arrives in five seconds. It is part of the
 /// save. An entry is removed in the same frame in which it happens, so that quitting at any moment neither loses nor repeats one. By default an
-/// entry happens as soon as possible (<see cref="Add"/>). A managed entry waits for a time (<see cref="In"/>), for the end of an animation (<see
-/// cref="Keep"/>), or until the code that added it (<see cref="Hold"/>) calls <see cref="Happen"/>.
+/// entry happens as soon as possible (<see cref="Add"/>). A managed entry waits for a time (<see cref="Schedule"/>), for the end of an animation (<see
+/// cref="GiveAfter"/>), or until the code that added it (<see cref="AddManaged"/>) calls <see cref="Release"/>.
 /// </summary>
-sealed class Due(HomeScene home)
+sealed class PendingConsequences(HomeScene home)
 {
     /// <summary>Seconds on a new desktop before entries carried over from the last one can happen.</summary>
     const float RestoreDelay = 1;
 
     /// <summary>Managed entries: code on this desktop decides when they happen, such as the current call or a contest. All others happen as soon as possible.</summary>
-    readonly HashSet<Consequence> held = [];
+    readonly HashSet<Consequence> managed = [];
 
-    readonly HashSet<Consequence> left = [];        // entries of the last desktop that are still managed
+    readonly HashSet<Consequence> carriedOver = [];        // entries of the last desktop that are still managed
 
     /// <summary>All entries, oldest first. Empty once the case is closed.</summary>
     static List<Consequence> All => playerdata.due ?? [];
@@ -26,126 +26,126 @@ sealed class Due(HomeScene home)
     public bool HasCalls => All.Exists(follows => follows.IsCall);
 
     /// <summary>Entries that can happen as soon as possible, oldest first.</summary>
-    public Consequence[] Waiting => [.. All.Where(follows => !held.Contains(follows))];
+    public Consequence[] Ready => [.. All.Where(follows => !managed.Contains(follows))];
 
     /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
-    public void GoOn()
+    public void Restore()
     {
         IEnumerable<Consequence> pending = playerdata.due is { } queue ? [.. queue, .. OlderSave.Owed()] : [.. OlderSave.Owed(), .. OlderSave.FromLastContest()];
-        playerdata.due = Chapter.Current.IsClosed ? [new(Outcome.Result)] : [.. pending.Distinct().Where(Outlives)];
-        Happen(All.Where(follows => follows.Kind == Outcome.Mail));
-        left.UnionWith(Hold(All.ToArray()));
-        home.Run(LetAllCome([.. All.OrderBy(one => one.Kind == Outcome.Call)]));
+        playerdata.due = Chapter.Current.IsClosed ? [new(ConsequenceKind.Result)] : [.. pending.Distinct().Where(IsKept)];
+        Release(All.Where(follows => follows.Kind == ConsequenceKind.Mail));
+        carriedOver.UnionWith(AddManaged(All.ToArray()));
+        home.Run(ReleaseInOrder([.. All.OrderBy(one => one.Kind == ConsequenceKind.Call)]));
     }
 
     /// <summary>Releases the carried-over entries one by one. Each call, even an interrupted one, waits until the player is idle.</summary>
-    Routine LetAllCome(Consequence[] all)
+    Routine ReleaseInOrder(Consequence[] all)
     {
         yield return RestoreDelay;
         foreach (var one in all)
         {
-            if (one.IsCall) yield return Component.Until(() => home.HasTime || !left.Contains(one));
-            LetCome(one);
+            if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !carriedOver.Contains(one));
+            StopManaging(one);
         }
     }
 
-    void LetCome(Consequence one)
+    void StopManaging(Consequence one)
     {
-        if (left.Remove(one)) held.Remove(one);
+        if (carriedOver.Remove(one)) managed.Remove(one);
     }
 
     /// <summary>True if an entry is kept when the player quits and comes back.</summary>
-    internal static bool Outlives(Consequence follows) =>
-        follows.Kind is not (Outcome.Comment or Outcome.Failed or Outcome.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
+    internal static bool IsKept(Consequence follows) =>
+        follows.Kind is not (ConsequenceKind.Comment or ConsequenceKind.Failed or ConsequenceKind.Unknown) && !Talks.IsHeard(follows) && !Talks.IsHint(follows);
 
     /// <summary>Releases all carried-over entries at once.</summary>
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
-    public bool Hurry()
+    public bool ReleaseCarriedOver()
     {
-        var now = left.ToArray();
-        foreach (var one in now) LetCome(one);
-        return Array.Exists(now, one => one.Kind is Outcome.Film or Outcome.Contest or Outcome.HandIn or Outcome.Result);
+        var now = carriedOver.ToArray();
+        foreach (var one in now) StopManaging(one);
+        return Array.Exists(now, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
     }
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
-    internal static bool Brings(string clue) => All.Exists(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').Contains(clue));
+    internal static bool IsBringing(string clue) => All.Exists(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').Contains(clue));
 
     /// <summary>Queues an entry that happens as soon as possible. Also releases it if it was carried over.</summary>
     public void Add(Consequence follows)
     {
-        LetCome(follows);
+        StopManaging(follows);
         if (All.Contains(follows)) return;
         All.Add(follows);
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>Queues managed entries. The caller passes them to <see cref="Happen"/> when it is time, or to <see cref="Strike"/> when they are over.</summary>
+    /// <summary>Queues managed entries. The caller passes them to <see cref="Release"/> when it is time, or to <see cref="Remove"/> when they are over.</summary>
     /// <param name="insteadOf">An entry that has happened: it is removed, and the new ones take its place in the queue.</param>
-    public Consequence[] Hold(IEnumerable<Consequence> all, Consequence? insteadOf = null)
+    public Consequence[] AddManaged(IEnumerable<Consequence> all, Consequence? insteadOf = null)
     {
         Consequence[] follows = [.. all];
         var place = insteadOf is null ? -1 : All.IndexOf(insteadOf);
-        if (place >= 0) Strike(insteadOf!);
+        if (place >= 0) Remove(insteadOf!);
         All.InsertRange(place < 0 ? All.Count : place, follows.Except(All).ToArray());
-        held.UnionWith(follows);
+        managed.UnionWith(follows);
         gameManager.saveManager.SavePlayerData();
         return follows;
     }
 
     /// <summary>Gives the player a clue when the component that presents it is closed. Quitting before that doesn't lose the clue.</summary>
-    public void Keep(string clue, Component show)
+    public void GiveAfter(string clue, Component show)
     {
-        if (Clue.Owned(clue)) return;
-        var follows = Hold([new(Outcome.Clues, clue)]);
+        if (Clue.IsOwned(clue)) return;
+        var follows = AddManaged([new(ConsequenceKind.Clues, clue)]);
         home.Run(Give());
 
         Routine Give()
         {
             yield return Component.Until(() => !show.IsEnabled);
-            Happen(follows);
+            Release(follows);
         }
     }
 
     /// <summary>Lets these happen after a number of seconds.</summary>
-    public void In(float seconds, IEnumerable<Consequence> all)
+    public void Schedule(float seconds, IEnumerable<Consequence> all)
     {
-        var follows = Hold(all);
-        if (follows.Length > 0) home.Delay(seconds, () => Happen(follows));
+        var follows = AddManaged(all);
+        if (follows.Length > 0) home.Delay(seconds, () => Release(follows));
     }
 
     /// <summary>Lets managed entries happen now, except those that were removed meanwhile. A call becomes an ordinary entry instead, and waits for the player.</summary>
-    public void Happen(params IEnumerable<Consequence> all)
+    public void Release(params IEnumerable<Consequence> all)
     {
         foreach (var follows in all.Where(All.Contains).ToArray())
         {
-            held.Remove(follows);
+            managed.Remove(follows);
             if (follows.IsCall) continue;        // waits until the player has time
-            if (Lasts(follows)) held.Add(follows); else Strike(follows);
+            if (StaysUntilDone(follows)) managed.Add(follows); else Remove(follows);
             Consequences.Do(follows);
         }
     }
 
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
-    public void DeliverClues() => Happen(All.Where(follows => follows.Kind == Outcome.Clues));
+    public void DeliverClues() => Release(All.Where(follows => follows.Kind == ConsequenceKind.Clues));
 
-    static bool Lasts(Consequence follows) => follows.Kind is Outcome.Film or Outcome.HandIn or Outcome.Result || follows.Kind == Outcome.Contest && Contest.Make(follows.Value) is { Lasts: true };
+    static bool StaysUntilDone(Consequence follows) => follows.Kind is ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result || follows.Kind == ConsequenceKind.Contest && Contest.Create(follows.Value) is { SurvivesLeaving: true };
 
     /// <summary>Removes a call that was just heard, or whose subject no longer exists.</summary>
-    public void Forget(string call)
+    public void Cancel(string call)
     {
-        foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Strike(follows);
+        foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
     }
 
     /// <summary>Removes clues that the player owns by now, or that are taken back.</summary>
-    public void Forget(Func<string, bool> clues)
+    public void Cancel(Func<string, bool> clues)
     {
-        foreach (var follows in All.Where(follows => follows.Kind == Outcome.Clues && follows.Value.Split(';').All(clues)).ToArray()) Strike(follows);
+        foreach (var follows in All.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(clues)).ToArray()) Remove(follows);
     }
 
     /// <summary>Removes an entry that has happened.</summary>
-    public void Strike(Consequence follows)
+    public void Remove(Consequence follows)
     {
-        held.Remove(follows);
+        managed.Remove(follows);
         if (All.Remove(follows)) gameManager.saveManager.SavePlayerData();
     }
 }

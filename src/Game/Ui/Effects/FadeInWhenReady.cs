@@ -4,7 +4,7 @@ namespace Game;
 
 /// <summary>Keeps its object transparent until its pictures have been drawn in the background, and then fades it in. The game would halt otherwise.</summary>
 /// <param name="preparation">A preparation that has already begun, to wait for as well.</param>
-sealed class Appearing(float seconds, Running? preparation = null) : Component
+sealed class FadeInWhenReady(float seconds, Coroutine? preparation = null) : Component
 {
     bool isReady;
 

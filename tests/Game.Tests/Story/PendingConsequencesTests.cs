@@ -4,7 +4,7 @@ using Engine;
 namespace Game.Tests;
 
 /// <summary>Each consequence comes exactly once, whenever the game is left or killed.</summary>
-public class DueTests
+public class PendingConsequencesTests
 {
     /// <summary>Leaves the game, and starts it again. After a kill there is only what was saved by then.</summary>
     static Robot Leave(Robot robot, bool isKilled)
@@ -14,7 +14,7 @@ public class DueTests
         robot.Dispose();
         if (isKilled) File.WriteAllBytes(save, saved);
         var again = new Robot(home: robot.Home);
-        GameManager.Ready();
+        GameManager.EnsureLoaded();
         return again.ContinueFromTitle();
     }
 
@@ -32,7 +32,7 @@ public class DueTests
     {
         var robot = Open();
         if (!speaks) Home.Object.With(new Takeover { HoldsCalls = true });
-        Consequences.Follow(Occasion.Reset, "1400001");
+        Consequences.Trigger(StoryEvent.Reset, "1400001");
         robot.Wait(4);
         Assert.Equal(speaks, Home.Remark is not null);
 
@@ -64,9 +64,9 @@ public class DueTests
         Home.ShowVideoTip("3700102");
         robot = Leave(robot.Wait(3), isKilled).Until(() => Home.isshowvideo, 10, "the same call");
         while (!playerdata.videotiplist.Contains("3700102")) robot.Press(Key.Space).Wait(0.1);
-        Assert.False(Clue.Owned("10023"));
+        Assert.False(Clue.IsOwned("10023"));
         using var last = Leave(robot, isKilled);
-        last.Until(() => Clue.Owned("10023"), 10).Wait(12);
+        last.Until(() => Clue.IsOwned("10023"), 10).Wait(12);
         Assert.False(Home.isshowvideo);
         Assert.Single(playerdata.videotiplist, "3700102");
     }
@@ -102,7 +102,7 @@ public class DueTests
     public void What_has_begun_after_a_call_does_not_begin_again_on_every_desktop()
     {
         var robot = Open();
-        Home.due.Hold(["contest Digging"]);
+        Home.due.AddManaged(["contest Digging"]);
         robot = Leave(robot.Wait(1), isKilled: false).Until(() => Contest.Find<Digging>() is not null, 10);
         using var last = Leave(robot.Wait(5), isKilled: false);
         last.Wait(5);
@@ -117,7 +117,7 @@ public class DueTests
         Home.Object.With(new Takeover { HoldsCalls = true });
         Home.CallSoon("3700102");
         using var again = Leave(robot.Wait(1), isKilled: false);
-        Home.Run(Home.HearAll());
+        Home.Run(Home.PlayPendingCalls());
         again.Wait(0.1);
         Assert.Equal("3700102", again.See<VideoDialog>().talk.Id);
     }
@@ -153,7 +153,7 @@ public class DueTests
             player.videotiplist = [.. Desk.CallsOf(chapter).Where(call => !due.EndsWith(call))];
             player.opened.Add("Dialog/Hacker/startpc");     // the attack is over except for the last call
         }).Wait(8);
-        Home.due.Hold([due]);
+        Home.due.AddManaged([due]);
         using var again = Leave(robot, isKilled: false);
         again.Until(() => Home.notebook.CanSubmit, 1, "the button");
         Home.notebook.ShowTishiAlert();
@@ -184,7 +184,7 @@ public class DueTests
         var path = Path.Combine(UserFolder.Path, "older.es3");
         SaveFile.Write(path, playerdata);
         var saved = SaveFile.Read(path)!;
-        Assert.Equal((false, "mail 1500012 | call 3700102"), (saved.IsNewer, string.Join(" | ", saved.due!)));
+        Assert.Equal((false, "mail 1500012 | call 3700102"), (saved.IsFromNewerVersion, string.Join(" | ", saved.due!)));
     }
 
     /// <summary>This version doesn't know the consequence that a newer one has saved.</summary>
@@ -196,6 +196,6 @@ public class DueTests
         var path = Path.Combine(UserFolder.Path, "newer.es3");
         SaveFile.Write(path, playerdata);
         var saved = SaveFile.Read(path)!;
-        Assert.Equal((true, "mail 1500012 | dance till morning"), (saved.IsNewer, string.Join(" | ", saved.due!)));
+        Assert.Equal((true, "mail 1500012 | dance till morning"), (saved.IsFromNewerVersion, string.Join(" | ", saved.due!)));
     }
 }

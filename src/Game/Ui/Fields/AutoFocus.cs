@@ -6,18 +6,18 @@ namespace Game;
 /// Gives its text field the keyboard focus without a click, while nothing else has the focus and nothing covers the field. A field on the desktop
 /// itself also waits until all windows are closed, since they use keys of their own. Notes are refused.
 /// </summary>
-sealed class WaitingField(InputField field) : Component, ITakesNotes
+sealed class AutoFocus(InputField field) : Component, INoteTarget
 {
-    string ITakesNotes.WhyNot(ClueRow clue) => field.ReadOnly ? "" : "^field_typed";
-    bool ITakesNotes.Takes(ClueRow clue) => false;
-    void ITakesNotes.Drop(ClueRow clue) { }
+    string INoteTarget.RefusalReason(ClueRow clue) => field.ReadOnly ? "" : "^field_typed";
+    bool INoteTarget.Accepts(ClueRow clue) => false;
+    void INoteTarget.Drop(ClueRow clue) { }
 
     protected override void Frame()
     {
         var input = Stage.Current.Input;
         if (!input.On || input.Focus is not null || field.ReadOnly) return;
         if (gameManager.homeScene is { isshowvideo: true }) return;
-        if (gameManager.homeScene is { } home && Object.IsIn(home.ground) && !Object.IsIn(Windows.All.Last())) return;
+        if (gameManager.homeScene is { } home && Object.IsIn(home.contestLayer) && !Object.IsIn(Windows.All.Last())) return;
         var place = Object.ScreenRect;
         if (input.Hit(new(place.MidX, place.MidY))?.IsIn(Object) == true) field.Focus();
     }

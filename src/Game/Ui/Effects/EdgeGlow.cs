@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>A coloured glow along the edges of the screen.</summary>
-sealed class Rim : Graphic
+sealed class EdgeGlow : Graphic
 {
     const float Scale = 1 / 8f;      // resolution of the gradient; rendered in full resolution, it would halt the game
 
@@ -22,7 +22,7 @@ sealed class Rim : Graphic
             screenSize = screen.Size;
             glow = Task.Run(() => RenderGlow(screen.Width, screen.Height));
         }
-        if (!Running.WaitFor(glow))
+        if (!Coroutine.TryAwait(glow))
         {
             Repaint();      // The glow isn't rendered yet. It fades in, so the delay isn't noticed.
             return;

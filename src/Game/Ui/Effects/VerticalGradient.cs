@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Game;
 
 /// <summary>Covers what lies behind it with a vertical gradient: transparent at the top, <see cref="Graphic.Color"/> at the bottom.</summary>
-sealed class Fading : Graphic
+sealed class VerticalGradient : Graphic
 {
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {

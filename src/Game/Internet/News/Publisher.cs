@@ -8,15 +8,15 @@ namespace Game;
 /// <param name="Name">Path of a logo, or a text key.</param>
 /// <param name="Font">Font of the headlines.</param>
 /// <param name="Motto">Text key of the line below the name.</param>
-sealed record Press(Palette Brand, string Name, string Font, string Motto, SKColor? Banner = null)
+sealed record Publisher(Palette Brand, string Name, string Font, string Motto, SKColor? Banner = null)
 {
     /// <summary>True if there is an advertisement beside the article.</summary>
     public bool Advertises { get; init; } = true;
 
-    static readonly Press ninefold = new(new(Ground: new(0xFFFBF9F4), Sheet: new(0xFFFFFFFF), Line: new(0xFFCFC9BC), Ink: new(0xFF1B1B1B), Soft: new(0xFF625D54), Accent: new(0xFF9C2B20)),
+    static readonly Publisher ninefold = new(new(Ground: new(0xFFFBF9F4), Sheet: new(0xFFFFFFFF), Line: new(0xFFCFC9BC), Ink: new(0xFF1B1B1B), Soft: new(0xFF625D54), Accent: new(0xFF9C2B20)),
         "Logo/ninefold*", "serif", "^ninefold_motto");
 
-    static readonly Dictionary<string, Press> others = new()
+    static readonly Dictionary<string, Publisher> others = new()
     {
         ["brightstep"] = new(new(Ground: new(0xFFFFF8E8), Sheet: new(0xFFFFFFFF), Line: new(0xFFF0DDB0), Ink: new(0xFF3A2A1C), Soft: new(0xFF7B6448), Accent: new(0xFFB24A1E)),
             "Logo/brightstep*", "sans", "^brightstep_motto", new(0xFFFFE3A3)),
@@ -35,12 +35,12 @@ sealed record Press(Palette Brand, string Name, string Font, string Motto, SKCol
     };
 
     /// <summary>Finds the publisher by the address of the page.</summary>
-    public static Press Of(string address) => others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
+    public static Publisher ForAddress(string address) => others.FirstOrDefault(press => address.Contains(press.Key + ".nine")).Value ?? ninefold;
 
     public SceneObject Masthead()
     {
-        SceneObject name = Name.StartsWith('^') ? Words(Name, 48, Brand.Ink, TextAlign.Center, bold: Font == "sans", font: Font).At(0, 0, 960, 92) : Picture(Name).At(0, 0, 480, 92);
-        return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).Holds(
+        SceneObject name = Name.StartsWith('^') ? OneLine(Name, 48, Brand.Ink, TextAlign.Center, bold: Font == "sans", font: Font).At(0, 0, 960, 92) : Picture(Name).At(0, 0, 480, 92);
+        return Block(Banner ?? Brand.Ground).Name("masthead").At(0, 0, PageBreadth, 140).WithChildren(
             name.At(0, 18), Label(Motto, Small, Brand.Soft, TextAlign.Center, wrap: false).At(0, -46, 900, 28), Rule(Brand.Line).Bottom(1, 90, 0, 90));
     }
 }

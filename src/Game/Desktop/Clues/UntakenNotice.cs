@@ -1,0 +1,41 @@
+using Engine;
+
+namespace Game;
+
+/// <summary>A notice that something below can still be taken as a clue. Highlights those clues, changes its words when some are taken, and disappears with the last one.</summary>
+sealed class UntakenNotice : Component
+{
+    /// <summary>The object in which it looks for clues.</summary>
+    public required SceneObject Container { get; init; }
+
+    /// <summary>Adds the notice below a talk; it removes itself at once if there is no clue to take.</summary>
+    /// <param name="widest">Largest width, if its text has to be wrapped.</param>
+    public static UntakenNotice AddTo(SceneObject talk, Palette? page = null, float widest = 0)
+    {
+        var notice = new UntakenNotice { Container = talk };
+        talk.Add(ChatLabelInfo.Notice("^talk_keep", page, isLit: true, widest).With(notice).OnClick(notice.ScrollToFirst));
+        return notice;
+    }
+
+    IEnumerable<MultiplyTextRedImage> Phrases => Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
+    IEnumerable<HighLightPic> Pictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
+
+    protected override void Created() => Refresh();
+
+    /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
+    public void Refresh()
+    {
+        var left = false;
+        foreach (var phrase in Phrases) { phrase.Highlight(); left = true; }
+        foreach (var picture in Pictures) { picture.Highlight(); left = true; }
+        if (!left) Object.Destroy();
+        else if (Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken))
+            Object.GetBelow<Text>().First().SetText("^talk_keep_more");
+    }
+
+    /// <summary>Scrolls back to the first of the clues.</summary>
+    public void ScrollToFirst()
+    {
+        if (Phrases.Concat<Component>(Pictures).FirstOrDefault() is { } found) Clue.ScrollTo(found);
+    }
+}
