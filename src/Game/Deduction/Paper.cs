@@ -10,9 +10,11 @@ static class Paper
     public static readonly SKColor White = new(0xFFF4ECDC), Strip = new(0xFFFCF8EF), Edge = new(0xFFDACDB4);
     public static readonly SKColor Ink = new(0xFF2B2622), Soft = new(0xFF5C5243), Red = new(0xFFC23A36), Blue = new(0xFF2C6179);
 
-    /// <summary>Palettes for parts on paper, and for those on the table under the lamp.</summary>
-    public static readonly Palette Sheets = new(White, Strip, Edge, Ink, Soft, Ink) { OnAccent = White };
-    public static readonly Palette Lit = Sheets with { Accent = Theme.Lamp, OnAccent = Ink };
+    /// <summary>Colours of buttons and fields on a sheet of paper.</summary>
+    public static readonly Palette SheetPalette = new(White, Strip, Edge, Ink, Soft, Ink) { OnAccent = White };
+
+    /// <summary>Colours of buttons and scroll bars on the table, under the lamp.</summary>
+    public static readonly Palette TablePalette = SheetPalette with { Accent = Theme.Lamp, OnAccent = Ink };
 
     /// <summary>A sheet of paper with a shadow.</summary>
     public static Panel Sheet(SKColor? color = null, float shadow = 18, float radius = 3) =>
@@ -27,7 +29,7 @@ static class Paper
     {
         var label = Paragraph(text, size, color, align, head);
         label.Fit = Fit.None;
-        if (spacing is { } lines) label.Style = label.Style with { LineSpacing = lines };
+        if (spacing is { } lineSpacing) label.Style = label.Style with { LineSpacing = lineSpacing };
         return label;
     }
 
@@ -104,7 +106,7 @@ sealed class Yarn : Graphic
     /// <summary>End of a thread that is being dragged, in window pixels.</summary>
     public Vector2 LooseEnd { get; set; }
 
-    /// <summary>Distance by which the curve's middle is moved sideways.</summary>
+    /// <summary>Distance by which the curve's control point is moved sideways; 0 for a straight thread.</summary>
     public float Bend { get; init; }
 
     /// <summary>Part of the thread that is drawn, from 0 to 1.</summary>
@@ -137,7 +139,8 @@ sealed class Yarn : Graphic
         var end = To is null ? ToLocal(LooseEnd) : CenterOf(To);
         SKPoint way = new(end.X - start.X, end.Y - start.Y);
         var distance = MathF.Max(1, MathF.Sqrt(way.X * way.X + way.Y * way.Y));
-        SKPoint control = new(start.X + way.X / 2 - way.Y / distance * Bend, start.Y + way.Y / 2 + way.X / distance * Bend);
+        SKPoint sideways = new(-way.Y / distance * Bend, way.X / distance * Bend);
+        SKPoint control = new(start.X + way.X / 2 + sideways.X, start.Y + way.Y / 2 + sideways.Y);
         // A quadratic Bézier curve, split at the drawn share.
         var drawnControl = Between(start, control, drawnShare);
         var drawnEnd = Between(drawnControl, Between(control, end, drawnShare), drawnShare);

@@ -15,14 +15,14 @@ sealed class ProofSheet : Component, IArranges
 
     public ReasoningItem Item { get; private init; } = null!;
 
-    /// <param name="neighboursHeight">Height that the folded evidence below the papers needs.</param>
+    /// <param name="neighboursHeight">Height of the folded evidence, which lies below the papers.</param>
     internal static ProofSheet Make(ReasoningItem item, ReasoningPanel panel, float neighboursHeight)
     {
         var sheet = new ProofSheet { Item = item, panel = panel, maxHeight = Top - ReasoningItem.LowestY - neighboursHeight };
         var papers = new SceneObject("papers").With(new LayoutGroup { Stretches = true, Spacing = Gap, Left = Padding, Right = Padding, Top = Padding, Bottom = Padding + 8 })
             .WithChildren([.. WithoutExcerpts(item.Clue.Source).Select(paper => Print.Make(paper, Breadth - 2 * Padding, 20))]);
         foreach (var paper in papers.Children) paper.Get<Panel>()!.Shadow = 12;
-        sheet.scroll = Scroll(papers, brand: Paper.Lit);
+        sheet.scroll = Scroll(papers, brand: Paper.TablePalette);
         var close = new Panel { Color = Theme.Panel, Border = Line, Radius = 21, Shadow = 8 }.Object.OnClick(sheet.Close).WithChildren(Icon("close", 22, Ink).At(0, 0));
         sheet.Object.Pivot = new(0.5f, 1);
         sheet.Name("proof" + item.Clue.Clue).At(item.Side * (ReasoningPanel.PapersX + SlideDistance), Top, Breadth, 0)
@@ -40,11 +40,14 @@ sealed class ProofSheet : Component, IArranges
             whole.Kind == paper.Kind && whole.Lines.Length > paper.Lines.Length && paper.Lines.All(whole.Lines.Contains);
     }
 
-    /// <summary>Sets the height to that of the papers; on a high screen long ones begin further up. If they don't all fit, the sheet ends below a whole paper and the upper edge of the next one, unless that would leave too much room unused.</summary>
+    /// <summary>
+    /// Sets the height to that of the papers. If they don't all fit, the sheet is cut off a little below the upper edge of a paper, which shows that more
+    /// follows, unless that would leave a quarter of the room unused.
+    /// </summary>
     public void Arrange()
     {
-        var more = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);
-        var highest = maxHeight + more;
+        var roomAboveTop = MathF.Max(0, (panel.Object.Height - Stage.DesignHeight) / 2);       // on a high screen
+        var highest = maxHeight + roomAboveTop;
         var end = Padding;
         var wholePapers = 0f;
         foreach (var paper in scroll.Content.Children)
@@ -56,7 +59,7 @@ sealed class ProofSheet : Component, IArranges
         if (scroll.Content.Height <= highest) Object.Height = scroll.Content.Height;
         else if (wholePapers > highest * 0.75f) Object.Height = MathF.Min(wholePapers + NextPaperShown, highest);
         else Object.Height = highest;
-        Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, more);
+        Object.Y = Top + Math.Clamp(Object.Height - maxHeight, 0, roomAboveTop);
     }
 
     protected override void Started()
@@ -77,7 +80,8 @@ sealed class ProofSheet : Component, IArranges
 
     void Close() => panel.PutAway(this);
 
-    public void PutAway()
+    /// <summary>Slides the sheet out and destroys it.</summary>
+    internal void SlideOut()
     {
         Object.TakesPointer = false;
         Object.FadeTo(0, 0.15f);

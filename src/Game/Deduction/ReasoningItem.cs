@@ -84,7 +84,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Creates the thread that leads to the question.</summary>
     internal Yarn TieTo(SceneObject knot) => thread = new Yarn { From = pin, To = knot, Bend = Side * 14, DrawnShare = 0 };
 
-    /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint shows while hovered; after a click it stays.</summary>
+    /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint is shown while the evidence is hovered, and stays after a click.</summary>
     void Refresh(bool showHint = false)
     {
         txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
@@ -93,11 +93,14 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         if (!isHintKept) ShowHint(showHint);
     }
 
+    /// <summary>Shows the hint in place of the question mark, if there is one; or the question mark again.</summary>
     void ShowHint(bool shows)
     {
         if (advice is null || questionMark is null) return;
-        advice.Object.Active = shows && advice.Show(Advice.For([Clue.Clue]), isHintKept);
-        questionMark.Active = !advice.Object.Active;
+        var isShown = false;
+        if (shows) isShown = advice.Show(Advice.For([Clue.Clue]), isHintKept);
+        advice.Object.Active = isShown;
+        questionMark.Active = !isShown;
     }
 
     // --- on the table ------------------------------------------------------------------------------------------
@@ -142,25 +145,27 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal void Fold(int place)
     {
         ReturnToPlace();
-        Move(ReasoningPanel.PapersX, LowestY + place * FoldedDistance + FoldedHeight / 2, 0, FoldedHeight);
+        Move(ReasoningPanel.PapersX, LowestY + place * FoldedDistance + FoldedHeight / 2, turn: 0, FoldedHeight);
     }
 
     /// <summary>Fades out while its papers are shown enlarged.</summary>
     internal void HideWhileRead()
     {
         Object.TakesPointer = false;
-        Move(ReasoningPanel.PapersX, 330, 0, Height, alpha: 0);
+        Move(ReasoningPanel.PapersX, 330, turn: 0, Height, alpha: 0);
     }
 
     /// <summary>Animates to a new place and size, also from the middle of another animation.</summary>
+    /// <param name="x">Distance from the middle of the table, on either side.</param>
     void Move(float x, float y, float turn, float height, float alpha = 1)
     {
+        var isFolded = height == FoldedHeight;
         Object.KillTweens();
         Object.FadeTo(alpha, 0.12f);
         Object.ScaleTo(1, 0.15f);
         Object.SizeTo(Breadth, height, 0.22f);
-        if (advice is not null) advice.Object.TakesPointer = height != FoldedHeight;
-        foreach (var part in new[] { pin.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(height == FoldedHeight ? 0 : 1, 0.15f);
+        if (advice is not null) advice.Object.TakesPointer = !isFolded;
+        foreach (var part in new[] { pin.Object, thread?.Object, questionMark, advice?.Object }) part?.FadeTo(isFolded ? 0 : 1, 0.15f);
         Object.MoveTo(Side * x, y, 0.22f);
         Object.RotateTo(turn, 0.22f);
     }

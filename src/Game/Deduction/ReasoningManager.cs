@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The deduction boards of the current chapter. The rows of its questions open them here.</summary>
+/// <summary>The deduction boards of the current chapter. Each belongs to a question on the desktop, and opens when the player clicks that.</summary>
 public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];
@@ -23,25 +23,32 @@ public sealed class ReasoningManager : Component
             else Log.Write($"board {id} does not exist");
     }
 
-    /// <summary>Opens a board from the row of its question; during a call, waits for its end.</summary>
-    /// <param name="isover">True if all clues of the question are found: the call that introduces the board comes first, unless the player has heard it.</param>
+    /// <summary>Opens a board when its question on the desktop was clicked. If a call is under way or comes first, the board opens after it.</summary>
+    /// <param name="isover">True if all clues of the question are found. Then the call that introduces the board comes first, unless the player has heard it.</param>
     public void ShowReasoningPanel(string id, bool isover)
     {
         if (open is not null || !boards.TryGetValue(id, out var board)) return;
-        var comesFirst = isover && IsUnheard(board.Before);
-        if (comesFirst) Home.ShowVideoTip(board.Before);
+        var needsIntroduction = isover && IsUnheard(board.Before);
+        if (needsIntroduction) Home.ShowVideoTip(board.Before);
         if (Home.isshowvideo)
         {
             pendingOpening?.Stop();
-            pendingOpening = Run(OpenAfterCall(board, isover, comesFirst));
+            pendingOpening = Run(OpenAfterCall(board, isover, needsIntroduction));
         }
-        else if (comesFirst) foreach (var window in Windows.HoldingCalls) window.Object.Pulse(1.02f);
+        else if (needsIntroduction)
+        {
+            foreach (var window in Windows.HoldingCalls) window.Object.Pulse(1.02f);        // shows what keeps the call from coming
+        }
         else
         {
-            var left = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(left => left?.id == id);
-            if (left is { MissingClues: > 0 }) { left.Object.Destroy(); left = null; }       // one of its clues has been taken back
-            left?.Reopen();
-            open = left ?? ReasoningPanel.Open(board, Home.Object);
+            var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == id);
+            if (begun is { MissingClues: > 0 })     // one of its clues has been taken back
+            {
+                begun.Object.Destroy();
+                begun = null;
+            }
+            begun?.Reopen();
+            open = begun ?? ReasoningPanel.Open(board, Home.Object);
         }
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
@@ -60,15 +67,15 @@ public sealed class ReasoningManager : Component
         if (boards.TryGetValue(id, out var board)) Home.due.Cancel(board.Before);
     }
 
-    /// <summary>After a call that introduces a board, highlights the row that opens it, unless the player has asked for the board already.</summary>
+    /// <summary>After a call that introduces a board, highlights the question that opens it, unless the player has asked for the board already.</summary>
     public void OnCallEnded(string call)
     {
         // Calls without an id introduce no board.
         if (call == "" || pendingOpening is not null) return;
-        if (boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightRow(board));
+        if (boards.Values.FirstOrDefault(board => board.Before == call) is { } board) Run(HighlightQuestion(board));
     }
 
-    /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its row: nothing may open long after the click.</summary>
+    /// <summary>Opens the board after the call that introduces it. After any other call, or if a film, a contest or another window came up meanwhile, only highlights its question: nothing may open long after the click.</summary>
     Routine OpenAfterCall(Board board, bool isOver, bool isIntroduced)
     {
         var front = Windows.Front;
@@ -76,18 +83,19 @@ public sealed class ReasoningManager : Component
         pendingOpening = null;
         var isStillWanted = isIntroduced && !Home.IsTakenOver && Windows.Front == front;
         if (isStillWanted) ShowReasoningPanel(board.Id, isOver);
-        else yield return HighlightRow(board);
+        else yield return HighlightQuestion(board);
     }
 
-    Routine HighlightRow(Board board)
+    /// <summary>Waits until the questions on the desktop can be seen, then highlights the one that opens the board.</summary>
+    Routine HighlightQuestion(Board board)
     {
-        yield return Until(() => open is not null || IsRowVisible());
-        if (open is null && RowOf(board) is { isred: true } row) row.AddHighLight();
+        yield return Until(() => open is not null || IsQuestionVisible());
+        if (open is null && QuestionOf(board) is { isred: true } question) question.AddHighLight();
 
-        static bool IsRowVisible() => !Home.IsTakenOver && !Home.WindowHoldsCalls && Home.Evidence is { isshow: false, VisibleWidth: 0 };
+        static bool IsQuestionVisible() => !Home.IsTakenOver && !Home.WindowHoldsCalls && Home.Evidence is { isshow: false, VisibleWidth: 0 };
     }
 
-    static GoalItem? RowOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
+    static GoalItem? QuestionOf(Board board) => Home.goalDialog.goalitemlist.GetValueOrDefault(board.Goal);
 
     /// <summary>The unsolved board whose closing call gives this clue; null if there is none.</summary>
     internal Board? BoardLeadingTo(string clue)
@@ -104,17 +112,21 @@ public sealed class ReasoningManager : Component
     /// <summary>The board of this chapter with this id; null if there is none.</summary>
     internal Board? Find(string id) => boards.GetValueOrDefault(id);
 
-    /// <summary>Highlights the row of the board that leads to this clue. Returns false if the board isn't ready or there is none.</summary>
+    /// <summary>Highlights the question on the desktop whose board leads to this clue. Returns false if there is no such board or it can't be solved yet.</summary>
     internal bool GuideToBoard(string clue)
     {
-        if (BoardLeadingTo(clue) is not { } board || RowOf(board) is not { isred: true }) return false;
-        Home.Evidence.Hide();       // the evidence box covers the row
-        Run(HighlightRow(board));
+        if (BoardLeadingTo(clue) is not { } board || QuestionOf(board) is not { isred: true }) return false;
+        Home.Evidence.Hide();       // the evidence box covers the questions
+        Run(HighlightQuestion(board));
         return true;
     }
 
-    /// <summary>The call that follows the solved board.</summary>
-    public static string ClosingCall(Board board) => board.AfterUncalled != "" && !playerdata.phoneCall.Contains(board.Contact) ? board.AfterUncalled : board.After;
+    /// <summary>The call that follows the solved board. Some boards have another one for players who haven't rung a certain contact.</summary>
+    public static string ClosingCall(Board board)
+    {
+        var hasRung = playerdata.phoneCall.Contains(board.Contact);
+        return board.AfterUncalled != "" && !hasRung ? board.AfterUncalled : board.After;
+    }
 
     static bool IsUnheard(string call) => call != "" && !playerdata.videotiplist.Contains(call) && Home.Remark?.CallId != call;
 }

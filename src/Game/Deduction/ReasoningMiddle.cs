@@ -38,7 +38,7 @@ public sealed class ReasoningMiddle : Component
         middle.txt_top = Paper.Label("", Body, Paper.Red, TextAlign.Left);
         middle.txt_detail = Paper.Label("", Body, align: TextAlign.Left);
         middle.txt_found = Paper.Label("", 23, Paper.Blue, TextAlign.Left, head: true);
-        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.Sheets).DisabledReason("^board_unanswered");
+        middle.btn_sure = MainButton("^board_confirm", middle.ContinueOrCheck, brand: Paper.SheetPalette).DisabledReason("^board_unanswered");
         middle.footer = Group("foot",
             middle.txt_top.Fill(), middle.txt_detail.Bottom(LineHeight), middle.txt_found.Fill(right: ButtonWidth + 24),
             middle.btn_sure.Pin(1, 0.5f).At(0, 0, ButtonWidth, 56).Name("btn_sure")).At(0, 0, 0, 2 * LineHeight);
@@ -54,7 +54,11 @@ public sealed class ReasoningMiddle : Component
     public void Begin()
     {
         var done = Math.Min(playerdata.boardpages.GetValueOrDefault(board.Id), board.Pages.Length);
-        for (; solvedCount < done; solvedCount++) PinFinding(board.Pages[solvedCount]);
+        while (solvedCount < done)
+        {
+            PinFinding(board.Pages[solvedCount]);
+            solvedCount++;
+        }
         Object.Alpha = 0;
         Object.FadeTo(1, 0.4f);
         if (solvedCount < board.Pages.Length) OpenPage(); else Finish();
@@ -95,7 +99,7 @@ public sealed class ReasoningMiddle : Component
     void PlaceSheet(float time)
     {
         var margin = faces.Active && !isReadingRight ? PhotoWidth - 14 : 0;
-        Object.X += (Breadth + margin - Object.Width) / 2;
+        Object.X += (Breadth + margin - Object.Width) / 2;      // the left edge stays in place
         Object.Width = Breadth + margin;
         Object.Get<LayoutGroup>()!.Right = RightMargin + margin;
         slide?.Kill();
@@ -134,7 +138,11 @@ public sealed class ReasoningMiddle : Component
         if (!TryContinue()) Check();
     }
 
-    bool waitsForPress, isPressed;
+    /// <summary>True while a solved page shows its finding, until the player continues.</summary>
+    bool waitsForPress;
+
+    /// <summary>True after a press that hasn't been handled yet.</summary>
+    bool isPressed;
 
     // --- answers -----------------------------------------------------------------------------------------------
 
@@ -162,6 +170,7 @@ public sealed class ReasoningMiddle : Component
         Paper.Play("wrong");
     }
 
+    /// <summary>Saves the page as solved, shows its finding until the player continues, then opens the next page or shows the verdict.</summary>
     Routine NextItem(ReasoningStep done)
     {
         solvedCount++;
@@ -193,12 +202,14 @@ public sealed class ReasoningMiddle : Component
         yield return done.Object.FadeTo(0, 0.5f);
         done.Object.Destroy();
         foreach (var thread in threads.Children.ToArray())
-            if (thread.Get<Yarn>() is { } yarn && (yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true)) thread.Destroy();
+            if (thread.Get<Yarn>() is { } yarn && IsTiedToPage(yarn)) thread.Destroy();
         lastPin = findings.Children.LastOrDefault()?.GetBelow<Pin>().First();
         PinFinding(done.Step);
         OpenPage();
         step!.Object.Alpha = 0;
         step.Object.FadeTo(1, 0.5f);
+
+        bool IsTiedToPage(Yarn yarn) => yarn.From.IsIn(done) || yarn.To?.IsIn(done) == true;
     }
 
     /// <summary>Shows the button that leads to the next question, with its number, or to the verdict.</summary>
@@ -241,22 +252,23 @@ public sealed class ReasoningMiddle : Component
     }
 
     /// <summary>Shows a message about a wrong answer beside the button, and plays its voice clip.</summary>
+    /// <param name="soundIndex">Number of the clip in the chapter's voices; negative for none.</param>
     public void SetTopContent(string key, int soundIndex)
     {
         txt_top.Color = Paper.Red;
         txt_top.SetText(key);
         var progress = step?.Progress ?? "";
         txt_detail.Content = progress == "" && step is not null ? I18N.Say(step.Step.Wrong) : progress;
-        var beside = step is { HasButton: true } ? ButtonWidth + 24 : 0;
-        var below = txt_detail.Content == "" ? 0 : Tall(txt_detail.Content);
-        footer.Height = MathF.Max(2 * LineHeight, Tall(key) + below);
-        txt_detail.Bottom(below, right: beside);
-        txt_top.Fill(bottom: below, right: beside);
+        var buttonWidth = step is { HasButton: true } ? ButtonWidth + 24 : 0;
+        var detailHeight = txt_detail.Content == "" ? 0 : TextHeight(txt_detail.Content);
+        footer.Height = MathF.Max(2 * LineHeight, TextHeight(key) + detailHeight);
+        txt_detail.Bottom(detailHeight, right: buttonWidth);
+        txt_top.Fill(bottom: detailHeight, right: buttonWidth);
         txt_top.Type(0.6f);
         if (soundIndex < 0) return;
         gameManager.soundManager.Stop();
         gameManager.soundManager.PlayEvent(Chapter.Current.Code, soundIndex);
 
-        float Tall(string words) => MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - beside, 1.3f));
+        float TextHeight(string words) => MathF.Max(LineHeight, HeightOf(words, Body, Breadth - LeftMargin - RightMargin - buttonWidth, 1.3f));
     }
 }

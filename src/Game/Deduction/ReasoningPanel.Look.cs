@@ -82,7 +82,7 @@ partial class ReasoningPanel
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));
         panel.reasoningMiddle = ReasoningMiddle.Make(board, panel);
         var isBegun = playerdata.boardpages.GetValueOrDefault(board.Id) > 0;
-        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.Lit).PressedByKeys();
+        panel.btn_begin = MainButton(isBegun ? "^board_again" : "^board_begin", panel.Begin, brand: Paper.TablePalette).PressedByKeys();
         panel.btn_exit = Button("^board_leave", panel.Leave, "back");
         panel.btn_begin.Object.Alpha = 0;
         var missing = Label("", Title, Lamp, TextAlign.Top);
@@ -107,14 +107,16 @@ partial class ReasoningPanel
             panel.toppanel, panel.bottompanel, panel.showpanel, panel.img_bkmask.Fill(), panel.img_bklight);
     }
 
-    /// <summary>Photographs of the persons in the question. Unknown ones are shadows, which tell how to find out more when clicked.</summary>
+    /// <summary>Photographs of the persons in the question. Unknown persons are shadows; a click on one tells how to find out who it is. The persons to be found stay shadows until the verdict.</summary>
+    /// <param name="place">Returns the position of a photograph from its index and their number.</param>
     internal static IEnumerable<SceneObject> Portraits(Board board, float breadth, Func<int, int, Vector2> place)
     {
         BoardPiece[] all = [.. board.About, .. board.People];
         return all.Select((person, i) =>
         {
+            var isToBeFound = i >= board.About.Length;
             var isNamed = person.Clue == "" || gameManager.isbug || Clue.IsOwned(person.Clue);
-            var isKnown = i < board.About.Length && Clue.KnowsFace(person.Face) && isNamed;
+            var isKnown = !isToBeFound && Clue.KnowsFace(person.Face) && isNamed;
             var photo = Portrait.Make(person, isKnown, breadth, i % 2 == 0 ? -3 : 2.4f).Object;
             if (!isKnown) photo.OnClick(() => ReasonBubble.Show(HowToIdentify(person)));
             photo.WithChildren(new Pin { Stuck = true }.Pin(0.5f, 1).At(0, -4));

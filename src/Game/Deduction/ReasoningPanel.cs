@@ -154,6 +154,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     // --- reading -----------------------------------------------------------------------------------------------
 
+    /// <summary>The enlarged papers, without those that are sliding out.</summary>
     IEnumerable<ProofSheet> OpenPapers => showpanel.Children.Select(o => o.Get<ProofSheet>()).OfType<ProofSheet>().Where(sheet => sheet.Object.TakesPointer);
 
     /// <summary>Opens the papers of a clue on its side of the table. Papers that were open there are put away, and the other evidence on this side is folded below.</summary>
@@ -168,9 +169,10 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
         MakeRoomForPapers();
     }
 
+    /// <summary>Closes the enlarged papers, and returns the evidence on their side to its place.</summary>
     internal void PutAway(ProofSheet sheet)
     {
-        sheet.PutAway();
+        sheet.SlideOut();
         foreach (var item in reasoningItems) if (item.Side == sheet.Item.Side) item.ReturnToPlace();
         MakeRoomForPapers();
     }

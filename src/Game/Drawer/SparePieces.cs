@@ -16,9 +16,9 @@ static class SparePieces
         for (var i = 2; i >= 0; i--) next = new QuestionPanel(i, $"^spare_time{i + 1}", $"^spare_answer{i + 1}", next, last) { isneedinit = i == 0 };
         var panels = new List<SceneObject>();
         for (var panel = next; panel is not null; panel = panel.nextquestionpanel) panels.Add(panel.At(0, 0, QuestionPanel.Breadth, 200));
-        return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.Sheets.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
+        return new SceneObject("pieces").Fill().WithChildren(new Panel { Color = Paper.SheetPalette.Ground, Radius = 6, Shadow = 30 }.At(0, 0, Wide, 860).WithChildren(
             Row(20, panels).Pin(0, 1).At(40, -36, 0, 200), last.Pin(0.5f, 1).At(0, -246, 800, 40),
-            Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.Sheets.Line).At(0, 30, Wide - 80, 1),
+            Tile(1, -380), Tile(0, 0), Tile(2, 380), Rule(Paper.SheetPalette.Line).At(0, 30, Wide - 80, 1),
             new SelectItem(0, "^spare_time1").At(-380, -60, 340, 64), new SelectItem(1, "^spare_time2").At(0, -60, 340, 64), new DragItem(1, "^spare_word2").At(-380, -160, 250, 52), new DragItem(0, "^spare_word1").At(0, -160, 250, 52),
             new ProcessItem("^spare_question", 1, "^spare_result", "^spare_word1;0", "^spare_word2;1").Pin(0, 0).At(40, 40, Wide - 80, 170)));
 
@@ -54,7 +54,7 @@ sealed class DragItem : DragPiece
 /// <summary>A slot for a word.</summary>
 sealed class SelectItem : Component
 {
-    readonly Panel img_frame = new() { Color = Paper.White, Border = Paper.Sheets.Line, BorderWidth = 2, Radius = 8 };
+    readonly Panel img_frame = new() { Color = Paper.White, Border = Paper.SheetPalette.Line, BorderWidth = 2, Radius = 8 };
     readonly Text txt_content;
     readonly int correntid;
 
@@ -64,7 +64,7 @@ sealed class SelectItem : Component
     /// <param name="hint">Key of the text in the empty slot.</param>
     public SelectItem(int correntid, string hint)
     {
-        (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.Sheets.Soft, TextAlign.Center));
+        (this.correntid, txt_content) = (correntid, OneLine(hint, Body, Paper.SheetPalette.Soft, TextAlign.Center));
         this.Name("slot" + correntid).Object.With(img_frame).WithChildren(txt_content.Fill(12, 0, 12)).Tag = "itempanel";
     }
 
@@ -74,7 +74,7 @@ sealed class SelectItem : Component
     {
         answerid = id;
         txt_content.SetText(key);
-        txt_content.Color = Paper.Sheets.Ink;
+        txt_content.Color = Paper.SheetPalette.Ink;
         img_frame.Border = IsRight() ? Paper.Blue : Paper.Red;
     }
 }
@@ -87,7 +87,7 @@ sealed class DragAnswer2 : DragPiece
     public DragAnswer2(int id, string key)
     {
         this.id = id;
-        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.Sheets.Ink, TextAlign.Center).Fill(14, 0, 14));
+        this.Name("answer" + id).Object.With(Surface = new Panel { Color = Paper.White, Radius = 4, Shadow = 8 }).WithChildren(Label(key, Body, Paper.SheetPalette.Ink, TextAlign.Center).Fill(14, 0, 14));
     }
 
     protected override bool AcceptsPointer => true;
@@ -113,7 +113,7 @@ sealed class QuestionPanel : Component
     internal const float Breadth = 350;
 
     readonly Text txt_date, txt_answer;
-    readonly Panel img_masaike = new() { Color = Paper.Sheets.Line, Radius = 6 }, img_circle = new() { Color = Paper.Sheets.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.Sheets.Line);
+    readonly Panel img_masaike = new() { Color = Paper.SheetPalette.Line, Radius = 6 }, img_circle = new() { Color = Paper.SheetPalette.Line, Radius = 8, TakesPointer = false }, img_line = Block(Paper.SheetPalette.Line);
     readonly SceneObject laststep;
 
     public int id { get; }
@@ -125,7 +125,7 @@ sealed class QuestionPanel : Component
     public QuestionPanel(int id, string date, string answer, QuestionPanel? next, SceneObject laststep)
     {
         (this.id, nextquestionpanel, this.laststep) = (id, next, laststep);
-        (txt_date, txt_answer) = (OneLine(date, Title, Paper.Sheets.Ink, font: "serif").Hide(), Label(answer, Body, Paper.Sheets.Ink, TextAlign.Center).Hide());
+        (txt_date, txt_answer) = (OneLine(date, Title, Paper.SheetPalette.Ink, font: "serif").Hide(), Label(answer, Body, Paper.SheetPalette.Ink, TextAlign.Center).Hide());
         img_masaike.Object.Alpha = 0;
         this.Name("hour" + id).Object.With(new Area()).WithChildren(img_line.Pin(0, 1).At(7, -24, 2, 0), img_circle.Pin(0, 1).At(0, -4, 16, 16), txt_date.Top(40, 32), img_masaike.Top(96, 32, 56), txt_answer.Top(96, 32, 56)).Tag = "itempanel";
     }
@@ -160,7 +160,7 @@ sealed class QuestionPanel : Component
         img_masaike.Color = Paper.Red;
         yield return 0.2f;
         foreach (var alpha in new[] { 0.2f, 1, 0.2f, 1 }) yield return img_masaike.Object.FadeTo(alpha, 0.15f);
-        img_masaike.Color = Paper.Sheets.Line;
+        img_masaike.Color = Paper.SheetPalette.Line;
     }
 }
 
@@ -169,9 +169,9 @@ sealed class ProcessItem : Component
 {
     const float UnfoldTime = 0.3f;
 
-    readonly Text txt_question, txt_content = OneLine("^spare_choose", Body, Paper.Sheets.Soft), txt_result = Label("", Body, Paper.Blue);
+    readonly Text txt_question, txt_content = OneLine("^spare_choose", Body, Paper.SheetPalette.Soft), txt_result = Label("", Body, Paper.Blue);
     readonly SceneObject selectpanel = Row(12);
-    readonly Image img_arrow = Icon("chevron-right", 24, Paper.Sheets.Ink);
+    readonly Image img_arrow = Icon("chevron-right", 24, Paper.SheetPalette.Ink);
     readonly int correctanswer;
     readonly string resultkey;
     bool isopen;
@@ -181,9 +181,9 @@ sealed class ProcessItem : Component
     /// <param name="answers">Key and number of each, separated by ";".</param>
     public ProcessItem(string question, int correctanswer, string resultkey, params string[] answers)
     {
-        (txt_question, this.correctanswer, this.resultkey) = (OneLine(question, Title, Paper.Sheets.Ink, bold: true), correctanswer, resultkey);
-        var field = new Panel { Color = Paper.White, Border = Paper.Sheets.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
-        foreach (var answer in answers) selectpanel.Add(Button(answer.Split(';')[0], () => ClickSelectItem(answer), brand: Paper.Sheets).At(0, 0, 230, 52));
+        (txt_question, this.correctanswer, this.resultkey) = (OneLine(question, Title, Paper.SheetPalette.Ink, bold: true), correctanswer, resultkey);
+        var field = new Panel { Color = Paper.White, Border = Paper.SheetPalette.Line, Radius = 8 }.Name("inputField").Object.OnClick(() => SetSelect(!isopen)).WithChildren(txt_content.Fill(16, 0, 48), img_arrow.Pin(1, 0.5f).At(-14, 0));
+        foreach (var answer in answers) selectpanel.Add(Button(answer.Split(';')[0], () => ClickSelectItem(answer), brand: Paper.SheetPalette).At(0, 0, 230, 52));
         selectpanel.Scale = new(0, 1);
         this.Name("processitem").WithChildren(txt_question.Top(40), field.Pin(0, 1).At(0, -50, 360, 52), selectpanel.Pin(0, 1).At(380, -50, 0, 52), txt_result.Top(40, 0, 116));
     }

@@ -8,23 +8,30 @@ sealed class FlipCard : DragPiece, IClick
 {
     ReasoningStep page = null!;
     Action<FlipCard>? dropped;
-    SceneObject card0 = null!, card1 = null!;
-    bool isred;
+    SceneObject card0 = null!;      // the back
+    SceneObject card1 = null!;      // the front
+    bool isred;     // while it flashes
 
-    /// <summary>Index of the place where the card lies; <see cref="correntpos"/> is the right one.</summary>
+    /// <summary>Index of the place where the card lies.</summary>
     public int pos { get; set; }
+
+    /// <summary>Index of the place where the card belongs.</summary>
     public int correntpos { get; init; }
 
-    /// <summary>True while the front is up. <see cref="correctisup"/> is the right side; null if the side doesn't matter.</summary>
+    /// <summary>True while the front is up.</summary>
     public bool isup { get; private set; } = true;
+
+    /// <summary>True if the front has to be up, false for the back; null if the side doesn't matter.</summary>
     public bool? correctisup { get; init; }
 
-    public bool IsRight => pos == correntpos && (correctisup ?? isup) == isup;
+    public bool IsRight => pos == correntpos && (correctisup is null || correctisup == isup);
 
     protected override bool AcceptsPointer => page.AcceptsInput && !isred;
     protected override bool CanMove => dropped is not null;
 
-    /// <param name="up">The front, shown first.</param>
+    /// <param name="number">Index of the place where the card lies first.</param>
+    /// <param name="up">The front, which is shown first.</param>
+    /// <param name="down">The back.</param>
     /// <param name="dropped">Called when the card is dropped; null if it can't be dragged.</param>
     internal SceneObject Build(ReasoningStep page, int number, Vector2 size, SceneObject up, SceneObject down, Action<FlipCard>? dropped = null)
     {

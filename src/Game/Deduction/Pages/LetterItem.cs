@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A letter on a small card.</summary>
+/// <summary>A small card with one character of a word to spell.</summary>
 sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float FlightSeconds = 0.5f, TurnSeconds = 0.1f;
@@ -17,10 +17,10 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     public string letter { get; private init; } = "";
 
-    /// <summary>Where the letter lies while it isn't in a box.</summary>
+    /// <summary>Where the card lies while it isn't in a box.</summary>
     public Vector2 Home { get; private init; }
 
-    /// <summary>True while the letter is moving; it ignores clicks then, so that they reach what lies below.</summary>
+    /// <summary>True while the card is moving. It ignores clicks then, so that they reach what lies below.</summary>
     public bool IsFlying { get => !Object.TakesPointer; private set => Object.TakesPointer = !value; }
 
     internal static LetterItem Make(string letter, Vector2 home, float size, ReasoningSpellStep page)
@@ -78,6 +78,6 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
         return Object.MoveTo(place.X, place.Y, FlightSeconds).With(Eases.InOutQuad);
     }
 
-    /// <summary>Marks the letter red or normal; it stays in its box.</summary>
+    /// <summary>Marks the card red or normal.</summary>
     public void ShowRed(bool red) => Paper.ShowRed(card, red);
 }

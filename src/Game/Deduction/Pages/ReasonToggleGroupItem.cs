@@ -31,6 +31,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
 
     const float Gap = 14;
 
+    /// <summary>True if one answer is right: choosing another one then replaces the first.</summary>
     bool HasOneAnswer => Step.Pieces.Count(piece => piece.Right) == 1;
     protected override string Hint => HasOneAnswer ? "" : "^board_several";
 
@@ -53,7 +54,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
         if (!toggle.IsOn) return;
-        toggle.Yarn = middle.Tie(QuestionPin, toggle.Pin, 14);
+        toggle.Yarn = middle.Tie(QuestionPin, toggle.ThreadPin, 14);
         toggle.Yarn.Extend();
     }
 
@@ -77,6 +78,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         if (mistake is BoardMistake.Clears or BoardMistake.Wipes or BoardMistake.Locks) Clear(wrong);
     }
 
+    /// <summary>Removes the pins and threads of these answers.</summary>
     void Clear(List<ReasonToggle> wrong)
     {
         foreach (var toggle in wrong)
@@ -112,12 +114,14 @@ sealed class ReasonToggleGroupItem : ReasoningStep
     {
         Object.Get<LayoutGroup>()!.Frozen = true;
         Paper.Play("paper");
-        var (breadth, top) = ((Object.Width - Gap) / headings.Count, toggles[0].Object.Y - 20);
+        var breadth = (Object.Width - Gap) / headings.Count;
+        var top = toggles[0].Object.Y - 20;
         for (var i = 0; i < headings.Count; i++)
         {
             var strip = headings[i].Object;
             headings[i].Yarn?.Object.FadeTo(0, 0.2f);
-            strip.MoveTo(strip.Width / 2 + (i - (headings.Count - 1) / 2f) * (breadth + Gap), top, 0.7f).With(Eases.InOutQuad);
+            var offset = (i - (headings.Count - 1) / 2f) * (breadth + Gap);
+            strip.MoveTo(strip.Width / 2 + offset, top, 0.7f).With(Eases.InOutQuad);
             strip.SizeTo(breadth, strip.Height, 0.7f);
         }
         yield return 1;
@@ -137,7 +141,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
     public string Text { get; private init; } = "";
     public bool IsTrue { get; private init; }
     public bool IsOn => toggle.On;
-    public Pin Pin { get; } = new();
+    public Pin ThreadPin { get; } = new();
     public Yarn? Yarn { get; set; }
 
     internal static ReasonToggle Make(string text, bool isTrue, ToggleGroup? group, Action<ReasonToggle> changed)
@@ -146,7 +150,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
         strip.toggle.ShowState = _ => strip.ChangeToggle();
         strip.toggle.Changed += _ => changed(strip);
         strip.Name("answer").Object.With(strip.img_bk).With(strip.toggle).With(new LayoutGroup { Stretches = true, Left = 48, Right = 24, Top = 15, Bottom = 15 })
-            .WithChildren(strip.txt_content, strip.Pin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
+            .WithChildren(strip.txt_content, strip.ThreadPin.Pin(0, 0.5f).At(17, 0).Object.With(new LayoutIgnored()));
         return strip;
     }
 
@@ -155,7 +159,7 @@ sealed class ReasonToggle : Component, IEnter, IExit
         var plain = hovered ? over : Paper.Strip;
         img_bk.Color = IsOn ? chosen : plain;
         img_bk.Border = IsOn ? Paper.Soft : Paper.Edge;
-        Pin.Stuck = IsOn;
+        ThreadPin.Stuck = IsOn;
         txt_content.Color = Paper.Ink;
     }
 

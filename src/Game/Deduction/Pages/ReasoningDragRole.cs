@@ -11,6 +11,8 @@ sealed class ReasoningDragRole : DragPiece, IClick
     ReasoningPlaceStep page = null!;
 
     public BoardPiece Piece { get; private init; } = null!;
+
+    /// <summary>Where the card lies while it isn't in a place: its home.</summary>
     public Vector2 startpos { get; set; }
 
     /// <summary>The place in which the card lies; null at home.</summary>
@@ -30,15 +32,15 @@ sealed class ReasoningDragRole : DragPiece, IClick
         if (piece.Face + piece.Picture != "")
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
-            var name = piece.MovedLabel != "" ? Letter() : Paper.Label(piece.Text, Small, spacing: 1);
+            var name = piece.MovedLabel != "" ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
             role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (piece.MovedLabel != "") role.WithChildren(Letter().Fill(0, 2, 0, 2));
+        else if (piece.MovedLabel != "") role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
         else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;
 
-        Text Letter() => Paper.Label(piece.MovedLabel, 32, head: true, spacing: 1);
+        Text MovedLabel() => Paper.Label(piece.MovedLabel, 32, head: true, spacing: 1);
     }
 
     protected override void OnDropped() => page.Drop(this);
@@ -56,6 +58,8 @@ sealed class ReasoningDragRole : DragPiece, IClick
 sealed class ReasoningDragBlank : Component
 {
     public ReasoningDragRole? Role { get; set; }
+
+    /// <summary>Index of the place's name or heading.</summary>
     public int Number { get; private init; }
 
     internal static ReasoningDragBlank Make(int number, Vector2 size)

@@ -12,10 +12,10 @@ sealed class ReasoningLineStep : ReasoningStep
     DragLine? chosen;
 
     public override bool HasButton => false;
-    public override bool IsReady => left.TrueForAll(dot => dot.TiedTo is not null);
+    public override bool IsReady => left.TrueForAll(card => card.TiedTo is not null);
     public override bool IsRight => left.TrueForAll(IsTiedCorrectly);
 
-    bool IsTiedCorrectly(DragLine dot) => dot.TiedTo?.Piece?.Place == left.IndexOf(dot);
+    bool IsTiedCorrectly(DragLine card) => card.TiedTo?.Piece?.Place == left.IndexOf(card);
 
     protected override string ActionWord => "tied";
     public override string Progress => DescribeProgress(left.Count(IsTiedCorrectly), left.Count);
@@ -27,8 +27,8 @@ sealed class ReasoningLineStep : ReasoningStep
         const float narrow = 230, wide = 360;
         left.AddRange(Step.Places.Select(text => DragLine.Make(text, null, this)));
         right.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
-        var first = Column(56, left.Select(dot => dot.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
-        var second = Column(10, right.Select(dot => dot.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
+        var first = Column(56, left.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
+        var second = Column(10, right.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
         return [Group("field", first, second).With(new HeightOfHigher { One = first, Other = second })];
     }
 
@@ -42,23 +42,23 @@ sealed class ReasoningLineStep : ReasoningStep
     // --- threads -----------------------------------------------------------------------------------------------
 
     /// <summary>Chooses a card, ties it to the chosen one, or drops the choice if it is clicked again.</summary>
-    public void Choose(DragLine dot)
+    public void Choose(DragLine card)
     {
         var from = chosen;
-        SetChosen(from == dot ? null : dot);
-        if (from is null || left.Contains(from) == left.Contains(dot))
+        SetChosen(from == card ? null : card);
+        if (from is null || left.Contains(from) == left.Contains(card))
         {
             Paper.Play(chosen is null ? "paper" : "unpin");
             return;
         }
         var thread = StartThread(from);
-        FinishThread(from, thread, dot);
+        FinishThread(from, thread, card);
     }
 
-    void SetChosen(DragLine? dot)
+    void SetChosen(DragLine? card)
     {
         chosen?.ShowChosen(false);
-        chosen = dot;
+        chosen = card;
         chosen?.ShowChosen(true);
     }
 
@@ -68,8 +68,8 @@ sealed class ReasoningLineStep : ReasoningStep
         SetChosen(null);
         Untie(from);
         Paper.Play("unpin");
-        from.Pin.Stuck = true;
-        return middle.Tie(from.Pin, null, 0);
+        from.ThreadPin.Stuck = true;
+        return middle.Tie(from.ThreadPin, null, 0);
     }
 
     /// <summary>Ties the thread to a card on the other side, or removes it if that card is taken or there is none.</summary>
@@ -77,28 +77,28 @@ sealed class ReasoningLineStep : ReasoningStep
     {
         if (to is null || to.TiedTo is not null || left.Contains(from) == left.Contains(to))
         {
-            from.Pin.Stuck = false;
+            from.ThreadPin.Stuck = false;
             yarn.Object.Destroy();
             return;
         }
-        yarn.To = to.Pin;
-        to.Pin.Stuck = true;
+        yarn.To = to.ThreadPin;
+        to.ThreadPin.Stuck = true;
         (from.TiedTo, to.TiedTo) = (to, from);
         from.Yarn = to.Yarn = yarn;
         Paper.Play("thread");
         if (IsReady) middle.Check();
     }
 
-    static void Untie(DragLine dot)
+    static void Untie(DragLine card)
     {
-        if (dot.TiedTo is not { } other) return;
-        dot.Yarn?.Object.Destroy();
-        dot.TiedTo = other.TiedTo = null;
-        dot.Yarn = other.Yarn = null;
-        dot.Pin.Stuck = other.Pin.Stuck = false;
+        if (card.TiedTo is not { } other) return;
+        card.Yarn?.Object.Destroy();
+        card.TiedTo = other.TiedTo = null;
+        card.Yarn = other.Yarn = null;
+        card.ThreadPin.Stuck = other.ThreadPin.Stuck = false;
     }
 
-    /// <summary>Flashes the tied cards red, then removes all threads.</summary>
+    /// <summary>Flashes the tied cards red, then removes all threads, also the right ones.</summary>
     public override void ShowRed() => ShowMistake(DropThreads);
 
     Routine DropThreads()
@@ -109,17 +109,17 @@ sealed class ReasoningLineStep : ReasoningStep
 
         void ShowTiedRed(bool red)
         {
-            foreach (var dot in left)
+            foreach (var card in left)
             {
-                dot.ShowRed(red);
-                dot.TiedTo!.ShowRed(red);
+                card.ShowRed(red);
+                card.TiedTo!.ShowRed(red);
             }
         }
     }
 
     public override Routine ShowRight()
     {
-        foreach (var dot in right) if (dot.TiedTo is null) dot.Object.FadeTo(0, 0.25f);
+        foreach (var card in right) if (card.TiedTo is null) card.Object.FadeTo(0, 0.25f);
         yield return 1.2f;
     }
 }
@@ -133,8 +133,9 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     Panel paper = null!;
     bool isChosen;
 
+    /// <summary>The piece that a card on the right stands for; null for the cards on the left, which are the page's places.</summary>
     public BoardPiece? Piece { get; private init; }
-    public Pin Pin { get; } = new();
+    public Pin ThreadPin { get; } = new();
 
     /// <summary>The card at the other end of the thread.</summary>
     public DragLine? TiedTo { get; set; }
@@ -142,12 +143,12 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
 
     internal static DragLine Make(string text, BoardPiece? piece, ReasoningLineStep page)
     {
-        var dot = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
-        var isPinLeft = piece is not null;
+        var card = new DragLine { Piece = piece, page = page, paper = Paper.Sheet(Paper.Strip, shadow: 6, radius: 2) };
+        var isPinLeft = piece is not null;      // the pins are on the inner edges
         var room = new LayoutGroup { Stretches = true, Left = isPinLeft ? 40 : 18, Right = isPinLeft ? 16 : 40, Top = 12, Bottom = 12 };
-        var pin = isPinLeft ? dot.Pin.Pin(0, 0.5f).At(14, 0) : dot.Pin.Pin(1, 0.5f).At(-14, 0);
-        dot.Name("dot").Object.With(dot.paper).With(room).WithChildren(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
-        return dot;
+        var pin = isPinLeft ? card.ThreadPin.Pin(0, 0.5f).At(14, 0) : card.ThreadPin.Pin(1, 0.5f).At(-14, 0);
+        card.Name("dot").Object.With(card.paper).With(room).WithChildren(Paper.Paragraph(text, 20), pin.Object.With(new LayoutIgnored()));
+        return card;
     }
 
     public void BeginDrag(PointerEvent e)
@@ -163,7 +164,8 @@ sealed class DragLine : Component, IClick, IBeginDrag, IDrag, IEndDrag, IEnter, 
     public void EndDrag(PointerEvent e)
     {
         if (draggedYarn is null) return;
-        page.FinishThread(this, draggedYarn, e.IsCancelled ? tiedBefore : CardBelow());
+        var end = e.IsCancelled ? tiedBefore : CardBelow();
+        page.FinishThread(this, draggedYarn, end);
         draggedYarn = null;
 
         DragLine? CardBelow()

@@ -26,27 +26,28 @@ sealed class ReasoningMatchStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         var breadth = (Breadth - (Columns - 1) * Gap) / Columns;
-        var cloud = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, breadth - 36 - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
-        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, breadth)) + cloud;
+        var cloudWidth = breadth - 36;
+        var cloudHeight = Step.Pieces.Max(piece => MathF.Max(54, HeightOf(piece.Text, 20, cloudWidth - 2 * DragCloudItem.Margin, DragCloudItem.LineSpacing) + 16));
+        var talkHeight = Step.Talks.Max(talk => DialogItem.HeightAboveCloud(talk, breadth)) + cloudHeight;
         var talkRows = (Step.Talks.Length + Columns - 1) / Columns;
         var cloudRows = (Step.Pieces.Length + Columns - 1) / Columns;
         var cloudsTop = talkRows * (talkHeight + Gap) + 12;
-        var height = cloudsTop + cloudRows * (cloud + Gap);
+        var height = cloudsTop + cloudRows * (cloudHeight + Gap);
         var field = Group("field").At(0, 0, 0, height);
-        Vector2 Place(int i, int all, float top, float high) => new Vector2(0, height / 2 - top - high / 2) + GridOffset(i, all, Columns, new(breadth + Gap, high + Gap));
+        Vector2 Place(int i, int all, float top, float partHeight) => new Vector2(0, height / 2 - top - partHeight / 2) + GridOffset(i, all, Columns, new(breadth + Gap, partHeight + Gap));
 
         for (var i = 0; i < Step.Talks.Length; i++)
         {
-            var at = Place(i, Step.Talks.Length, 0, talkHeight);
-            var talk = DialogItem.Make(Step.Talks[i], i, cloud, breadth).At(at.X, at.Y, breadth, talkHeight);
+            var at = Place(i, Step.Talks.Length, top: 0, talkHeight);
+            var talk = DialogItem.Make(Step.Talks[i], i, cloudHeight, breadth).At(at.X, at.Y, breadth, talkHeight);
             talk.Object.OnClick(() => { if (chosen is not null) PlaceCloud(chosen, talk); });
             talks.Add(talk);
             field.Add(talk);
         }
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
-            var home = Place(i, Step.Pieces.Length, cloudsTop, cloud);
-            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(breadth - 36, cloud - 6)));
+            var home = Place(i, Step.Pieces.Length, cloudsTop, cloudHeight);
+            dragCloudItems.Add(DragCloudItem.Make(Step.Pieces[i], this, home, new(cloudWidth, cloudHeight - 6)));
             field.Add(dragCloudItems[^1]);
         }
         return [field];
@@ -95,34 +96,35 @@ sealed class ReasoningMatchStep : ReasoningStep
     }
 }
 
-/// <summary>Two lines of a telephone talk, with a place for the cloud that says what keeps the caller on the line.</summary>
+/// <summary>Two lines of a telephone talk, with a place for the cloud that explains it.</summary>
 sealed class DialogItem : Component
 {
     static readonly SKColor theirs = new(0xFFE4DAC4), own = new(0xFFD5E2E6);
 
-    Panel img_bk = null!;
+    const float HeadHeight = 42, Edge = 12;
 
+    Panel img_bk = null!;
+    SceneObject blank = null!;      // the place for the cloud
+
+    /// <summary>Index of the talk on the page.</summary>
     public int Number { get; private init; }
 
-    /// <summary>Centre of the place for the cloud.</summary>
+    /// <summary>Where a cloud lies that explains this talk.</summary>
     public Vector2 CloudPosition => Object.Position - new Vector2(0, Object.Height / 2 - blank.Y - blank.Height / 2);
-    SceneObject blank = null!;
-
-    const float HeadHeight = 42, Edge = 12;
 
     /// <summary>Height of the heading and both lines, above the place for the cloud.</summary>
     internal static float HeightAboveCloud(BoardTalk talk, float breadth) => HeadHeight + BubbleHeight(talk.Said, breadth) + 4 + BubbleHeight(talk.Answer, breadth) + 18;
 
     static float BubbleHeight(string text, float breadth) => MathF.Max(36, HeightOf(text, 19, breadth - 4 * Edge, 1.3f) + 8);
 
-    internal static DialogItem Make(BoardTalk talk, int number, float cloud, float breadth)
+    internal static DialogItem Make(BoardTalk talk, int number, float cloudHeight, float breadth)
     {
         var item = new DialogItem { Number = number, img_bk = Paper.Sheet(Paper.Strip, shadow: 8) };
-        item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloud / 2, TakesPointer = false }.Name("blank").Object;
+        item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).WithChildren(
             Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), OneLine(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
             Said(talk.Said, theirs, 0, HeadHeight), Said(talk.Answer, own, 1, HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
-            item.blank.Bottom(cloud - 6, 18, 8, 18));
+            item.blank.Bottom(cloudHeight - 6, 18, 8, 18));
         return item;
 
         SceneObject Said(string text, SKColor color, float side, float top)
@@ -147,7 +149,7 @@ sealed class DialogItem : Component
     public void ShowRight() => img_bk.Border = Paper.Blue;
 }
 
-/// <summary>A cloud that says what keeps a caller on the line.</summary>
+/// <summary>A piece in the shape of a cloud, with the trick that one of the talks uses to keep its caller on the line. The player drags it onto that talk.</summary>
 sealed class DragCloudItem : DragPiece, IClick
 {
     internal const float Margin = 18, LineSpacing = 1;
@@ -157,6 +159,8 @@ sealed class DragCloudItem : DragPiece, IClick
     ReasoningMatchStep page = null!;
 
     public BoardPiece Piece { get; private init; } = null!;
+
+    /// <summary>True when the cloud lies on its talk. It can't be moved any more.</summary>
     public bool IsPlaced { get; private set; }
 
     protected override bool AcceptsPointer => page.AcceptsInput && !IsPlaced;
@@ -175,12 +179,14 @@ sealed class DragCloudItem : DragPiece, IClick
         if (AcceptsPointer) page.Choose(this);
     }
 
+    /// <summary>Lifts the chosen cloud, or lets it down at its home.</summary>
     public void ShowChosen(bool on)
     {
         Surface.Border = on ? Paper.Blue : null;
         if (on) ShowLifted(); else GlideHome();
     }
 
+    /// <summary>Fixes the cloud on the talk that it explains.</summary>
     public void StayAt(Vector2 place)
     {
         IsPlaced = true;

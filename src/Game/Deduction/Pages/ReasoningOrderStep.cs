@@ -24,26 +24,27 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        // One row, or two if a word would be broken otherwise.
-        var columns = Step.Pieces.Length;
-        float CardWidth() => (Breadth - (columns - 1) * Gap) / columns;
-        bool IsTooNarrow(BoardPiece piece) => TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth() - 2 * Margin;
-        if (!HasSides && Step.Pieces.Any(IsTooNarrow)) columns = (columns + 1) / 2;
-        var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var size = new Vector2(CardWidth(), HasSides ? HeightWithSides : Height);
+        var count = Step.Pieces.Length;
+        var needsTwoRows = !HasSides && Step.Pieces.Any(HasWordTooLongForOneRow);
+        var columns = needsTwoRows ? (count + 1) / 2 : count;
+        var rows = (count + columns - 1) / columns;
+        var size = new Vector2(CardWidth(columns), HasSides ? HeightWithSides : Height);
         var field = Group("field").At(0, 0, 0, rows * (size.Y + Gap) + 30);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
             var card = new FlipCard { correntpos = piece.Place, correctisup = HasSides ? !piece.Turned : null };
-            var (up, down) = Step.Sides is [var front, var back] ? (FaceSide(piece, front, warm), FaceSide(piece, back, cold)) : (TextSide(piece), PictureSide(piece, size));
-            card.Build(this, i, size, up, down, Drop);
+            if (Step.Sides is [var front, var back]) card.Build(this, i, size, FaceSide(piece, front, warm), FaceSide(piece, back, cold), Drop);
+            else card.Build(this, i, size, TextSide(piece), PictureSide(piece, size), Drop);
             var firstRow = new Vector2(0, (rows - 1) * (size.Y + Gap) / 2);
-            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns, size + new Vector2(Gap)) + firstRow;
+            card.Home = card.Object.Position = GridOffset(i, count, columns, size + new Vector2(Gap)) + firstRow;
             cards.Add(card);
             field.Add(card);
         }
         return [field];
+
+        static float CardWidth(int columns) => (Breadth - (columns - 1) * Gap) / columns;
+        bool HasWordTooLongForOneRow(BoardPiece piece) => TextLayout.MinWidth(I18N.Say(piece.Text), EventText(piece).Style) > CardWidth(count) - 2 * Margin;
     }
 
     static SceneObject TextSide(BoardPiece piece) => Group("card1", EventText(piece).Fill(Margin, Margin, Margin, Margin)).Fill();
@@ -90,7 +91,7 @@ sealed class ReasoningOrderStep : ReasoningStep
 
     public override Routine ShowRight()
     {
-        for (var i = 0; i < cards.Count; i++) if (cards.Find(card => card.pos == i) is { } card) card.Object.MoveYTo(card.Home.Y + 8, 0.12f).After(i * 0.08f);
+        foreach (var card in cards) card.Object.MoveYTo(card.Home.Y + 8, 0.12f).After(card.pos * 0.08f);
         yield return 0.8f;
     }
 }

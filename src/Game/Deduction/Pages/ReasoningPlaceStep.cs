@@ -27,7 +27,11 @@ class ReasoningPlaceStep : ReasoningStep
     public override bool IsRight => blanks.TrueForAll(IsFilledCorrectly);
     public override string Progress => DescribeProgress(blanks.Count(IsFilledCorrectly), blanks.Count);
 
-    bool IsFilledCorrectly(ReasoningDragBlank blank) => blank.Role is { Piece: var piece } && (IsNamed ? piece.Place == blank.Number : piece.Right);
+    bool IsFilledCorrectly(ReasoningDragBlank blank)
+    {
+        if (blank.Role is not { Piece: var piece }) return false;
+        return IsNamed ? piece.Place == blank.Number : piece.Right;
+    }
 
     protected override string Hint
     {
@@ -40,16 +44,16 @@ class ReasoningPlaceStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var pictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
+        var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
         var count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
-        columns = pictures ? 4 : 3;
+        columns = hasPictures ? 4 : 3;
         int Rows(int all) => (all + columns - 1) / columns;
         var textHeight = count > columns ? 78 : 92;
-        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, pictures ? 168 : textHeight);
-        if (!pictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
+        var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, hasPictures ? 168 : textHeight);
+        if (!hasPictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
         var caption = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
-        var home = Rows(count) * (caption + size.Y + Gap) + 30;      // where the cards at home begin
-        var height = home + Rows(Step.Pieces.Length) * (size.Y + Gap);
+        var homesTop = Rows(count) * (caption + size.Y + Gap) + 30;
+        var height = homesTop + Rows(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
         Vector2 Place(int i, int all, float top, float above = 0) =>
@@ -58,7 +62,7 @@ class ReasoningPlaceStep : ReasoningStep
         for (var i = 0; i < count; i++)
         {
             var blank = ReasoningDragBlank.Make(i, size);
-            blank.Object.Position = Place(i, count, 0, caption);
+            blank.Object.Position = Place(i, count, top: 0, above: caption);
             blanks.Add(blank);
             if (IsNamed)
             {
@@ -73,7 +77,7 @@ class ReasoningPlaceStep : ReasoningStep
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
-            role.Home = role.startpos = Place(i, Step.Pieces.Length, home);
+            role.Home = role.startpos = Place(i, Step.Pieces.Length, homesTop);
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
             field.Add(role);
@@ -87,7 +91,8 @@ class ReasoningPlaceStep : ReasoningStep
     public virtual void Drop(ReasoningDragRole role)
     {
         var near = blanks.MinBy(blank => Vector2.Distance(blank.Object.Position, role.Object.Position))!;
-        MoveTo(role, AcceptsInput && Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f ? near : null);
+        var isNearEnough = Vector2.Distance(near.Object.Position, role.Object.Position) < near.Object.Width * 0.7f;
+        MoveTo(role, AcceptsInput && isNearEnough ? near : null);
     }
 
     /// <summary>Moves a clicked card into the next free place, or home.</summary>
@@ -98,11 +103,12 @@ class ReasoningPlaceStep : ReasoningStep
         if (role.Blank is not null) MoveTo(role, null); else if (free is not null) MoveTo(role, free);
     }
 
+    /// <summary>Moves a card into a place, or home if it is null. A card that lies there swaps places with it.</summary>
     protected void MoveTo(ReasoningDragRole role, ReasoningDragBlank? blank)
     {
         var (from, other) = (role.Blank, blank?.Role);
         AssignPlace(role, blank);
-        if (other is not null && other != role) AssignPlace(other, from);      // swaps the two cards
+        if (other is not null && other != role) AssignPlace(other, from);
         Paper.Play(blank is null ? "paper" : "pin");
         middle.Refresh();
         if (!HasButton && IsReady) middle.Check();
@@ -125,7 +131,8 @@ class ReasoningPlaceStep : ReasoningStep
     Routine SendCardsHome()
     {
         var laid = roles.FindAll(role => role.Blank is not null);
-        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: blanks.Count == Step.Places.Length ? 6 : 4);
+        var takesOneCardEach = blanks.Count == Step.Places.Length;
+        yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: takesOneCardEach ? 6 : 4);
         laid.ForEach(role => AssignPlace(role, null));
         Paper.Play("paper");
     }

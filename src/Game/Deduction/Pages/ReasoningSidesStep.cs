@@ -5,10 +5,10 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The page "place" where each place takes several cards: the player sorts them under headings. If the cards have letters, their texts stay readable below and only the letters are sorted.</summary>
+/// <summary>The page "place" where each place takes several cards: the player sorts them under headings. If the cards have labels to move, such as "A", their texts stay readable below and only the labels are sorted.</summary>
 sealed class ReasoningSidesStep : ReasoningPlaceStep
 {
-    const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LetterSize = 56, SectionGap = 26;
+    const float TopMargin = 8, Padding = 10, CardGap = 8, MinCardHeight = 62, LabelSize = 56, SectionGap = 26;
 
     readonly List<SceneObject> areas = [];
 
@@ -20,35 +20,37 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     protected override SceneObject[] Look()
     {
-        var lettered = Step.Pieces[0].MovedLabel != "";
+        var labelled = Step.Pieces[0].MovedLabel != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
         var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
-        var size = new Vector2(LetterSize, LetterSize);
-        if (!lettered)
+        var size = new Vector2(LabelSize, LabelSize);
+        if (!labelled)
         {
             size.X = breadth - 2 * Padding;
             size.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, size.X)));
         }
         var most = Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
-        var areaHeight = heading + (lettered ? 1 : most) * (size.Y + CardGap) + Padding - CardGap;
-        var columns = lettered ? 1 : Step.Places.Length;
+        var areaHeight = heading + (labelled ? 1 : most) * (size.Y + CardGap) + Padding - CardGap;
+        var columns = labelled ? 1 : Step.Places.Length;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var rowHeight = size.Y + CardGap + (lettered ? 4 : 0);
+        var rowHeight = size.Y + CardGap + (labelled ? 4 : 0);
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
         for (var side = 0; side < Step.Places.Length; side++)
         {
-            var middle = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
+            var centerX = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(middle, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight)
+            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight)
                 .WithChildren(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
             field.Add(areas[^1]);
             for (var i = 0; i < CountPieces(Step, side); i++)
             {
                 var blank = ReasoningDragBlank.Make(side, size);
-                var (right, down) = lettered ? (i - (CountPieces(Step, side) - 1) / 2f, 0) : (0, i);
-                blank.Object.Position = new(middle + right * (size.X + 3 * CardGap), height / 2 - TopMargin - heading - size.Y / 2 - down * (size.Y + CardGap));
+                // Labels lie side by side, whole cards one below the other.
+                var (column, row) = labelled ? (i - (CountPieces(Step, side) - 1) / 2f, 0) : (0, i);
+                var firstRowY = height / 2 - TopMargin - heading - size.Y / 2;
+                blank.Object.Position = new(centerX + column * (size.X + 3 * CardGap), firstRowY - row * (size.Y + CardGap));
                 blanks.Add(blank);
                 field.Add(blank);
             }
@@ -57,10 +59,10 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
             var (column, row) = (i % columns, i / columns);
-            var x = lettered ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
+            var x = labelled ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - size.Y / 2;
             role.Home = role.startpos = new(x, y);
-            if (lettered) field.Add(LetteredText(role).At(0, y, Breadth, size.Y));
+            if (labelled) field.Add(LabelledText(role).At(0, y, Breadth, size.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }
@@ -68,10 +70,10 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         return [field];
     }
 
-    /// <summary>The text behind a card that shows only its letter. A click on it moves the card, too.</summary>
-    SceneObject LetteredText(ReasoningDragRole role) =>
+    /// <summary>The text behind a card that shows only its label. A click on the text moves the card, too.</summary>
+    SceneObject LabelledText(ReasoningDragRole role) =>
         new Panel { Color = Paper.Strip.WithAlpha(150), Border = Paper.Edge, Radius = 2 }.Name("sentence").Object.OnClick(() => { if (AcceptsInput) MoveOn(role); })
-            .WithChildren(OneLine(role.Piece.MovedLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LetterSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LetterSize + 18, 0, 12));
+            .WithChildren(OneLine(role.Piece.MovedLabel, 30, Paper.Soft.WithAlpha(110), TextAlign.Center, font: "serif").Left(LabelSize), Label(role.Piece.Text, Body, Paper.Ink).Fill(LabelSize + 18, 0, 12));
 
     // --- moving cards ------------------------------------------------------------------------------------------
 

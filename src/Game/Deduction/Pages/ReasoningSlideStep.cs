@@ -17,8 +17,8 @@ sealed class ReasoningSlideStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        string[] signs = ["calendar", "clock"];
-        frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], signs[i % 2], Breadth, this)));
+        string[] icons = ["calendar", "clock"];
+        frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
         return [.. frames.Select(frame => Group("room", frame.Object.Parent!.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12))];
     }
 
@@ -48,10 +48,10 @@ sealed class DragFrame : Component, IBeginDrag, IDrag, IEndDrag, IEnter, IExit
     /// <summary>The cell inside the frame.</summary>
     public DateItem current { get; private set; } = null!;
 
-    internal static DragFrame Make(BoardPiece[] cells, string sign, float breadth, ReasoningSlideStep page)
+    internal static DragFrame Make(BoardPiece[] cells, string icon, float breadth, ReasoningSlideStep page)
     {
         var size = (breadth - IconWidth - 2 * Rim) / cells.Length;
-        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(sign, 32, Paper.Soft) };
+        var frame = new DragFrame { page = page, img_frame = new Panel { Color = Clear, Border = brass, BorderWidth = Rim, Radius = 8 }, icon = Icon(icon, 32, Paper.Soft) };
         float CellX(int i) => IconWidth / 2 + (i - (cells.Length - 1) / 2f) * size;
         frame.dateitemlist = [.. cells.Select((cell, i) => DateItem.Make(cell, frame, size).At(CellX(i), 0, size, Height - 2 * Rim))];
         frame.Name("frame").Object.With(frame.img_frame)

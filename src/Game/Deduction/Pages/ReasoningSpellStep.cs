@@ -3,25 +3,27 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The page "spell": the player puts letters into boxes from left to right. The last one triggers the check. The letters can only be taken out all together.</summary>
+/// <summary>The page "spell": the player puts cards with one character each into boxes, from left to right. The word is checked when the last card has landed. The cards can only be taken out all together.</summary>
 sealed class ReasoningSpellStep : ReasoningStep, IKey
 {
     const float Gap = 10, SectionGap = 26;
 
-    readonly List<LetterItem> allletterItems = [];
+    readonly List<LetterItem> allletterItems = [];      // all cards, in a box or not
     SceneObject[] inputbox = null!;
     Text txt_code = null!;
     Button btn_reset = null!;
 
-    /// <summary>The letter in each box, or on its way there.</summary>
+    /// <summary>The card in each box, or on its way there; null for a free box.</summary>
     LetterItem?[] letterItems = null!;
 
+    /// <summary>The word in the boxes.</summary>
     string result => string.Concat(letterItems.Select(item => item?.letter));
 
     public override bool HasButton => false;
-    public override bool IsReady => false;
+    public override bool IsReady => false;      // there is no button to enable
     public override bool IsRight => result == Step.Word;
     protected override bool ClearsMistakes => false;
+    /// <summary>Says that only the order is wrong, if that is so.</summary>
     public override string Progress => result.Order().SequenceEqual(Step.Word.Order()) ? I18N.Say("^board_letters") : "";
 
     protected override string Hint => "^board_full";
@@ -51,16 +53,16 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         foreach (var item in allletterItems) field.Add(item);
 
         txt_code = OneLine("", 72, Paper.Ink, TextAlign.Center, font: "serif");
-        btn_reset = Button("^board_reset", ClearLetter, brand: Paper.Sheets);
+        btn_reset = Button("^board_reset", ClearLetter, brand: Paper.SheetPalette);
         return [field.WithChildren(txt_code.At(0, height / 2 - size / 2, Breadth, size + 20), btn_reset.Pin(1, 0).At(0, Gap + size / 2 - 24, 150, 48).Name("btn_reset"))];
     }
 
-    // --- moving letters ----------------------------------------------------------------------------------------
+    // --- moving cards ------------------------------------------------------------------------------------------
 
-    /// <summary>True if the letter isn't in a box and one is free.</summary>
+    /// <summary>True if the card isn't in a box and one is free.</summary>
     public bool CanPlace(LetterItem item) => letterItems.Contains(null) && !letterItems.Contains(item);
 
-    /// <summary>Sends a clicked or dragged letter to the next free box.</summary>
+    /// <summary>Sends a clicked or dragged card to the first free box.</summary>
     public void Click(LetterItem item)
     {
         if (!CanPlace(item))
@@ -69,24 +71,25 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
             return;
         }
         Paper.Play("unpin");
-        var to = Array.IndexOf(letterItems, null);
-        letterItems[to] = item;
-        item.Move(inputbox[to].Position, Landed);
+        var box = Array.IndexOf(letterItems, null);
+        letterItems[box] = item;
+        item.Move(inputbox[box].Position, Landed);
     }
 
-    /// <summary>Checks the word when the last letter has landed.</summary>
+    /// <summary>Checks the word when the last card has landed.</summary>
     void Landed()
     {
-        if (letterItems.All(item => item is { IsFlying: false })) middle.Check();
+        var isComplete = letterItems.All(item => item is { IsFlying: false });
+        if (isComplete) middle.Check();
     }
 
-    /// <summary>Pulses the reset button: letters can't be taken back one by one.</summary>
+    /// <summary>Pulses the reset button: cards can't be taken back one by one.</summary>
     void PointToReset() => btn_reset.Object.Pulse();
 
-    bool IKey.Takes(Key key) => key is Key.Backspace or Key.Delete && !IsSolved;
+    bool IKey.Takes(Key key) => !IsSolved && key is Key.Backspace or Key.Delete;
     void IKey.KeyDown(Key key) => PointToReset();
 
-    /// <summary>Sends all letters home and clears the message about the last word.</summary>
+    /// <summary>Sends all cards home and clears the message about the last word.</summary>
     void ClearLetter()
     {
         middle.ClearMessage();
@@ -103,7 +106,7 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         ShowMistake(() => Paper.Flash(red => wrong.ForEach(item => item.ShowRed(red)), 0.25f, turns: 6));
     }
 
-    /// <summary>Joins the letters to one word.</summary>
+    /// <summary>Moves the cards together, then types the word in their place.</summary>
     public override Routine ShowRight()
     {
         btn_reset.Object.Active = false;

@@ -37,7 +37,7 @@ abstract class ReasoningStep : Component
     public abstract bool IsReady { get; }
     public abstract bool IsRight { get; }
 
-    /// <summary>Tells the player how many pieces are right and why they are all cleared; "" if the page doesn't tell.</summary>
+    /// <summary>The message after a wrong answer that says how many pieces are right; "" if the page doesn't tell.</summary>
     public virtual string Progress => "";
 
     /// <summary>Ending of the text keys that count this page's pieces, such as "^board_right_laid".</summary>
@@ -50,7 +50,9 @@ abstract class ReasoningStep : Component
         return right == 0 ? DescribeCount(0, all) : I18N.JoinSentences(DescribeCount(right, all), DescribeAllTogether(all));
     }
 
-    protected string DescribeCount(int right, int all) => right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
+    protected string DescribeCount(int right, int all) =>
+        right == 0 ? I18N.Say("^board_none_" + ActionWord) : I18N.Say("^board_right_" + ActionWord, NumberWord(right), NumberWord(all));
+
     protected string DescribeAllTogether(int all) => I18N.Say("^board_together_" + ActionWord, NumberWord(all));
 
     static string NumberWord(int number) => I18N.Say("^board_numbers").Split(' ').ElementAtOrDefault(number) ?? number.ToString();
@@ -123,6 +125,7 @@ abstract class ReasoningStep : Component
     }
 
     /// <summary>A text with a pin in the margin beside its first line.</summary>
+    /// <param name="down">Distance of the pin from the upper edge of the text.</param>
     protected static SceneObject PinnedRow(Text words, Pin pin, float down) =>
         Group("row", words, pin.Pin(0, 1).At(-ReasoningMiddle.LeftMargin / 2, 7 - down).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true });
 }

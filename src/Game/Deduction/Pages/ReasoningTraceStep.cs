@@ -13,7 +13,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     readonly List<ArrowItem> arrowItems = [];
     SceneObject picture = null!, shield = null!, glow = null!;
 
-    /// <summary>How many arrows have been clicked in order; also the id of the next one.</summary>
+    /// <summary>Number of arrows that were clicked in the right order. It is also the id of the next arrow.</summary>
     int arrowid;
 
     public override bool IsReady => arrowid == arrowItems.Count;
@@ -116,6 +116,7 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
     float stripY, delay;
     bool isUsed;
 
+    /// <summary>Index of the event in the right order.</summary>
     public int id { get; private init; }
 
     internal static ArrowItem Make(BoardPiece piece, SceneObject strip, Vector2 home, Vector2 size, float delay, ReasoningTraceStep page)

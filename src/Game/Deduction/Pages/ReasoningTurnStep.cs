@@ -6,9 +6,9 @@ namespace Game;
 /// <summary>The page "turn": the player turns down the cards that can't be right; their pictures go dark.</summary>
 sealed class ReasoningTurnStep : ReasoningStep
 {
-    const float Gap = 12, Height = 300;
+    const float Gap = 12, PictureHeight = 204, MinCaptionHeight = 96;
 
-    float captionHeight = 96;
+    float captionHeight;
 
     readonly List<FlipCard> cards = [];
 
@@ -18,14 +18,14 @@ sealed class ReasoningTurnStep : ReasoningStep
 
     protected override SceneObject[] Look()
     {
-        var size = new Vector2((Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length, Height - captionHeight);
-        captionHeight = Step.Pieces.Max(piece => MathF.Max(captionHeight, HeightOf(piece.Text, 20, size.X - 16, 1.05f)));
-        size.Y += captionHeight;
+        var breadth = (Breadth - (Step.Pieces.Length - 1) * Gap) / Step.Pieces.Length;
+        captionHeight = Step.Pieces.Max(piece => MathF.Max(MinCaptionHeight, HeightOf(piece.Text, 20, breadth - 16, 1.05f)));
+        var size = new Vector2(breadth, PictureHeight + captionHeight);
         var field = Group("field").At(0, 0, 0, size.Y + 36);
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var card = new FlipCard { correntpos = i, correctisup = Step.Pieces[i].Right };
-            card.Build(this, i, size, Side(i, false), Side(i, true));
+            card.Build(this, i, size, Side(i, dark: false), Side(i, dark: true));
             card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
             field.Add(card);

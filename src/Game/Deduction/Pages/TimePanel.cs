@@ -37,6 +37,7 @@ sealed class TimePanel : Component, IWheel
         return wheel;
     }
 
+    /// <summary>The number that lies this many places after the current one.</summary>
     int NumberAt(int offset) => (current - 1 + offset + 2 * limitcount) % limitcount + 1;
 
     void Show()
@@ -46,6 +47,7 @@ sealed class TimePanel : Component, IWheel
     }
 
     /// <summary>Turns the wheel by one number. If it is still turning, that turn ends at once.</summary>
+    /// <param name="way">1 for the next number, -1 for the one before.</param>
     void Step(int way)
     {
         if (!iscanclick) return;
@@ -58,9 +60,15 @@ sealed class TimePanel : Component, IWheel
     /// <summary>Turns by one number for each notch of the mouse wheel. A touchpad sends fractions, which are added up.</summary>
     public void Wheel(PointerEvent e)
     {
-        for (unusedWheel += e.Wheel; MathF.Abs(unusedWheel) >= 1; unusedWheel -= MathF.Sign(unusedWheel)) Step(-MathF.Sign(unusedWheel));
+        unusedWheel += e.Wheel;
+        while (MathF.Abs(unusedWheel) >= 1)
+        {
+            var notch = MathF.Sign(unusedWheel);
+            unusedWheel -= notch;
+            Step(-notch);
+        }
     }
 
-    /// <summary>Colours the wheel red or normal. It can be turned either way.</summary>
+    /// <summary>Colours the wheel red or normal. A red wheel can still be turned.</summary>
     public void ShowRed(bool red) => img_bk.ColorTo(red ? wrong : card, 0.2f);
 }

@@ -9,7 +9,7 @@ sealed class CallPrint : Print
 {
     static readonly SKColor rule = new(0xFFDCC58E), band = new(0xFF8A3B32);
 
-    protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFBEFC6), Accent = band };
+    protected override Palette Colors => Paper.SheetPalette with { Ground = new(0xFFFBEFC6), Accent = band };
 
     protected override IEnumerable<SceneObject> Header()
     {

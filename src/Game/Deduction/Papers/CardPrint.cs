@@ -9,7 +9,7 @@ sealed class CardPrint : Print
 {
     static readonly SKColor rule = new(0xFFBBD0DC);
 
-    protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFBF6E6), Accent = Paper.Red };
+    protected override Palette Colors => Paper.SheetPalette with { Ground = new(0xFFFBF6E6), Accent = Paper.Red };
     protected override Panel Background => new() { Color = Colors.Ground, Radius = 10 };
 
     protected override IEnumerable<SceneObject> Header()

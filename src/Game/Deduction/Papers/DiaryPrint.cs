@@ -14,7 +14,8 @@ sealed class DiaryPrint : Print
     protected override IEnumerable<SceneObject> Header()
     {
         TakeNext(ProofKind.Title);      // left out: the date is enough
-        yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).WithChildren(Heading(TakeNext(ProofKind.Name)?.Text ?? "", 1.7f, Colors.Accent));
+        var date = TakeNext(ProofKind.Name)?.Text ?? "";
+        yield return new SceneObject("head").With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.8f * TextSize }).WithChildren(Heading(date, 1.7f, Colors.Accent));
     }
 
     protected override SceneObject Line(ProofLine line) => line.Kind == ProofKind.Text ? RuledText(line, rule, "serif") : base.Line(line);

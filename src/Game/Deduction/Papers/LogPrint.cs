@@ -8,7 +8,7 @@ namespace Game;
 sealed class LogPrint : Print
 {
     static readonly SKColor band = new(0xFFDCEADB);
-    int row;
+    int rowCount;
 
     protected override Palette Colors { get; } = new(Ground: new(0xFFF8F9F1), Sheet: band, Line: new(0xFFC3CCBE), Ink: new(0xFF26332E), Soft: new(0xFF5B685F), Accent: new(0xFF2E6A55));
 
@@ -21,9 +21,16 @@ sealed class LogPrint : Print
     protected override SceneObject Line(ProofLine line) => line.Kind switch
     {
         ProofKind.Title => BandedRow(SKColors.Transparent, Heading(line.Text, 1, Colors.Accent, "mono")),
-        ProofKind.Text => BandedRow(row++ % 2 == 0 ? band : SKColors.Transparent, MarkedText(line, font: "mono", spacing: 1.2f)),
+        ProofKind.Text => BandedRow(NextColor(), MarkedText(line, font: "mono", spacing: 1.2f)),
         _ => base.Line(line),
     };
+
+    /// <summary>The background of the next row: every second one has none.</summary>
+    SKColor NextColor()
+    {
+        rowCount++;
+        return rowCount % 2 == 1 ? band : SKColors.Transparent;
+    }
 
     SceneObject BandedRow(SKColor color, Text words) =>
         Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = 0.5f * TextSize, Right = 0.4f * TextSize, Top = 0.4f * TextSize, Bottom = 0.5f * TextSize }).WithChildren(words);

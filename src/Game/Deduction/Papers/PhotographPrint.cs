@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A photograph in a white frame, with its caption.</summary>
 sealed class PhotographPrint : Print
 {
-    protected override Palette Colors => Paper.Sheets with { Ground = new(0xFFFAF8F3) };
+    protected override Palette Colors => Paper.SheetPalette with { Ground = new(0xFFFAF8F3) };
 
     protected override SceneObject Body()
     {

@@ -11,7 +11,7 @@ namespace Game;
 /// </summary>
 abstract class Print
 {
-    /// <summary>Smallest text size of a paper, as a share of TextLayout.Smallest, which all text keeps. On small screens papers grow as a whole, but less than the text, so that more of them fits.</summary>
+    /// <summary>The minimum text size of a paper, as a share of <see cref="TextLayout.MinSize"/>. All sizes on a paper follow it, so that on a small screen the whole paper grows; but less than the text, so that more of it fits.</summary>
     const float MinTextScale = 0.85f;
 
     Queue<ProofLine> lines = null!;

@@ -8,7 +8,7 @@ namespace Game;
 sealed class StatementPrint : Print
 {
     static readonly SKColor navy = new(0xFF1F3F63), band = new(0xFFE6EFF3);
-    int row;
+    int rowCount;
 
     protected override Palette Colors { get; } = new(Ground: new(0xFFF9FBFA), Sheet: SKColors.White, Line: new(0xFFB9CAD4), Ink: new(0xFF20303C), Soft: new(0xFF566975), Accent: navy);
 
@@ -27,7 +27,12 @@ sealed class StatementPrint : Print
     protected override SceneObject Body() =>
         new SceneObject("body").With(new LayoutGroup { Stretches = true, Bottom = Margin }).WithChildren([.. RemainingLines.Select(Line)]);
 
-    protected override SceneObject Line(ProofLine line) => line.Kind != ProofKind.Text ? base.Line(line)
-        : Block(row++ % 2 == 0 ? band : SKColors.Transparent).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * TextSize, Bottom = 0.4f * TextSize })
+    protected override SceneObject Line(ProofLine line)
+    {
+        if (line.Kind != ProofKind.Text) return base.Line(line);
+        rowCount++;
+        var color = rowCount % 2 == 1 ? band : SKColors.Transparent;
+        return Block(color).Name("row").Object.With(new LayoutGroup { Stretches = true, Left = Margin, Right = Margin, Top = 0.35f * TextSize, Bottom = 0.4f * TextSize })
             .WithChildren(MarkedText(line, spacing: 1.1f), Block(Colors.Line).Bottom(1).Object.With(new LayoutIgnored()));
+    }
 }

@@ -48,7 +48,7 @@ partial class TaskFailed
     {
         const float breadth = 560, aside = 360;
         var words = Print.Make(talk, breadth, 20);
-        var view = Scroll(words, brand: Paper.Lit).Name("talk");
+        var view = Scroll(words, brand: Paper.TablePalette).Name("talk");
         lampAndWords.X = -aside;
         talkView = view.At(aside + 60, 30, breadth + 14, 0).Object.With(new FitToContent { Content = words, MaxHeight = 860 });
         Object.Add(talkView);
