@@ -23,9 +23,10 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
     /// <summary>The chat account of the disguise.</summary>
     public string Account => disguise.log.Ids()[0];
 
-    /// <summary>True if the talk has been held successfully.</summary>
+    /// <summary>True if the player has finished a chat in this disguise successfully.</summary>
     public bool HasTalked => Friends.Any(playerdata.camChatInfo.ContainsKey);
 
+    /// <summary>The chat accounts that the disguise can write to.</summary>
     string[] Friends => gameManager.dataManager.dic14[Account].discussid.Ids();
 
     internal Camlist Look(Action choose)
@@ -47,6 +48,7 @@ sealed class Camlist(int index, string name, string photo, string words, DATA3 f
             .Pin(0, 0.5f).At(x, 0, 334, Height);
     }
 
+    /// <summary>Shows whether this row is the chosen one.</summary>
     public void Light(bool on)
     {
         selected = on;

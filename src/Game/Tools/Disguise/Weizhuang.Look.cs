@@ -41,9 +41,10 @@ partial class Weizhuang
         ];
     }
 
-    void ShowSubmit(bool isHeld)
+    /// <param name="hasTalked">The chat was finished before, and can only be read again.</param>
+    void ShowSubmit(bool hasTalked)
     {
         submitBtn.Interactable = true;
-        submitBtn.Caption().SetText(isHeld ? "^search_chat" : "^cam_label03");
+        submitBtn.Caption().SetText(hasTalked ? "^search_chat" : "^cam_label03");
     }
 }

@@ -19,6 +19,7 @@ public sealed partial class Weizhuang : CustomDialog
         return partners;
     }
 
+    /// <summary>What makes each person of the chapter appear; see <see cref="IsMet"/>.</summary>
     static string[] Conditions => Chapter.Current.Row.camcondition.TrimStart('#').Split(';');
 
     /// <summary>Explains why the list is empty. If an unsolved board leads to a person, names its question.</summary>
@@ -31,17 +32,17 @@ public sealed partial class Weizhuang : CustomDialog
 
     internal static int PartnerCount => AvailablePartners().Count;
 
-    /// <summary>The hint in a chat's empty field: the player can only write in disguise, or why that isn't possible yet.</summary>
+    /// <summary>The hint in a chat's empty field: says that the player can only write in disguise, or why that isn't possible yet.</summary>
     internal static string PartnerToWrite() => PartnerCount == 0 ? NoPartnerReason() : I18N.Say("^cam_way");
 
-    /// <summary>True if there is a person with whom the player hasn't talked yet.</summary>
+    /// <summary>True if there is a person with whom the player hasn't chatted yet.</summary>
     internal static bool HasNewPartner => AvailablePartners().Exists(row => !row.HasTalked);
 
-    /// <summary>True if the condition is met: a clue that is found, or a solved board.</summary>
+    /// <summary>True if the condition is met. It is the id of a clue to find or of a board to solve, or "0" for none.</summary>
     static bool IsMet(string condition) =>
         condition == "0" || playerdata.canweizhuangcondition.Contains(condition) || Clue.IsOwned(condition) || gameManager.isbug;
 
-    /// <summary>True if one of the talks with these friends contains a clue that the player can still take.</summary>
+    /// <summary>True if one of the chats with these friends contains a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(IEnumerable<string> friends)
     {
         return friends.SelectMany(friend => playerdata.camChatInfo.GetValueOrDefault(friend) ?? []).Any(HasClueLeft);
@@ -68,7 +69,7 @@ public sealed partial class Weizhuang : CustomDialog
         if (rows.Find(row => row.index == playerdata.weizhuangpos) is { } last) ChoiceUser(last);
     }
 
-    /// <summary>Logs in with the chosen disguise: the talk begins or, if it was held before, is shown again. Other chats close, because the player can only be one person at a time.</summary>
+    /// <summary>Logs in with the chosen disguise: the chat begins or, if it was finished before, is shown again. Other chats close, because the player can only be one person at a time.</summary>
     public void ChoicePerson()
     {
         if (chosen is null) return;

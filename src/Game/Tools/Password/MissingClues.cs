@@ -2,40 +2,41 @@ using Data;
 
 namespace Game;
 
-/// <summary>The facts that a password still needs, and one hint how to get them that the player can follow now.</summary>
-sealed class MissingFacts
+/// <summary>The clues that a password still needs, and one hint how to get them that the player can follow now.</summary>
+sealed class MissingClues
 {
-    readonly ClueRow[] facts;
+    readonly ClueRow[] missing;
     readonly string[] seenButNotTaken;
     readonly bool canFillFromNotes, canAskRegister;
 
-    /// <param name="counted">The facts about one person that are in the slots.</param>
-    /// <param name="onNotes">The facts about this person that the player has found.</param>
-    public MissingFacts(IReadOnlyList<ClueRow> counted, IEnumerable<ClueRow> onNotes)
+    /// <param name="counted">The clues about one person that are in the slots.</param>
+    /// <param name="owned">The clues about this person that the player has found.</param>
+    public MissingClues(IReadOnlyList<ClueRow> counted, IEnumerable<ClueRow> owned)
     {
         var password = counted[0].passwordID;
-        facts = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(clue => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue))];
-        canFillFromNotes = onNotes.Intersect(facts).Any();
-        canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => HasMissingFact(person) && CanAskFor(I18N.Say(person.name0)));
-        seenButNotTaken = [.. facts.Select(fact => fact.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
+        missing = [.. gameManager.dataManager.GetAllItems(Chapter.Current.Code).Where(IsMissing)];
+        canFillFromNotes = owned.Intersect(missing).Any();
+        canAskRegister = gameManager.dataManager.GetAllSqlItem(Chapter.Current.Code).Any(person => HasMissingClue(person) && CanAskFor(I18N.Say(person.name0)));
+        seenButNotTaken = [.. missing.Select(clue => clue.ID.ToString()).Where(id => Clue.IsUntaken(id) && playerdata.seen.Contains(id))];
 
-        bool HasMissingFact(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && facts.Contains(Clue.Row(id)));
+        bool IsMissing(ClueRow clue) => clue.passwordID == password && PasswordDialog1.PercentOf(clue) > 0 && !counted.Contains(clue);
+        bool HasMissingClue(DATA44 person) => person.itemid.Ids().Any(id => !Clue.IsOwned(id) && missing.Contains(Clue.Row(id)));
     }
 
-    /// <summary>True if the player has found the name and a fact by which the register finds this person.</summary>
+    /// <summary>True if the player has found the name and another clue by which the register finds this person.</summary>
     static bool CanAskFor(string name)
     {
         var notes = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().Select(Clue.Text).ToArray();
         return notes.Contains(name) && notes.Any(note => gameManager.sqlManager.SelectWherePersonTable(name, note).Count > 0);
     }
 
-    /// <param name="tried">True after a failed run: the hint may then name a place where the player has seen a fact without taking it.</param>
+    /// <param name="tried">True after a failed run: the hint may then name a place where the player has seen a clue without taking it.</param>
     public string NextHint(bool tried)
     {
         if (canFillFromNotes) return I18N.Say("^password_fill", I18N.Say("^password_import"));
         if (canAskRegister) return I18N.Say("^password_register");
         if (tried && Advice.For(seenButNotTaken) is { } advice) return advice.ToString();
-        var slots = facts.Select(fact => fact.passwordnumber).Distinct().Order();
+        var slots = missing.Select(clue => clue.passwordnumber).Distinct().Order();
         return I18N.Say("^password_wanted", I18N.JoinWords(slots.Select(slot => I18N.Say("^password_slot" + slot))));
     }
 }

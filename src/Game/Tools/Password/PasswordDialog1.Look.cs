@@ -5,11 +5,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The look of the password cracker: slots on the left, and on the right how much they add up to.</summary>
+/// <summary>The look of the password cracker: slots for clues on the left, and on the right how many percent they add up to.</summary>
 partial class PasswordDialog1
 {
     internal static readonly Palette Brand = new(Ground: new(0xFF211813), Sheet: new(0xFF120D0A), Line: new(0xFF54402F), Ink: new(0xFFF6E7D2), Soft: new(0xFFBCA58A), Accent: new(0xFFFFB350));
 
+    const int PasswordLength = 8;
     const float Edge = 36, ColumnWidth = 364, Gap = 20, MachineWidth = 372;
 
     TypewriterEffect txt_title2 = null!;
@@ -38,16 +39,18 @@ partial class PasswordDialog1
     {
         var cracker = new PasswordDialog1 { width = 1232, height = 640 };
         cracker.slots = [.. Enumerable.Range(1, 7).Select(type => PasswordItem.Make(cracker, type))];
+        cracker.letters = LooseLetters.Make(Edge, Brand);
         return Window(cracker, "^password_title", icon: "tool-password", color: Brand.Ground, content:
         [
-            cracker.Question().Top(40, Edge, 24, MachineWidth + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters = LooseLetters.Make(Edge, Brand),
+            cracker.Question().Top(40, Edge, 24, MachineWidth + 2 * Edge), .. cracker.Slots(), cracker.Machine(), .. Info(), cracker.letters,
         ]).At(-240, 0);
     }
 
     Text Question()
     {
+        txt_title2 = new TypewriterEffect { charsPerSecond = 0.03f };
         var title = OneLine("", Title, Brand.Ink);
-        title.Object.With(txt_title2 = new TypewriterEffect { charsPerSecond = 0.03f });
+        title.Object.With(txt_title2);
         return title;
     }
 
@@ -89,39 +92,43 @@ partial class PasswordDialog1
         progressPersent = OneLine("", 64, Brand.Accent, TextAlign.Center, font: "mono");
         missing = Paragraph("", Small, Brand.Soft, TextAlign.Top, spacing: 1);
         progressBar = Kit.Meter(12, Brand);
-        tubes = [.. Enumerable.Range(0, 8).Select(_ => new Tube(38))];
+        tubes = [.. Enumerable.Range(0, PasswordLength).Select(_ => new Tube(38))];
         btn_go = MainButton("^password_start", StartCrack, "unlocked", Brand).DisabledReason("^password_empty").Name("btn_go");
         var box = new Panel { Color = Brand.Sheet, Radius = 14, Border = Brand.Line }.WithChildren(
             new Panel { Color = Brand.Ground, Radius = 56, Border = Brand.Line, BorderWidth = 2, TakesPointer = false }.Pin(0.5f, 1).At(0, -24, 112, 112).WithChildren(
                 Icon("question", 44, Brand.Line), face.At(0, 0, 104, 104)),
             personName.Top(32, 20, 142, 20), progressPersent.Top(76, 20, 176, 20), progressBar.Top(12, 28, 262, 28), missing.Top(50, 20, 280, 20),
-            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, 8 * 38 + 7 * 4, 64),
+            Row(4, tubes.Select(tube => tube.Object)).Pin(0.5f, 1).At(0, -346, PasswordLength * 38 + (PasswordLength - 1) * 4, 64),
             btn_go.Bottom(64, 28, 28, 28));
         ShowPercent(null);
         return OverMachine(box.Object);
     }
 
+    /// <summary>Places a panel on the right half of the window.</summary>
     static SceneObject OverMachine(SceneObject o) => o.Pin(1, 1).At(-Edge + 8, -28, MachineWidth, 531);
 
-    void ShowPercent(ClueRow? fact)
+    /// <summary>Shows the percentage, and the person whose password it is about.</summary>
+    /// <param name="clue">A clue about this person; null if no slot counts.</param>
+    void ShowPercent(ClueRow? clue)
     {
-        var from = progressBar.Fill;
+        var hasGrown = progressBar.Fill < percent / 100;
         progressBar.AnimateTo(percent / 100, 0.2f);
-        progressPersent.Object.Scale = new(from < percent / 100 ? 1.2f : 1);
+        progressPersent.Object.Scale = new(hasGrown ? 1.2f : 1);
         progressPersent.Object.ScaleTo(1, 0.25f);
         progressPersent.Content = FormattableString.Invariant($"{percent}%");
-        var known = fact is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => fact.role.Ids().Contains(tab.playerid));
+        var known = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
         face.Sprite = known?.Portrait;
-        personName.SetText(known?.Name ?? (fact is null ? "^password_nobody" : fact.name));
+        personName.SetText(known?.Name ?? clue?.name ?? "^password_nobody");
         missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
         ShowMissing();
         foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
     }
 
+    /// <summary>Shows how many percent are missing, and a hint how to get them.</summary>
     void ShowMissing()
     {
         shownNotes = playerdata.itemlist.Count;
-        if (Missing is { } facts) missing.SetText(() => I18N.JoinSentences(PercentLeft(), facts.NextHint(tried: false)));
+        if (Missing is { } clues) missing.SetText(() => I18N.JoinSentences(PercentLeft(), clues.NextHint(tried: false)));
         else missing.SetText(percent == 100 ? "^password_enough" : "^password_empty");
 
         string PercentLeft() => I18N.Say("^password_notyet", FormattableString.Invariant($"{100 - percent}"));

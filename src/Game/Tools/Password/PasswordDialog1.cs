@@ -3,10 +3,10 @@ using Data;
 
 namespace Game;
 
-/// <summary>The password cracker. The player puts facts about a person into its slots. Each counts some percent, and at 100 the password is found.</summary>
+/// <summary>The password cracker. The player puts clues about a person into its slots, such as name and birth. Each counts some percent, and at 100 the password is found.</summary>
 public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 {
-    /// <summary>The facts in the slots by person, in the order in which the persons came up.</summary>
+    /// <summary>The clues in the slots by person, in the order in which the persons came up.</summary>
     readonly OrderedDictionary<string, List<ClueRow>> totalVal = [];
 
     PasswordItem[] slots = null!;
@@ -14,42 +14,44 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     /// <summary>True while a slot has changed and isn't evaluated yet.</summary>
     public bool inputType => slots.Any(slot => slot.IsChanging);
 
-    /// <summary>The password, and the id of its clue; both empty below 100 percent.</summary>
+    /// <summary>The password; empty below 100 percent.</summary>
     public string breakCodeVal { get; private set; } = "";
+
+    /// <summary>Id of the clue that the password is; empty below 100 percent.</summary>
     public string breakCodeNum { get; private set; } = "";
 
-    /// <summary>Percent that the facts about <see cref="Suspect"/> add up to, at most 100.</summary>
+    /// <summary>Percent that the clues about <see cref="Suspect"/> add up to, at most 100.</summary>
     public float percent { get; private set; }
 
     protected override void Started() => btn_close!.Clicked += () => Windows.Find<PasswordDialog2>()?.Hide();
 
     protected override void AfterShowSize() => ShowTitle();
 
-    /// <summary>The facts that are still missing; null without any fact and at 100 percent.</summary>
-    MissingFacts? Missing => percent < 100 && SuspectFacts is [_, ..] facts ? new(facts, info.OwnedFacts) : null;
+    /// <summary>The clues that are still missing; null if no slot counts, and at 100 percent.</summary>
+    MissingClues? Missing => percent < 100 && SuspectClues is [_, ..] clues ? new(clues, info.OwnedClues) : null;
 
-    // --- facts -------------------------------------------------------------------------------------------------
+    // --- clues -------------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a fact from a slot.</summary>
+    /// <summary>Counts a clue that a slot now holds.</summary>
     public void SetItem(ClueRow clue)
     {
-        foreach (var fact in WithOtherHalf(clue))
+        foreach (var part in WithOtherHalf(clue))
         {
-            if (!totalVal.TryGetValue(PersonKey(fact), out var facts)) totalVal.Add(PersonKey(fact), facts = []);
-            facts.Add(fact);
+            totalVal.TryAdd(PersonKey(part), []);
+            totalVal[PersonKey(part)].Add(part);
         }
         gameManager.soundManager.PlaySound(Sounds.ClueIntoLock);
         UpdatePercent();
     }
 
-    /// <summary>Removes a fact that is no longer in its slot.</summary>
+    /// <summary>No longer counts a clue, which has left its slot.</summary>
     public void MinusItem(ClueRow clue)
     {
-        foreach (var fact in WithOtherHalf(clue)) totalVal[PersonKey(fact)].Remove(fact);
+        foreach (var part in WithOtherHalf(clue)) totalVal[PersonKey(part)].Remove(part);
         UpdatePercent();
     }
 
-    /// <summary>The clue, together with the other half if two clues make up one fact.</summary>
+    /// <summary>The clue alone or, if it is one of the two clues that only count together, both.</summary>
     static IEnumerable<ClueRow> WithOtherHalf(ClueRow clue)
     {
         var halves = FindIds(RowName.OneFact);
@@ -60,24 +62,30 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     internal static float PercentOf(ClueRow clue) => WithOtherHalf(clue).Sum(OwnPercent);
 
     static string PersonKey(ClueRow clue) => clue.name.Replace(" ", "").ToLowerInvariant();
-    static float OwnPercent(ClueRow clue) => float.TryParse(clue.percent.AsSpan(Math.Min(1, clue.percent.Length)), CultureInfo.InvariantCulture, out var share) ? share : 0;
 
-    List<ClueRow> SuspectFacts => totalVal.Values.MaxBy(facts => facts.Sum(OwnPercent)) ?? [];
+    static float OwnPercent(ClueRow clue)
+    {
+        var number = clue.percent.AsSpan(Math.Min(1, clue.percent.Length));       // the first character is a "#"
+        return float.TryParse(number, CultureInfo.InvariantCulture, out var percent) ? percent : 0;
+    }
 
-    /// <summary>The person whose facts add up to the most.</summary>
-    string? Suspect => SuspectFacts.FirstOrDefault()?.name;
+    /// <summary>The clues in the slots about <see cref="Suspect"/>.</summary>
+    List<ClueRow> SuspectClues => totalVal.Values.MaxBy(clues => clues.Sum(OwnPercent)) ?? [];
 
-    internal bool IsOfSuspect(ClueRow fact) => SuspectFacts.Contains(fact);
+    /// <summary>The person about whom the clues in the slots add up to the most.</summary>
+    string? Suspect => SuspectClues.FirstOrDefault()?.name;
+
+    internal bool IsOfSuspect(ClueRow clue) => SuspectClues.Contains(clue);
 
     void UpdatePercent()
     {
-        var facts = SuspectFacts;
-        percent = Math.Min(facts.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? facts[^1].passwordID[1..] : "";
+        var clues = SuspectClues;
+        percent = Math.Min(clues.Sum(OwnPercent), 100);
+        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         foreach (var slot in slots) slot.ShowState();       // another person may lead now, so that other slots count
-        var lastFact = facts.FindLast(fact => fact.passwordnumber != PasswordItem.OtherWord);       // the other word may be another person's name
-        ShowPercent(lastFact ?? facts.LastOrDefault());
+        var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);       // the other word may be another person's name
+        ShowPercent(aboutPerson ?? clues.LastOrDefault());
     }
 
     // --- notes that are dropped beside the slots ---------------------------------------------------------------
@@ -94,7 +102,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
 
     // --- the run -----------------------------------------------------------------------------------------------
 
-    /// <summary>Starts a run, which fails if facts are missing.</summary>
+    /// <summary>Starts a run, which fails if clues are missing.</summary>
     public void StartCrack()
     {
         var run = Windows.Find<PasswordDialog2>();

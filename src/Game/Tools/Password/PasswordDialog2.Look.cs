@@ -69,8 +69,9 @@ partial class PasswordDialog2
         slider.AnimateTo(percent / 100, 0.4f);
     }
 
-    // --- the race ----------------------------------------------------------------------------------------------
+    // --- while the run lasts -----------------------------------------------------------------------------------
 
+    /// <summary>Starts all parts of the window that change at random.</summary>
     void StartScramble()
     {
         Repeat(0.1f, 0.03f, scrambles[0].Change);
@@ -81,7 +82,7 @@ partial class PasswordDialog2
         code.Begin();
     }
 
-    /// <summary>Stops the characters, with those of the password mixed in in their order.</summary>
+    /// <summary>Stops everything that changes at random. The three fields then show the password's characters, highlighted among the random ones.</summary>
     void EndScramble(string password)
     {
         StopTimers();
@@ -104,7 +105,7 @@ partial class PasswordDialog2
         foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), false);
     }
 
-    // --- its end -----------------------------------------------------------------------------------------------
+    // --- after the run -----------------------------------------------------------------------------------------
 
     void ShowResult()
     {
@@ -130,11 +131,11 @@ partial class PasswordDialog2
 
     void Hover(bool over)
     {
-        this.isHovered = over;
+        isHovered = over;
         Light();
     }
 
-    /// <summary>Highlights the password while it is hovered, and for good once the player has taken it.</summary>
+    /// <summary>Highlights the password that was found while it is hovered, and for good once the player has taken it.</summary>
     void Light()
     {
         if (!iscanclick) return;
@@ -163,6 +164,7 @@ partial class PasswordDialog2
             Refresh([]);
         }
 
+        /// <summary>Replaces one character, which sometimes lights up.</summary>
         public void Change()
         {
             var place = Random.Shared.Next(field.Length);
@@ -170,6 +172,7 @@ partial class PasswordDialog2
             Refresh(Random.Shared.Next(10) == 9 ? [place] : []);
         }
 
+        /// <summary>Shows these characters at random places, highlighted and in their order.</summary>
         public void MixIn(IEnumerable<char> characters)
         {
             var kept = characters.ToArray();
@@ -178,10 +181,11 @@ partial class PasswordDialog2
             Refresh(places);
         }
 
+        /// <param name="bright">Indexes of the characters to highlight.</param>
         void Refresh(int[] bright)
         {
             words.Content = string.Join('\n', field.Chunk(Length).Select(line => new string(line)));
-            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];
+            words.Tints = [.. bright.Select(place => new Tint(place + place / Length, 1, SKColors.White))];      // a line break follows each row
         }
     }
 }

@@ -8,17 +8,20 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 {
     const float SlotTime = 0.5f, FailTime = 2;
 
-    /// <summary>The password to find, and the id of its clue; both empty if facts are missing.</summary>
-    public string pw = "", trueCode = "";
+    /// <summary>The password to find; empty if clues are missing.</summary>
+    public string pw = "";
 
-    /// <summary>Percent that the facts add up to, at most 100.</summary>
+    /// <summary>Id of the clue that the password is; empty if clues are missing.</summary>
+    public string trueCode = "";
+
+    /// <summary>Percent that the clues in the slots add up to, at most 100.</summary>
     public float knownPercent;
 
     /// <summary>Why none of the slots counts; shown if <see cref="knownPercent"/> is 0.</summary>
     internal string uselessReason = "";
 
-    /// <summary>The facts that are still missing, for the hint after a failure.</summary>
-    internal MissingFacts? missingFacts;
+    /// <summary>The clues that are still missing, for the hint after a failure.</summary>
+    internal MissingClues? missingFacts;
 
     /// <summary>Called at the end of the run; true if the password was found.</summary>
     public Action<bool>? finished;
@@ -26,10 +29,13 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     /// <summary>True when the run has ended, with or without the password.</summary>
     public bool passEnd { get; private set; }
 
+    /// <summary>True when the password was found: a click takes it.</summary>
     bool iscanclick;
 
+    /// <summary>True if the player has taken the password.</summary>
     bool ishasitem => Clue.IsOwned(trueCode);
 
+    /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
 
     protected override void Started() => Run(IsSolvable ? GetPasswords() : Fail());
@@ -80,10 +86,10 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     static void Click() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
 
-    bool IKey.Takes(Key key) => key is Key.Enter or Key.Space && iscanclick && !ishasitem && Windows.Front == this;
+    bool IKey.Takes(Key key) => iscanclick && !ishasitem && Windows.Front == this && key is Key.Enter or Key.Space;
     void IKey.KeyDown(Key key) => GetPassword();
 
-    /// <summary>Takes the password and closes both windows of the cracker.</summary>
+    /// <summary>Closes both windows of the cracker. Closing this one takes the password.</summary>
     public void GetPassword()
     {
         if (!iscanclick || IsClosing || ishasitem) return;
@@ -91,7 +97,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         Hide();
     }
 
-    // Keeps the run in front of the cracker's form until the password is taken. Opening another window takes the password, too; so does closing this one.
+    /// <summary>Keeps the run in front of the cracker's slots until the password is taken. Takes the password when the player turns to any other window.</summary>
     protected override void Frame()
     {
         var isNeeded = !passEnd || IsSolvable && !ishasitem;
@@ -100,6 +106,7 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         if (iscanclick && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
     }
 
+    /// <summary>Takes the password, however the window was closed, also during the run.</summary>
     protected override void Closing()
     {
         if (!IsSolvable || ishasitem) return;

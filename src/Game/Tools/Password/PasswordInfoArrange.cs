@@ -8,21 +8,24 @@ public sealed class PasswordInfoArrange : Component
 {
     const float FillInterval = 0.25f;
 
-    /// <summary>The slot for the name, and those to fill.</summary>
+    /// <summary>The slot for the name.</summary>
     public required PasswordItem nameitem { get; init; }
+
+    /// <summary>The other slots, which are filled.</summary>
     public required PasswordItem[] inputList { get; init; }
 
-    /// <summary>The person whose facts are in the other slots; used if the name slot is empty.</summary>
+    /// <summary>Returns the person about whom the clues in the slots are; null if there is none.</summary>
     public required Func<string?> suspect { get; init; }
 
     public required Text alert { get; init; }
 
-    /// <summary>The facts about this person that the player has found.</summary>
-    public IEnumerable<ClueRow> OwnedFacts => FactsOf(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
+    /// <summary>The clues about this person that the player has found.</summary>
+    public IEnumerable<ClueRow> OwnedClues => CluesAbout(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
 
-    /// <summary>True if the name in its slot is to be used: this person has a password to find, or the other slots name no suspect.</summary>
-    bool CanUseName => nameitem.Entry != "" && (suspect() is null || FactsOf(nameitem.Entry).Any(clue => clue.passwordID != ""));
+    /// <summary>True if the name in its slot counts. If no password belongs to this name, the person of the other slots is used instead, if there is one.</summary>
+    bool CanUseName => nameitem.Entry != "" && (suspect() is null || CluesAbout(nameitem.Entry).Any(clue => clue.passwordID != ""));
 
+    /// <summary>Fills the slots, or says why nothing fits.</summary>
     public void InfoArrange()
     {
         if (!CanUseName && suspect() is { } known) nameitem.Put(known);
@@ -31,7 +34,7 @@ public sealed class PasswordInfoArrange : Component
         if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }
 
         nameitem.InputEnd();
-        var all = FactsOf(name).ToArray();
+        var all = CluesAbout(name).ToArray();
         var clues = all.Where(clue => Clue.IsOwned(clue.ID.ToString())).ToArray();
         var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));
         if (!fillsSlot) ShowAlert(WhyNothingFits(name, all));
@@ -41,15 +44,15 @@ public sealed class PasswordInfoArrange : Component
 
     static bool IsNameOfLesson(string name) => name.Equals(Clue.Text(Clue.Row(FindIds(RowName.LessonName)[0])!), StringComparison.OrdinalIgnoreCase);
 
-    static string WhyNothingFits(string name, ClueRow[] facts)
+    static string WhyNothingFits(string name, ClueRow[] clues)
     {
         if (!IsKnownName(name)) return "^password_noname";
-        if (!facts.Any(clue => clue.passwordID != "")) return "^password_notneeded";
+        if (!clues.Any(clue => clue.passwordID != "")) return "^password_notneeded";
         return HasNotesOn(name) ? "^password_otherfacts" : "^password_nofacts";
     }
 
-    /// <summary>All facts about a person, from the register or, if the person isn't in it, from the clues of this chapter.</summary>
-    static IEnumerable<ClueRow> FactsOf(string name)
+    /// <summary>All clues about a person that fit a slot: those that the register lists or, if the person isn't in it, those of this chapter.</summary>
+    static IEnumerable<ClueRow> CluesAbout(string name)
     {
         var data = gameManager.dataManager;
         return data.dic44.TryGetValue(data.Get44ItemID(name, Chapter.Current.Code).ToString(), out var person)
@@ -60,6 +63,7 @@ public sealed class PasswordInfoArrange : Component
     static bool IsNameOf(ClueRow clue, string name) => Clue.IsName(clue) && Clue.Text(clue).Equals(name, StringComparison.OrdinalIgnoreCase);
     static bool IsKnownName(string name) => gameManager.dataManager.GetAllItems(Chapter.Current.Code).Any(clue => IsNameOf(clue, name));
 
+    /// <summary>True if the player has found this name and another clue about the person.</summary>
     static bool HasNotesOn(string name)
     {
         var known = playerdata.itemlist.Select(Clue.Row).OfType<ClueRow>().ToArray();

@@ -28,6 +28,7 @@ partial class PasswordItem
         return slot;
     }
 
+    /// <summary>Shows how much the text counts, or why it doesn't.</summary>
     internal void ShowState()
     {
         clear.Object.Active = Entry != "";

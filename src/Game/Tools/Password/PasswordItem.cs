@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A slot of the password cracker. It takes one kind of fact and shows how much the fact counts.</summary>
+/// <summary>A slot of the password cracker. It takes one kind of clue and shows how much the clue counts.</summary>
 public sealed partial class PasswordItem : Component
 {
     internal const int OtherWord = 7;
@@ -13,7 +13,7 @@ public sealed partial class PasswordItem : Component
     ClueRow? countedClue;
     ClueRow[] matches = [];     // all clues with the text in this slot, also those for other slots
 
-    /// <summary>Kind of fact: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
+    /// <summary>Kind of clue: 1 name, 2 birth, 3 mail, 4 telephone, 5 address, 6 account, 7 another word.</summary>
     public int itemType { get; private init; }
 
     /// <summary>Id of the clue that counts in this slot; "0" if there is none.</summary>
@@ -59,7 +59,7 @@ public sealed partial class PasswordItem : Component
         bool SaysTheSame(ClueRow clue) => string.Equals(Clue.Text(clue).Trim(), text, StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>True if some password of the story needs this kind of fact.</summary>
+    /// <summary>True if some password of the story needs this kind of clue.</summary>
     static bool IsNeeded(int type) => gameManager.dataManager.dic1.Values.Any(clue => clue.passwordnumber == type);
 
     /// <summary>Name of the slot where the text would count; null if it counts here or nowhere.</summary>
@@ -67,7 +67,8 @@ public sealed partial class PasswordItem : Component
     {
         get
         {
-            var other = countedClue is null ? Array.Find(matches, clue => clue.passwordnumber != 0) : null;
+            if (countedClue is not null) return null;
+            var other = Array.Find(matches, clue => clue.passwordnumber != 0);
             return other is null ? null : I18N.Say("^password_slot" + other.passwordnumber);
         }
     }

@@ -39,9 +39,11 @@ sealed class PasswordNumUI : Component
     /// <summary>Stops a random symbol at a character that was found.</summary>
     public void SetNum(char goalnum)
     {
-        int slot;
-        do slot = Random.Shared.Next(texts.Length); while (!found.Add(slot));
-        (texts[slot].Content, texts[slot].Color) = (goalnum.ToString(), Brand.Accent);
+        var free = Enumerable.Range(0, texts.Length).Where(i => !found.Contains(i)).ToArray();
+        var slot = free[Random.Shared.Next(free.Length)];
+        found.Add(slot);
+        texts[slot].Content = goalnum.ToString();
+        texts[slot].Color = Brand.Accent;
         lights.Keep(slot);
     }
 

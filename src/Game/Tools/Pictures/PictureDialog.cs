@@ -13,7 +13,8 @@ public sealed class PictureDialog : CustomDialog
     Text noinfor = null!;
     Panel searchLine = null!, noinforPanel = null!;
     string image = "";
-    bool searching, wasSearched;
+    bool searching;     // stays true after the search
+    bool wasSearched;
 
     internal bool IsSearching => searching;
 

@@ -16,8 +16,9 @@ partial class ScanDialog
     SceneObject dragPanel = null!, doingPanel = null!, scanpanel = null!, clickPanel = null!, lines = null!;
     Text status = null!;
     AccuracyUI accuracyUI = null!;
-    SceneObject? loupe, no_result;
-    Vector2 _pos;
+    SceneObject? loupe;
+    SceneObject? no_result;     // the cross where nothing was found
+    Vector2 _pos;       // the place that the player clicked
 
     [Sample(":picture", Chapter = "110002", After = 14)]
     static void Developed() => Windows.Open<ScanDialog>().StartScan(Samples.Clue(clue => gameManager.dataManager.GetCloseUps(clue.image).Length > 0).ID.ToString());
@@ -116,6 +117,7 @@ partial class ScanDialog
         return panel.Name("clickPanel").At(0, 0, 276, 112).Hide();
     }
 
+    /// <summary>Marks the clicked place, and asks whether to look closer there.</summary>
     void Ask(Vector2 pixel)
     {
         _pos = Stage.Current.ToWorld(pixel);
@@ -129,10 +131,10 @@ partial class ScanDialog
     void HideAsk()
     {
         clickPanel.Active = false;
-        if (!iscanclick) return;
-        loupe?.Destroy();
+        if (iscanclick) loupe?.Destroy();       // otherwise it stays while the place is looked at
     }
 
+    /// <summary>Pulses the mark of the clicked place while it is looked at, or removes it.</summary>
     void ShowLoupe(bool on)
     {
         if (!on) { loupe?.Destroy(); return; }
@@ -144,6 +146,7 @@ partial class ScanDialog
 
     void HideNoResult() => no_result?.Destroy();
 
+    /// <summary>Adds a ring with an icon at the clicked place.</summary>
     SceneObject Ring(SKColor color, string icon)
     {
         var ring = new Panel { Color = Brand.Sheet.WithAlpha(120), Radius = 36, Border = color, BorderWidth = 4, TakesPointer = false }.At(0, 0, 72, 72).WithChildren(Icon(icon, 30, color));

@@ -39,11 +39,12 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         analysis = Run(Develop(Clue.Row(id)!.image));
     }
 
+    /// <summary>Shows the picture, develops it unless that was done before, then lets the player choose a place.</summary>
     Routine Develop(string image)
     {
         ShowPicture(image);
         if (!scancontent!.ShowFound()) yield return RunMeter("^analy_sharing");
-        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose"); else ShowOutcome("^analy_nothing", isGood: false);
+        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose", isGood: true); else ShowOutcome("^analy_nothing", isGood: false);
     }
 
     /// <summary>Plays the meter: three random steps, then a jump to 100 percent.</summary>
@@ -51,10 +52,12 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     {
         Hum(true);
         ShowMeter(words);
-        for (int i = 0, total = 0; i < 3; i++)
+        var total = 0;
+        for (var i = 0; i < 3; i++)
         {
             var step = Random.Shared.Next(15, 30);
-            accuracyUI.FreshAcc(total += step);
+            total += step;
+            accuracyUI.FreshAcc(total);
             yield return 0.11f * step;
         }
         accuracyUI.FreshAcc(100);
@@ -102,12 +105,13 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         ShowLoupe(false);
         if (currentpointpos >= 0) scancontent!.Show(currentpointpos);
         else ShowNoResult();
-        AllowChoice(currentpointpos >= 0 ? "^analy_success" : "^analy_faile");
+        AllowChoice(currentpointpos >= 0 ? "^analy_success" : "^analy_faile", isGood: currentpointpos >= 0);
     }
 
-    void AllowChoice(string words)
+    /// <summary>Shows the outcome, and lets the player click a place.</summary>
+    void AllowChoice(string words, bool isGood)
     {
-        ShowOutcome(words, isGood: words != "^analy_faile");
+        ShowOutcome(words, isGood);
         iscanclick = true;
     }
 

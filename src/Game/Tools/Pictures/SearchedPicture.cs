@@ -32,7 +32,7 @@ sealed class SearchedPicture : Component, IClick
         return made.WithChildren(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
-    /// <summary>True if the details are only found by picture analysis. Its note names that tool.</summary>
+    /// <summary>True if the details are only found by the tool for picture analysis, and not by a search in the picture's window.</summary>
     internal bool IsForAnalysis => IsForDarkroom(name);
     internal static bool IsForDarkroom(string name) => gameManager.dataManager.dic1.Values.Any(clue => clue.image == name && clue.label.Ids().Contains(ComputerButtonBox.Scan.ToString()));
 
@@ -51,8 +51,19 @@ sealed class SearchedPicture : Component, IClick
     }
 
     /// <summary>The last searched picture in which a found clue hasn't been taken yet; null if there is none.</summary>
-    internal static string? LastUnfinished => playerdata.found.Keys.LastOrDefault(picture =>
-        gameManager.dataManager.GetCloseUps(picture).Where((place, i) => playerdata.found[picture].Contains(i)).Any(place => Clue.IsUntaken(place.Clue)));
+    internal static string? LastUnfinished
+    {
+        get
+        {
+            return playerdata.found.Keys.LastOrDefault(HasFoundClueLeft);
+
+            static bool HasFoundClueLeft(string picture)
+            {
+                var found = gameManager.dataManager.GetCloseUps(picture).Where((_, i) => playerdata.found[picture].Contains(i));
+                return found.Any(place => Clue.IsUntaken(place.Clue));
+            }
+        }
+    }
 
     /// <summary>Shows the details found earlier. Returns false if there are none.</summary>
     public bool ShowFound()
@@ -82,7 +93,8 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>Adds the frame and description of a detail. If they are shown already, highlights them.</summary>
     public void Show(int place)
     {
-        var (at, number) = (Places[place], (place + 1).ToString());
+        var at = Places[place];
+        var number = (place + 1).ToString();
         var frame = Picture.Object.Find("place" + number);
         if (shown.Add(place))
         {
@@ -109,7 +121,8 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>Saves the detail as found, so that it is shown whenever the picture is opened.</summary>
     public void SaveFound(int place)
     {
-        if (!playerdata.found.TryGetValue(name, out var places)) playerdata.found[name] = places = [];
+        playerdata.found.TryAdd(name, []);
+        var places = playerdata.found[name];
         if (places.Contains(place)) return;
         places.Add(place);
         gameManager.saveManager.SavePlayerData();

@@ -6,8 +6,8 @@ namespace Game;
 public sealed class SQLManager
 {
     /// <summary>
-    /// The record of the person in this chapter with this name and this fact: birth, telephone, mail, chat account or number. It has nine fields: name,
-    /// birth, gender, telephone, address, mail, identity number, chat account, clues. The list is empty if there is no match.
+    /// Finds the person in this chapter with this name, of whom also the second text is true; see <see cref="IsFact"/>. Returns one record, or an empty
+    /// list. A record has nine fields: name, birth, gender, telephone, address, mail, identity number, chat account, and the ids of its clues.
     /// </summary>
     public List<string[]> SelectWherePersonTable(string name, string otherinfor)
     {
@@ -19,7 +19,7 @@ public sealed class SQLManager
     /// <summary>True if a person in this chapter has this name.</summary>
     public bool IsName(string text) => Persons.Exists(person => Matches(Name(person), text));
 
-    /// <summary>True if this is a fact about some person in this chapter, other than a name.</summary>
+    /// <summary>True if this is the date of birth, telephone number, mail address or chat account of some person in this chapter, or the further number that the table gives to some.</summary>
     public bool IsFact(string text) => Persons.Exists(person => HasFact(person, text));
 
     static List<DATA44> Persons => gameManager.dataManager.GetAllSqlItem(gameManager.player.GetEventId());

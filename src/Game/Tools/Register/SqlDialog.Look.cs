@@ -7,8 +7,10 @@ namespace Game;
 /// <summary>The look of the register: a card with two fields in a drawer, and behind it an old machine that shows the result.</summary>
 partial class SqlDialog
 {
-    /// <summary>Colours of the card, and of the machine.</summary>
+    /// <summary>Colours of the card.</summary>
     static readonly Palette Cards = new(Ground: new(0xFFF3EAD6), Sheet: new(0xFFFFFBF2), Line: new(0xFFD6CBB0), Ink: new(0xFF2A2A22), Soft: new(0xFF6A6350), Accent: new(0xFF2F6B4C));
+
+    /// <summary>Colours of the machine.</summary>
     internal static readonly Palette Machine = new(Ground: new(0xFF17382F), Sheet: new(0xFF0B1D18), Line: new(0xFF2C5547), Ink: new(0xFFB5EBCB), Soft: new(0xFF76AB92), Accent: new(0xFFC9A45C));
 
     const float Margin = 36, CardY = 12, LoweredCardY = -560;
@@ -41,15 +43,16 @@ partial class SqlDialog
     static SceneObject Look()
     {
         var sql = new SqlDialog { width = 1232, height = 720 };
+        sql.map = sql.Map();
+        sql.systemIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn");
+        sql.systemIntroInfo = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn");
+        sql.socialBox = sql.QuestionPage();
+        sql.socialRun = sql.ResultPage();
+        sql.letters = LooseLetters.Make(Margin, Machine);
         return Window(sql, "^sql_title", icon: "tool-persons", color: Machine.Ground, content:
         [
             new Panel { Color = Clear, Border = Machine.Accent.WithAlpha(70), BorderWidth = 2, Radius = 12, TakesPointer = false }.Fill(10, 10, 10, 10),
-            sql.map = sql.Map(),
-            sql.systemIntro = IntroCard("^sql_intro1", "^sql_intro1_text", "^sql_next", sql.ReadInfoIntro, "create_btn"),
-            sql.systemIntroInfo = IntroCard("^sql_intro2", "^sql_intro2_text", "^sql_begin", sql.StartUsing, "start_Btn"),
-            sql.socialBox = sql.QuestionPage(),
-            sql.socialRun = sql.ResultPage(),
-            sql.letters = LooseLetters.Make(Margin, Machine),
+            sql.map, sql.systemIntro, sql.systemIntroInfo, sql.socialBox, sql.socialRun, sql.letters,
         ]).At(-240, 0);
     }
 
@@ -108,12 +111,14 @@ partial class SqlDialog
         missing = OneLine("", brand: Machine);
         sql_searchBox = MainButton("^sql_search", StartSearch, "search", Machine).Name("sql_searchBox");
 
+        nameLamp = Lamp();
+        factLamp = Lamp();
         card = CardSheet(880, 520).WithChildren(
             Picture("Logo/register").Pin(0, 1).At(Margin, -26, 72, 72),
             OneLine("^sql_title", 40, font: "serif", brand: Cards).Top(48, 128, 26, Margin), OneLine("^sql_subtitle", Small, Cards.Soft).Top(26, 130, 72, Margin),
             Block(new(0x66B8421F)).Top(2, 0, 118),
-            FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp = Lamp()).Top(136, Margin, 138, Margin),
-            FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp = Lamp()).Top(136, Margin, 274, Margin));
+            FieldRow("^sql_name", "^sql_name_like", dragInputField1, nameLamp).Top(136, Margin, 138, Margin),
+            FieldRow("^sql_fact", "^sql_fact_like", dragInputField2, factLamp).Top(136, Margin, 274, Margin));
 
         // The drawer's front covers the lower part of the card.
         var drawer = new Panel { Color = Machine.Ground.Mix(SKColors.White, 0.07f), Border = Machine.Accent.WithAlpha(110), Radius = 12, Shadow = 30 }.WithChildren(
@@ -139,9 +144,9 @@ partial class SqlDialog
 
     static Panel Lamp() => new() { Radius = 8, Border = Cards.Ink.WithAlpha(60), TakesPointer = false };
 
-    static Panel FieldRow(string name, string like, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
+    static Panel FieldRow(string name, string examples, DragInputField field, Panel lamp) => Block(Clear).WithChildren(
         lamp.Pin(0, 1).At(2, -9, 16, 16),
-        OneLine(name, bold: true, brand: Cards).Top(32, 32), OneLine(like, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
+        OneLine(name, bold: true, brand: Cards).Top(32, 32), OneLine(examples, Small, Cards.Soft, TextAlign.Right).Top(32, 240),
         field.Top(60, 0, 40));
 
     /// <summary>Shows which of the two fields are still empty, and enables the search when both are filled.</summary>
@@ -192,6 +197,7 @@ partial class SqlDialog
         scrollRect.ScrollToEnd();
     }
 
+    /// <param name="why">Key of the reason why no person was found.</param>
     void ShowResult(List<string[]> persons, string why = "")
     {
         foreach (var line in sqlList.Children) line.FadeTo(0.8f, 0.3f);

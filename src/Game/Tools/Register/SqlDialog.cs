@@ -1,12 +1,13 @@
 namespace Game;
 
-/// <summary>The Civil Register: the player enters a name and one fact, and finds the person's record with its clues.</summary>
+/// <summary>The Civil Register: the player enters a name and one more detail, such as a telephone number, and finds the person's record with its clues.</summary>
 public sealed partial class SqlDialog : CustomDialog, IHasFields
 {
     const float LineSeconds = 0.3f;
     const int LinesWhenNotFound = 6;
 
-    DragInputField dragInputField1 = null!, dragInputField2 = null!;
+    DragInputField dragInputField1 = null!;     // for the name
+    DragInputField dragInputField2 = null!;     // for the fact, which is any other detail
 
     bool isSearching;
 
@@ -61,7 +62,7 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
 
     // --- notes that are dropped beside the fields --------------------------------------------------------------
 
-    /// <summary>The field for a clue. A nickname goes into the field for facts, although it is filed as a name.</summary>
+    /// <summary>The field for a clue. A nickname, which is a chat account, goes into the field for facts, although it is filed as a name.</summary>
     public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;
@@ -102,6 +103,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         return gameManager.sqlManager.IsFact(fact) ? "^sql_other" : "^sql_nofact";
     }
 
+    /// <param name="persons">The records that were found; empty if there is none.</param>
+    /// <param name="why">Key of the reason why no person was found.</param>
     Routine Search(List<string[]> persons, string why)
     {
         yield return LowerCard();
@@ -118,16 +121,19 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         }
         ShowResult(persons, why);
         letters.OnMachineFinished(persons.Count > 0);
-        (isSearching, haveResult) = (false, true);
+        isSearching = false;
+        haveResult = true;
     }
 
     /// <summary>Shows changing places in the machine until the search ends.</summary>
     Routine ShowRoute()
     {
         var route = I18N.Say("^sql_route").Split('\n');
-        for (var i = 0; !haveResult; i = (i + 1) % route.Length)
+        var shown = 0;
+        while (!haveResult)
         {
-            search_label.Content = route[i];
+            search_label.Content = route[shown % route.Length];
+            shown++;
             yield return 0.06f;
         }
     }

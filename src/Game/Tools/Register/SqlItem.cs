@@ -8,6 +8,9 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 {
     const float Height = 58;
 
+    // Places of some fields in a record; see SQLManager.SelectWherePersonTable.
+    const int Address = 4, Mail = 5, ClueIds = 8;
+
     /// <summary>The columns of the table; widths in characters.</summary>
     static readonly (string Head, int Breadth)[] columns =
         [("Name", 14), ("Birth", 11), ("Sex", 4), ("Tel", 10), ("Address", 14), ("Email", 15), ("IDnumber", 17), ("HitalkAccount", 14)];
@@ -26,15 +29,18 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     /// <summary>Called when all clues of the record are taken.</summary>
     public Action? Taken { private get; init; }
 
+    /// <summary>True if the record has clues.</summary>
     bool iscanclick => itemids.Length > 0;
     internal bool HasAny(string[] clues) => itemids.Any(clues.Contains);
+
+    /// <summary>True if the player has all clues of the record.</summary>
     bool ishascollect => itemids.All(Clue.IsOwned);
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
     {
-        var address = content[4] is "null" or "" ? "null" : I18N.Say(content[4]);
-        var mail = content[5].Replace("@", "\n@");        // never shortened, but split into two lines
+        var address = content[Address] is "null" or "" ? "null" : I18N.Say(content[Address]);
+        var mail = content[Mail].Replace("@", "\n@");        // never shortened, but split into two lines
         itemids = Clues(content);
         playerdata.seen.UnionWith(itemids);
 
@@ -43,7 +49,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
         collected = Block(Danger, 13);
         this.Name("sqlitem").Object.With(new Panel { Color = Clear, Radius = 6, Border = iscanclick ? SqlDialog.Machine.Ink.WithAlpha(110) : null })
             .WithChildren(img_highlight).Height = Height * ColumnLines.Length;
-        string[] texts = [content[0], content[1], content[2], content[3], address, mail, content[6], content[7]];
+        string[] texts = [.. content[..Address], address, mail, .. content[(Mail + 1)..ClueIds]];
         var number = 0;
         foreach (var (line, cells) in ColumnLines.Index())
         {
@@ -65,7 +71,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     }
 
     /// <summary>Ids of the clues in a record.</summary>
-    internal static string[] Clues(string[] record) => record[8] == "0" ? [] : record[8].Split(';', StringSplitOptions.RemoveEmptyEntries);
+    internal static string[] Clues(string[] record) => record[ClueIds] == "0" ? [] : record[ClueIds].Split(';', StringSplitOptions.RemoveEmptyEntries);
 
     void ShowState()
     {
@@ -85,7 +91,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     internal static SceneObject Border() => Line("+" + string.Concat(ColumnLines[0].Select(column => new string('-', column.Breadth) + "+")), SqlDialog.Machine.Soft);
     internal static SceneObject Head() => Line(string.Join('\n', ColumnLines.Select(line => "|" + string.Concat(line.Select(column => (" " + column.Head).PadRight(column.Breadth) + "|")))), SqlDialog.Machine.Accent);
 
-    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(letter => letter == '\n')));
+    static SceneObject Line(string text, SkiaSharp.SKColor color) => SqlDialog.MonoText(text, color).At(0, 0, 0, 22 * (1 + text.Count(character => character == '\n')));
 
     // --- the pointer -------------------------------------------------------------------------------------------
 

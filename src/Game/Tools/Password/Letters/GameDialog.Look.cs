@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The look of the letter game: a glass shaft with a lit shelf, and empty tubes for the letters.</summary>
+/// <summary>The look of the letter game: a glass shaft with a lit shelf, and empty tubes for the characters.</summary>
 partial class GameDialog
 {
     const float Edge = 28, TopHeight = 148, ShelfHeight = 96;
@@ -27,8 +27,8 @@ partial class GameDialog
         Windows.Open<GameDialog>();
         Samples.Wait(0.5);
         var game = Windows.Find<GameDialog>()!;
-        foreach (var (tube, letter) in game.texts.Zip("LANTERNS")) tube.Show(letter.ToString(), true);
-        game.ShowResult(true);
+        foreach (var (tube, character) in game.texts.Zip("LANTERNS")) tube.Show(character.ToString(), lit: true);
+        game.ShowResult(won: true);
     }
 
     [Template("Dialog/gameDialog")]
@@ -39,15 +39,17 @@ partial class GameDialog
         game.ShowTime(CountDownTime);
 
         var middle = new Contacts();
-        middle.Entered += letter => game.OnShelfContact(letter, true);
-        middle.Left += letter => game.OnShelfContact(letter, false);
+        middle.Entered += letter => game.OnShelfContact(letter, isIn: true);
+        middle.Left += letter => game.OnShelfContact(letter, isIn: false);
         var shelf = new Panel { Color = Brand.Accent.WithAlpha(26), TakesPointer = false }.Object.With(middle).WithChildren(Rule(Brand.Accent).Top(2), Rule(Brand.Accent).Bottom(2));
         (shelf.AnchorMin, shelf.AnchorMax, shelf.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, ShelfHeight));
 
         game.img_mask = new SceneObject("img_mask") { Clip = 14 }.Fill();
         game.startPanel = Notice(Label("^game_rule", Title, Brand.Ink, TextAlign.Center).Top(90, 30, 36, 30), MainButton("^game_start", game.Begin, brand: Brand).PressedByKeys().Name("btn_start"));
+        game.txt_result = OneLine("", 36, align: TextAlign.Center, bold: true);
+        game.resultLabel = OneLine("", Body, Brand.Soft, TextAlign.Center);
         game.resultPanel = Notice(
-            Group("result", (game.txt_result = OneLine("", 36, align: TextAlign.Center, bold: true)).Top(48), (game.resultLabel = OneLine("", Body, Brand.Soft, TextAlign.Center)).Top(34, top: 58)).Top(100, 20, 30, 20),
+            Group("result", game.txt_result.Top(48), game.resultLabel.Top(34, top: 58)).Top(100, 20, 30, 20),
             MainButton("^btn_ok", game.Close, brand: Brand).PressedByKeys().Name("btn_sure")).Hide();
         return Window(game, "^game01", icon: "warning", color: Brand.Ground, content:
         [

@@ -2,29 +2,30 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small game: letters fall and can only be read while they pass the lit shelf. Typing eight of them there within ten seconds wins; there is no reward.</summary>
+/// <summary>A small game: characters fall, and can only be read and typed while they pass a lit shelf. The player wins by typing eight of them within ten seconds; there is no reward.</summary>
 sealed partial class GameDialog : CustomDialog, IKey
 {
     const float CountDownTime = 10, FirstDelay = 0.1f, SpawnInterval = 0.5f;
 
-    /// <summary>The letters on the lit shelf.</summary>
+    /// <summary>The characters that are on the lit shelf now, and can be typed.</summary>
     readonly List<GameTextItem> inputlist = [];
     internal IReadOnlyList<GameTextItem> LitLetters => inputlist;
 
-    int count;
-    bool isstart;
-    double end;
+    int count;      // of typed characters
+    bool isstart;       // while the game runs
+    double end;     // on the clock
 
     void Begin()
     {
         startPanel.Active = false;
-        (isstart, end) = (true, Clock.Now + CountDownTime);
+        isstart = true;
+        end = Clock.Now + CountDownTime;
         Repeat(FirstDelay, SpawnInterval, Spawn);
     }
 
     void Spawn() => img_mask.Add(GameTextItem.Make(Random.Shared.Next(-383, 390), img_mask.Height));
 
-    /// <summary>Updates a letter that reaches or leaves the lit shelf.</summary>
+    /// <summary>Updates a character that reaches or leaves the lit shelf.</summary>
     void OnShelfContact(SceneObject o, bool isIn)
     {
         if (o.Get<GameTextItem>() is not { } letter) return;
@@ -36,9 +37,11 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (inputlist.Find(letter => letter.Letter == (char)('A' + (key - Key.A))) is not { } caught) return;
+        var typed = (char)('A' + (key - Key.A));
+        if (inputlist.Find(letter => letter.Letter == typed) is not { } caught) return;
         RemoveLetter(caught);
-        texts[count++].Show(caught.Letter.ToString(), true);
+        texts[count].Show(typed.ToString(), lit: true);
+        count++;
         gameManager.soundManager.PlaySound(Sounds.LockClicks);
         if (count == texts.Length) Finish(won: true);
     }

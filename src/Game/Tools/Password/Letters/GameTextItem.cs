@@ -3,7 +3,7 @@ using static Game.PasswordDialog1;
 
 namespace Game;
 
-/// <summary>A falling letter. It flickers through random ones until it reaches the lit shelf.</summary>
+/// <summary>A falling character. Random ones are shown in its place, except on the lit shelf.</summary>
 sealed class GameTextItem : Component
 {
     const string str = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
@@ -22,17 +22,18 @@ sealed class GameTextItem : Component
         letter.text.Style = letter.text.Style with { Font = "mono" };
         var from = height / 2 + CellSize / 2;
         letter.Name("start").Object.With(new Contacts()).At(x, from, CellSize, CellSize).WithChildren(letter.glow.Fill(), letter.text.Fill());
-        letter.Show(false);
+        letter.Show(isOnShelf: false);
         letter.Object.MoveYTo(-from, 2 * from / Speed).With(Eases.Linear).Then(letter.Object.Destroy);
         return letter.Object;
     }
 
-    /// <param name="caught">True while the letter is on the lit shelf: it shows its real character and can be typed.</param>
-    internal void Show(bool caught)
+    /// <summary>Shows the real character on the lit shelf, and random ones elsewhere.</summary>
+    internal void Show(bool isOnShelf)
     {
         StopTimers(Change);
-        if (caught) text.Content = Letter.ToString(); else Repeat(0, Flicker, Change);
-        (text.Color, glow.Object.Active) = (caught ? Brand.Accent : Brand.Soft, caught);
+        if (isOnShelf) text.Content = Letter.ToString(); else Repeat(0, Flicker, Change);
+        text.Color = isOnShelf ? Brand.Accent : Brand.Soft;
+        glow.Object.Active = isOnShelf;
     }
 
     void Change() => text.Content = RandomLetter().ToString();

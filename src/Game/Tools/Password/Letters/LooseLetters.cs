@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A warning sign in the corner of the password cracker and the register, which appears after three failures in a row. It leads to the game of the loose letters.</summary>
+/// <summary>A warning sign in the corner of the password cracker and the register, which appears after three failures in a row. It leads to <see cref="GameDialog"/>.</summary>
 sealed class LooseLetters : Component
 {
     const int FailuresBeforeSign = 3;
@@ -11,14 +11,15 @@ sealed class LooseLetters : Component
     SceneObject sign = null!, warning = null!;
     int failures;
 
-    /// <summary>Counts failures in a row, and shows the sign after the third.</summary>
+    /// <summary>Counts the failures in a row, and shows the sign after the third. A success hides it.</summary>
     internal void OnMachineFinished(bool opened)
     {
         failures = opened ? 0 : failures + 1;
         sign.Active = failures >= FailuresBeforeSign;
     }
 
-    void HideWarning()
+    /// <summary>Fades the warning out, then opens the game.</summary>
+    void LeaveForGame()
     {
         warning.Interactable = false;
         warning.FadeTo(0, FadeSeconds).Then(() =>
@@ -47,7 +48,7 @@ sealed class LooseLetters : Component
                 Icon("warning", 48, Theme.Warning).Pin(0.5f, 1).At(0, -30),
                 Label("^game01", Theme.Title, brand.Ink, TextAlign.Center, bold: true).Top(40, 30, 90, 30),
                 Label("^game02", Theme.Body, brand.Soft, TextAlign.Top).Top(70, 50, 138, 50),
-                MainButton("^game03", letters.HideWarning, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
+                MainButton("^game03", letters.LeaveForGame, brand: brand).Name("btn_warning").Pin(0.5f, 0).At(0, 30, 260, 56)));
         return letters.Object.Fill().WithChildren(letters.sign, letters.warning).Get<LooseLetters>()!;
     }
 }
