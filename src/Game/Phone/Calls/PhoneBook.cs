@@ -5,19 +5,21 @@ namespace Game;
 /// <summary>The people whom the player can ring. They appear with certain clues, solved boards and calls.</summary>
 static class PhoneBook
 {
-    /// <summary>True for the last talk of the last case, which another caller interrupts. It needs only one of the calls in its row, whatever its other conditions are.</summary>
+    /// <summary>True for the last talk of the last case, which another caller interrupts. Its contact appears after any of the video calls in its table row, whatever its other conditions are.</summary>
     public static bool IsFinalCall(this Contact contact) => Consequences.For(StoryEvent.Cut, contact.ID.ToString()).Length > 0;
 
     static DataManager data => gameManager.dataManager;
 
     public static bool IsSolved(string board) => playerdata.reasoninglist.Contains(board);
     static bool AnyHeard(string[] calls) => calls.Any(playerdata.videotiplist.Contains);
+
+    /// <summary>Ids of the video calls of which one has to be heard before the contact answers.</summary>
     static string[] Calls(Contact contact) => contact.video.Trim().TrimStart('#').Split('*', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Key shared by contacts that form one long conversation; "" for one that is alone.</summary>
     public static string ChainKey(this Contact contact) => contact.secondcall.Trim().TrimStart('#');
 
-    /// <summary>True if the talk continues an earlier one of its chain. The people of chain "1" don't know of each other.</summary>
+    /// <summary>True if the talk continues the earlier ones of its chain. Those of chain "1" are separate talks with different people.</summary>
     public static bool ContinuesChain(this Contact contact) => contact.ChainKey() is not ("" or "1");
 
     /// <summary>Contacts that the player can see now, in the order of the table.</summary>
@@ -31,13 +33,15 @@ static class PhoneBook
     public static Advice? FirstHint => Contest.Find<Contest>() is not null ? null :
         Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.IsOwned(needed) && !IsSolved(needed)));
 
+    /// <summary>True if the player has what makes the contact appear: clues, or a solved board. Some disappear with another board, unless they were rung before.</summary>
     static bool IsKnown(Contact contact)
     {
         if (gameManager.isbug) return true;
         var (id, condition) = (contact.ID.ToString(), contact.condition.Trim());
         if (condition == "") return false;
         if (contact.IsFinalCall()) return AnyHeard(Calls(contact));
-        if (condition.StartsWith("#4")) return IsSolved(condition[1..]);
+        var isBoard = condition.StartsWith("#4");
+        if (isBoard) return IsSolved(condition[1..]);
         var isTooLate = contact.failcondition != "" && !playerdata.phoneCall.Contains(id) && IsSolved(contact.failcondition[1..]);
         return condition.Ids().All(Clue.IsOwned) && !isTooLate;
     }
@@ -47,12 +51,14 @@ static class PhoneBook
     {
         if (contact.ChainKey() is not { Length: > 0 } key) return true;
         var id = contact.ID.ToString();
-        if (!playerdata.calledStep.TryGetValue(key, out var steps)) playerdata.calledStep[key] = steps = [];
+        playerdata.calledStep.TryAdd(key, []);
+        var steps = playerdata.calledStep[key];
         if (!steps.Contains(id) && !playerdata.phoneCall.Contains(id)) steps.Add(id);
-        return id == (steps.Find(step => !playerdata.phoneCall.Contains(step)) ?? steps.LastOrDefault());
+        var next = steps.Find(step => !playerdata.phoneCall.Contains(step)) ?? steps.LastOrDefault();
+        return id == next;
     }
 
-    /// <summary>Ids of the lines of a finished call; null if the call can be made. A call whose record is missing from the save can be made again.</summary>
+    /// <summary>Ids of the lines of a finished talk; null if the contact can be rung. A talk whose record is missing from the save can be held again.</summary>
     public static List<string>? FindRecord(Contact contact)
     {
         var id = contact.ID.ToString();
@@ -62,16 +68,17 @@ static class PhoneBook
         return record;
     }
 
-    /// <summary>True if a finished call contains a clue that the player can still take.</summary>
+    /// <summary>True if the finished talk contains a clue that the player can still take.</summary>
     public static bool IsWorthReading(Contact contact) =>
         FindRecord(contact)?.Select(data.dic38.GetValueOrDefault).Any(line => line is not null && line.collectID.Ids().Any(Clue.IsUntaken)) == true;
 
-    /// <summary>Key of the text that explains why there is no answer; "" if the call is answered.</summary>
+    /// <summary>Key of the text that explains why the contact doesn't answer; "" for one who does.</summary>
     public static string NoAnswerReason(Contact contact)
     {
         var silence = Consequences.For(StoryEvent.Dialled, contact.ID.ToString()).FirstOrDefault(follows => follows.Kind == ConsequenceKind.Silence);
         if (silence is not null) return silence.Value;
-        if (contact.empty.Trim() == "1") return "^no_phone01";
+        var neverAnswers = contact.empty.Trim() == "1";
+        if (neverAnswers) return "^no_phone01";
         var calls = Calls(contact);
         var waitsForCall = calls.Length > 0 && !AnyHeard(calls) && !calls.Any(playerdata.canweizhuangcondition.Contains);
         return waitsForCall ? "^no_phone02" : "";

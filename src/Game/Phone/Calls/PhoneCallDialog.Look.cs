@@ -45,7 +45,7 @@ partial class PhoneCallDialog
         return window.At(-240, 0);
     }
 
-    /// <summary>Shrinks the window to a message: there is no contact yet, and how to find one.</summary>
+    /// <summary>Shrinks the window to a message, which says that there is no contact yet and how to find one.</summary>
     void ShowNobody()
     {
         height = 180 + TitleBarHeight;
@@ -63,6 +63,7 @@ partial class PhoneCallDialog
 
     // --- list of contacts --------------------------------------------------------------------------------------
 
+    /// <param name="isCalled">The talk is finished, and can be read again.</param>
     void AddRow(Contact contact, bool isCalled)
     {
         var call = isCalled ? Button("^phone_again", () => Click(contact), "note", Brand) : MainButton("^phone_call", () => Click(contact), "phone", Brand);
@@ -90,6 +91,7 @@ partial class PhoneCallDialog
         numList.FadeTo(1, 0.3f);
     }
 
+    /// <summary>Asks whether the player is sure, and shows how many clues are found.</summary>
     void ConfirmFinalCall(Action ring)
     {
         confirmation?.Object.Destroy();

@@ -11,7 +11,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
     PhoneInfo? talkInfo;
     Coroutine? ringing;
 
-    /// <summary>True while the hang-up button can be pressed: it rings, or the talk is over.</summary>
+    /// <summary>True while the telephone rings or after a talk, when Escape hangs up.</summary>
     internal override bool WantsEscape => hangup.CanClick;
 
     public override bool IsOutdated => talkInfo is null && ringing is null && confirmation is not { Object.Active: true } && !PhoneBook.Listed().SequenceEqual(phone);
@@ -34,7 +34,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         }
     }
 
-    /// <summary>Rings the contact, or shows the talk if it is over.</summary>
+    /// <summary>Rings the contact, or shows the talk if it is finished.</summary>
     void Click(Contact contact)
     {
         if (ringing is not null || talkInfo is not null) return;
@@ -43,12 +43,12 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             HideList();
             Talk(contact).Read(record);
         }
-        // With clues missing, the same question was answered when the case was handed in.
+        // If clues are missing, the player was asked the same when the case was handed in.
         else if (contact.IsFinalCall() && Clue.OwnedCount >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
         else Ring(contact);
     }
 
-    /// <summary>Starts a call. From now on no other call can come in.</summary>
+    /// <summary>Starts to ring the contact. Until the player hangs up, no video call can come in.</summary>
     void Ring(Contact contact)
     {
         HoldsCalls = true;
@@ -57,7 +57,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
 
     Routine PhoneCalling(Contact contact)
     {
-        yield return Until(() => !gameManager.homeScene!.isshowvideo);      // a call may have just started
+        yield return Until(() => !gameManager.homeScene!.isshowvideo);      // a video call may have just started
         HideList();
         yield return 0.5f;
         ShowRinging(contact);
@@ -72,7 +72,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         Talk(contact).Call();
     }
 
-    /// <summary>Ends the call and returns to the list, or closes the window if the talk has consequences that need the desktop.</summary>
+    /// <summary>Hangs up and returns to the list, or closes the window if the talk has consequences that need the desktop.</summary>
     internal void HangUp()
     {
         if (talkInfo is { HasSequel: true }) { Close(); return; }
@@ -97,7 +97,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         ShowBook();
     }
 
-    /// <summary>Hangs up when the player turns to another window after a talk; otherwise no call could come in.</summary>
+    /// <summary>Hangs up when the player turns to another window after a talk; otherwise no video call could come in.</summary>
     protected override void Frame()
     {
         if (talkInfo is { IsOver: true } && !IsClosing && Windows.Front != this) HangUp();

@@ -46,6 +46,7 @@ partial class PhoneInfo
         return row;
     }
 
+    /// <summary>Adds lines that were said before, all at once.</summary>
     void ShowOrig(List<string> lines)
     {
         foreach (var id in lines) if (data.dic38.TryGetValue(id, out var line)) Add(line).Show();
@@ -54,7 +55,7 @@ partial class PhoneInfo
 
     protected override void ReserveSpace(float height) => scrollBox.Fill(Margin, Head, ScrollBarMargin, Foot + height);
 
-    /// <summary>Shows that the call has ended, and lets the player take clues from it.</summary>
+    /// <summary>Shows that the talk has ended, and lets the player take clues from it.</summary>
     /// <param name="isRead">The talk was opened to be read again: scrolls to its first clue that isn't taken, or to its beginning.</param>
     void ShowEnd(bool isRead = false)
     {
@@ -62,9 +63,14 @@ partial class PhoneInfo
         foreach (var text in content.GetBelow<MultiplyText>()) text.SetIscanaddtoItem(true);
         var notice = UntakenNotice.AddTo(content, Brand);
         mouse.Active = false;
-        if (!isRead) ReserveSpace(ScrollBarMargin - Foot);        // the foot is empty now
+        if (!isRead)
+        {
+            ReserveSpace(ScrollBarMargin - Foot);        // the foot is empty now
+            ScrollToEnd();
+            dialog.OfferHangUp(isOver: true);
+            return;
+        }
         ScrollToEnd();
-        if (!isRead) { dialog.OfferHangUp(isOver: true); return; }
         back.Object.Active = true;
         scrollBox.ScrollTo(0, 0);
         notice.ScrollToFirst();
@@ -97,7 +103,8 @@ sealed class VoiceBars : Graphic
         var step = rect.Width / Bars;
         for (var i = 0; i < Bars; i++)
         {
-            var wave = MathF.Abs(MathF.Sin((float)Clock.Now * (7 + i % 3 * 2.3f) + i * 1.7f)) * MathF.Sin((i + 1) * MathF.PI / (Bars + 1));
+            var movement = MathF.Abs(MathF.Sin((float)Clock.Now * (7 + i % 3 * 2.3f) + i * 1.7f));
+            var wave = movement * MathF.Sin((i + 1) * MathF.PI / (Bars + 1));       // lower towards both ends
             var height = 4 + (rect.Height - 4) * wave * level;
             canvas.DrawRoundRect(SKRect.Create(rect.Left + i * step, rect.MidY - height / 2, 5, height), 2.5f, 2.5f, Brush);
         }

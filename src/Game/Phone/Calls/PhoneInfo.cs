@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A talk on the telephone: voiced lines, the player's answers, and their consequences.</summary>
 sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 {
-    // Values of `EndType` in the table. Any other ends the talk without consequences.
+    // Values of `EndType` in the table: how a talk ends. After any other value the talk isn't saved.
     const int Good = 0, Failed = 1, ChainStep = 2, Interrupted = 4;
 
     const float DotsSeconds = 1.2f, PauseAfterLine = 0.3f, OwnLineSeconds = 0.5f, HintDelay = 1, InterruptionDelay = 6;
@@ -14,7 +14,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     Contact contact = null!;
     PhoneCallDialog dialog = null!;
     Coroutine? talk;
-    bool taskSuccess;
+    bool taskSuccess;       // false after a talk that the player has failed
 
     /// <summary>Seconds until the last line has been heard.</summary>
     float waitTime = 1;
@@ -26,6 +26,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 
     /// <summary>True if hanging up triggers something that needs the desktop.</summary>
     public bool HasSequel { get; private set; }
+
+    /// <summary>What follows from the talk when the player has hung up.</summary>
     Consequence[] consequences = [];
 
     static DataManager data => gameManager.dataManager;
@@ -38,14 +40,15 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ShowEnd(isRead: true);
     }
 
-    /// <summary>Starts the talk when the call is answered.</summary>
+    /// <summary>Starts the talk when the contact has answered.</summary>
     public void Call()
     {
         IsTalking = true;
         gameManager.musicManager.LowerVol(0.15f);
         if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowOrig(before);
         dialog.conversation.Begin();
-        talk = Run(Run(contact.reply.Ids()[0]));
+        var firstLine = contact.reply.Ids()[0];
+        talk = Run(Run(firstLine));
     }
 
     protected override (float Next, float Hint) Delays => (waitTime, waitTime + HintDelay);
@@ -84,6 +87,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
 
     // --- the end -----------------------------------------------------------------------------------------------
 
+    /// <param name="how">One of the values above.</param>
     protected override Routine End(int how)
     {
         IsTalking = false;
@@ -92,9 +96,8 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         switch (how)
         {
             case Failed:
-                var lines = said.Select(id => data.dic38[id]).Select(line => new ProofLine(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, IsByOwner: IsMine(line)));
-                TaskFailed.FailedTalk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. lines]), "^talk_lost");
-                Delay(waitTime + HintDelay, dialog.HangUp);      // the comment on the failure, or the failure itself, comes when the last word has been heard
+                TaskFailed.FailedTalk = (new ProofPaper(PaperKind.Messages, [new(ProofKind.Title, contact.name), .. said.Select(PrintedLine)]), "^talk_lost");
+                Delay(waitTime + HintDelay, dialog.HangUp);      // after the last word, because hanging up triggers what follows from the failure
                 break;
             case Good:
                 PhoneBook.SaveRecord(contact, said);
@@ -122,9 +125,15 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ShowEnd();
         dialog.conversation.End();
         yield break;
+
+        ProofLine PrintedLine(string id)
+        {
+            var line = data.dic38[id];
+            return new(ProofKind.Text, IsMine(line) ? line.content : line.frdreply, IsByOwner: IsMine(line));
+        }
     }
 
-    /// <summary>Ends the talk and releases its consequences.</summary>
+    /// <summary>Ends the talk and triggers what follows from it or, if the player has failed, from the failure.</summary>
     public void HangUp()
     {
         talk?.Stop();

@@ -45,10 +45,10 @@ sealed class Telephone : Component
     {
         Lift();
         yield return 0.3f;
-        foreach (var digit in new[] { 150, 90, 120 })
+        foreach (var angle in new[] { 150, 90, 120 })
         {
             PlaySound("dial");
-            yield return dial.Object.RotateTo(-digit, 0.2f);
+            yield return dial.Object.RotateTo(-angle, 0.2f);
             yield return dial.Object.RotateTo(0, 0.3f).With(Eases.Linear);
         }
         PlaySound("tone");

@@ -6,10 +6,10 @@ namespace Game;
 /// <summary>One face of the crowd. All faces pass the lens from right to left at the same speed, again and again.</summary>
 sealed class ShenzhuizongItem : Component
 {
-    // Path of the faces, and their speed in units a second.
+    // The faces move from StartX to EndX, with a speed in units a second.
     const float StartX = 1136, EndX = -914, Speed = 300;
 
-    // A face within this distance from the middle is under the lens, and this much larger.
+    // A face within LensRadius from the middle is under the lens, which enlarges it.
     const float LensRadius = 50, LensScale = 1.4f, Size = 176;
 
     /// <summary>Tint of the faces that aren't under the lens.</summary>
@@ -18,8 +18,10 @@ sealed class ShenzhuizongItem : Component
     ShenzhuizongPanel panel = null!;
     Image img_avatar = null!;
     Panel ring = null!;
-    bool isscale, isMoving;
+    bool isscale;       // while it is under the lens
+    bool isMoving;
 
+    /// <summary>True for the face of the wanted man.</summary>
     public bool isright { get; private init; }
 
     public static ShenzhuizongItem Make(ShenzhuizongPanel panel, int number, bool isright, Sprite? face)
@@ -48,13 +50,19 @@ sealed class ShenzhuizongItem : Component
         if (!isMoving) return;
         Object.X -= Speed * Clock.Delta;
         if (Object.X < EndX) Object.X += StartX - EndX;
-        if (MathF.Abs(Object.X) < LensRadius != isscale) SetScale(!isscale);
+        var isUnderLens = MathF.Abs(Object.X) < LensRadius;
+        if (isUnderLens != isscale) SetScale(isUnderLens);
     }
 
+    /// <summary>Enlarges the face when it comes under the lens, and shrinks it when it leaves.</summary>
     void SetScale(bool on)
     {
         isscale = on;
-        if (on) { panel.curretnshenzhuizongItem = this; Object.ToFront(); }
+        if (on)
+        {
+            panel.curretnshenzhuizongItem = this;
+            Object.ToFront();
+        }
         else if (panel.curretnshenzhuizongItem == this) panel.curretnshenzhuizongItem = null;
         Object.ScaleTo(on ? LensScale : 1, 0.2f);
         img_avatar.ColorTo(on ? SKColors.White : night, 0.2f);

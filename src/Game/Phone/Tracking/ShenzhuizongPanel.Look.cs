@@ -49,6 +49,7 @@ partial class ShenzhuizongPanel
         txt_content.Color = isBad ? Trail : Brand.Ink;
     }
 
+    /// <summary>Shows that the face is being compared, until <see cref="HideComparing"/>.</summary>
     void ShowComparing()
     {
         SetStatus("^zhuizong19", isBad: false);
@@ -107,7 +108,7 @@ sealed class Lens : Graphic
 
     public bool IsBusy { get => busy; set => Set(ref busy, value); }
 
-    /// <summary>True when the face was found: the rings close.</summary>
+    /// <summary>True when the right face was found: the rings close and stand still.</summary>
     public bool HasFound { get => found; set => Set(ref found, value); }
 
     protected override void Frame()

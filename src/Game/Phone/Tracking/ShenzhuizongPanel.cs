@@ -10,18 +10,24 @@ sealed partial class ShenzhuizongPanel : Component, IKey
     const int Faces = 8, FirstStranger = 10, LastStranger = 194;
     const float CompareSeconds = 3;
 
+    /// <summary>Id of the wanted man in the table of tracked people.</summary>
     public string data36id = "";
+
+    /// <summary>The map on which the signal was lost.</summary>
     public Zhuizongmap zhuizongmap = null!;
 
-    /// <summary>Index of the picture that shows the face to find.</summary>
+    /// <summary>Index of the wanted man's picture whose face is to be found.</summary>
     public int face;
 
+    /// <summary>All faces of the crowd.</summary>
     readonly List<ShenzhuizongItem> whitedotlist = [];
 
     /// <summary>The face under the lens, if any.</summary>
     internal ShenzhuizongItem? curretnshenzhuizongItem;
 
-    bool iscansure, iscanclick = true, isFound;
+    bool iscansure;     // when the faces have begun to move
+    bool iscanclick = true;     // while no face is compared
+    bool isFound;       // as soon as the right face was chosen, before the result is shown
     Coroutine? statusRoutine;
 
     protected override void Started()
@@ -51,24 +57,34 @@ sealed partial class ShenzhuizongPanel : Component, IKey
 
     static string FaceOf(string clue) => $"Image/{Clue.Row(clue)!.image}_zz1";
 
-    /// <summary>Compares the face under the lens. After a match, returns to the map.</summary>
+    /// <summary>Handles the button: stops the crowd and compares the face under the lens. When the right face was found, returns to the map.</summary>
     void Sure()
     {
-        if (lens.HasFound) { Object.Destroy(); return; }
-        if (!iscansure || !iscanclick) return;
-        statusRoutine?.Stop();
-        if (curretnshenzhuizongItem is not { } chosen)
+        if (lens.HasFound)
         {
-            lens.Object.Pulse(1.15f);     // there is no face under it
-            SetStatus("^tracking_gone", isBad: true);
-            statusRoutine = Run(ResetStatus(I18N.ReadingTime("^tracking_gone")));
+            Object.Destroy();
             return;
         }
+        if (!iscansure || !iscanclick) return;
+        statusRoutine?.Stop();
+        if (curretnshenzhuizongItem is { } chosen) Choose(chosen);
+        else ShowNoFace();
+    }
+
+    void ShowNoFace()
+    {
+        lens.Object.Pulse(1.15f);
+        SetStatus("^tracking_gone", isBad: true);
+        statusRoutine = Run(ResetStatus(I18N.ReadingTime("^tracking_gone")));
+    }
+
+    void Choose(ShenzhuizongItem chosen)
+    {
         iscanclick = false;
         isFound = chosen.isright;
         if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
-        var off = chosen.Object.X;
-        foreach (var item in whitedotlist) item.StopAt(off);
+        var distanceFromLens = chosen.Object.X;
+        foreach (var item in whitedotlist) item.StopAt(distanceFromLens);
         Run(Compare(chosen));
     }
 

@@ -37,6 +37,7 @@ partial class ZhuizongDialog
 
     // --- pictures ----------------------------------------------------------------------------------------------
 
+    /// <summary>Builds the first page: the pictures of the person, and the button that starts the tracking.</summary>
     SceneObject Step1()
     {
         txt_title0 = OneLine("^surveillance01", Small, Brand.Accent, bold: true);
@@ -52,11 +53,14 @@ partial class ZhuizongDialog
             btn_sure.Pin(0.5f, 0).At(0, 60, 380, 60)).Fill();
     }
 
+    /// <param name="owned">For each picture of the person, whether the player has it.</param>
     void InitStep1(bool[] owned)
     {
-        step1.Add(Picture("Tools/" + route.Map, Framing.Cover).Fill(), Block(Brand.Ground.WithAlpha(196)).Fill());
-        step1.Children[^2].ToBack();
-        step1.Children[^1].Index = 1;
+        var map = Picture("Tools/" + route.Map, Framing.Cover).Fill().Object;
+        var shade = Block(Brand.Ground.WithAlpha(196)).Fill().Object;
+        step1.Add(map, shade);
+        map.ToBack();
+        shade.Index = 1;
         foreach (var target in list36) tabs.Add(Tab(target));
         var pictures = Pictures(currentdata36);
         for (var i = 0; i < pictures.Length; i++) prints.Add(MakePrint(pictures[i], owned[i], i));
@@ -111,12 +115,13 @@ partial class ZhuizongDialog
         }
         foreach (var part in tabs.Children.Append(missing.Object).Append(btn_sure.Object)) part.FadeTo(1, 0.3f);
         yield return 0.6f;
-        // This remark is said while the player goes on; the tracking can start meanwhile.
+        // The call is a remark: the player can start the tracking meanwhile.
         if (route.Call != "" && CanFollow) gameManager.homeScene?.CallSoon(route.Call);
     }
 
     // --- hunt --------------------------------------------------------------------------------------------------
 
+    /// <summary>Builds the second page: the map, and beside it the person's file.</summary>
     void InitStep2()
     {
         var pictures = Pictures(currentdata36);

@@ -3,15 +3,18 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The tracking tool. With enough pictures of a person the player follows his telephone through the city, and finds his face again wherever the signal is lost in a crowd.</summary>
+/// <summary>The tracking tool. With all pictures of a person, the player follows that person's telephone through the city. Wherever the signal is lost in a crowd, the player has to find the face on the radar.</summary>
 public sealed partial class ZhuizongDialog : CustomDialog
 {
-    /// <summary>People of whom the player has a picture. The first one is tracked.</summary>
+    /// <summary>People of whom the player has a picture.</summary>
     List<TrackedRow> list36 = [];
+
+    /// <summary>The person who is tracked: the first in the list.</summary>
     TrackedRow currentdata36 = null!;
     Route route = null!;
     readonly Takeover takeover = new();
 
+    /// <summary>Ids of the clues that are pictures of this person.</summary>
     static string[] Pictures(TrackedRow target) => target.itemids.Ids();
 
     /// <summary>True if the whole route of this person is known.</summary>
@@ -19,10 +22,10 @@ public sealed partial class ZhuizongDialog : CustomDialog
 
     static bool HasPicture(string clue) => gameManager.isbug || Clue.IsOwned(clue);
 
-    /// <summary>True if the player has all pictures, and the story has reached the moment when he sets out.</summary>
+    /// <summary>True if the player has all pictures, and the story has reached the moment when the person sets out.</summary>
     bool CanFollow => Pictures(currentdata36).All(HasPicture) && Consequences.IsBetween(route.After, null);
 
-    /// <summary>True if he can be followed now, but couldn't when the window was opened.</summary>
+    /// <summary>True if the tracking can be started now, but couldn't when the window was opened.</summary>
     public override bool IsOutdated => step1.Active && !btn_sure.Interactable && CanFollow;
 
     protected override void Started()

@@ -9,7 +9,7 @@ namespace Game;
 
 partial class Zhuizongmap
 {
-    // Zoom while the telephone moves, while it is lost in a crowd, and the largest one for the whole route.
+    // FollowZoom applies while the telephone moves, SearchZoom while it is lost in a crowd. The whole route is never shown larger than MaxOverviewZoom.
     const float FollowZoom = 1.3f, SearchZoom = 1.55f, MaxOverviewZoom = 1;
 
     /// <summary>Width that the person's file covers on the left.</summary>
@@ -17,7 +17,8 @@ partial class Zhuizongmap
 
     const float PixelsPerUnit = 1.4f;
 
-    SceneObject city = null!, icon0 = null!, stops = null!, warningPanel = null!;
+    SceneObject icon0 = null!;      // the hunted telephone
+    SceneObject city = null!, stops = null!, warningPanel = null!;
     Image drawing = null!;
     Polyline line = null!, glow = null!;
     Crowd crowd = null!;
@@ -46,6 +47,7 @@ partial class Zhuizongmap
     Vector2[] PointsOf(int[] way) => [.. way.Chunk(2).Select(at => new Vector2(at[0] - size.X / 2, size.Y / 2 - at[1]))];
     Vector2[] PointsOf(RouteLeg leg) => PointsOf(leg.Way);
 
+    /// <summary>Places the telephone at the beginning of the route, and shows the whole city.</summary>
     void InitMap()
     {
         trail.Add(PointsOf(route.Legs[0])[0]);
@@ -101,15 +103,17 @@ partial class Zhuizongmap
 
     // --- telephone ---------------------------------------------------------------------------------------------
 
+    /// <summary>Moves the telephone, and the camera with it.</summary>
     void MoveTo(Vector2 at)
     {
         icon0.Position = targetCenter = at;
         line.Points = glow.Points = [.. trail, at];
     }
 
-    /// <summary>Draws the signal in pieces, as on the water.</summary>
+    /// <summary>Draws the signal in pieces while it is weak, as on the water.</summary>
     void SetWeakSignal(bool weak) => signal.IsWeak = weak;
 
+    /// <summary>Marks a place that the telephone has reached, with its name.</summary>
     void ShowStop(string place, Vector2 at)
     {
         var words = OneLine(place, Small, Brand.Ink, bold: true);
@@ -158,13 +162,16 @@ partial class Zhuizongmap
         line.Points = glow.Points = [.. trail];
         icon0.FadeTo(0, time);
         crowd.Object.FadeTo(0, time).Then(() => crowd.Object.Active = false);
-        Vector2 low = trail.Aggregate(Vector2.Min), high = trail.Aggregate(Vector2.Max), room = Object.Size - new Vector2(FilePanelWidth + 370, 260);
+        var low = trail.Aggregate(Vector2.Min);
+        var high = trail.Aggregate(Vector2.Max);
+        var room = Object.Size - new Vector2(FilePanelWidth + 370, 260);
         var fitting = MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y));
         targetCenter = (low + high) / 2;
         targetZoom = Math.Clamp(fitting, MinZoom, MaxOverviewZoom);
         foreach (var (clue, place) in route.Finds) ShowFind(clue, PointsOf(place)[0]);
     }
 
+    /// <summary>Hangs the picture of a clue on the map, where the player can take it.</summary>
     void ShowFind(string clue, Vector2 at)
     {
         const float width = 320, height = 254, foot = 34, side = 14, above = 44, below = 62, margin = 24;
@@ -175,7 +182,8 @@ partial class Zhuizongmap
         print.Object.OnClick(picture.TakeAtOnce).Add(keep.Object.With(new UntakenNotice { Container = print }));
         // The picture hangs above the place, or below its name if there is no room.
         var room = Object.Size / 2 - CityPosition(targetCenter, targetZoom) - at * targetZoom;
-        var corner = new Vector2(MathF.Min(side, room.X - width - margin), room.Y > above + height ? above : -below - height);
+        var hasRoomAbove = room.Y > above + height;
+        var corner = new Vector2(MathF.Min(side, room.X - width - margin), hasRoomAbove ? above : -below - height);
         var thread = new Polyline { Color = SKColors.White.WithAlpha(200), Width = 2, Points = corner.Y > 0 ? [default, new(30, 60)] : [] };
         var find = Group("find", thread, print.Pin(0, 0).At(corner.X, corner.Y, width, height)).At(at.X, at.Y, 0, 0);
         find.Scale = new(1 / zoom);
@@ -201,7 +209,8 @@ sealed class Crowd : Graphic
     // Repaints only every 0.06 seconds: smaller steps look the same.
     protected override void Frame()
     {
-        if ((sinceRepaint += Clock.Delta) < 0.06f) return;
+        sinceRepaint += Clock.Delta;
+        if (sinceRepaint < 0.06f) return;
         sinceRepaint = 0;
         Repaint();
     }
@@ -213,7 +222,8 @@ sealed class Crowd : Graphic
             // each dot runs to and fro
             var far = (float)((Clock.Now * Pace + i * 97) % (2 * lengths[i]));
             var isReturning = far > lengths[i];
-            var at = PointAt(Routes[i], isReturning ? 2 * lengths[i] - far : far);
+            var fromStart = isReturning ? 2 * lengths[i] - far : far;
+            var at = PointAt(Routes[i], fromStart);
             Brush.Color = new SKColor(0xFF8FD8FF).Fade(alpha * 0.22f);
             canvas.DrawCircle(at.X, -at.Y, 6, Brush);
             Brush.Color = new SKColor(0xFFD5F0FF).Fade(alpha * 0.9f);

@@ -4,29 +4,31 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The map of the city with the route of one telephone. Where the signal is lost in a crowd, it waits until the player has found the face on the radar.</summary>
+/// <summary>The map of the city with the route of one telephone. Where the signal is lost in a crowd, the route stops until the player has found the face on the radar.</summary>
 sealed partial class Zhuizongmap : Component
 {
-    // Units of the drawing per second; seconds before he sets out.
-    const float WalkSpeed = 60, StartDelay = 3;
+    const float WalkSpeed = 60;     // units of the drawing a second
+    const float StartDelay = 3;     // seconds before the telephone starts to move
 
     ZhuizongDialog zhuizongDialog = null!;
     TrackedRow target = null!;
     Route route = null!;
-    string[] places = [];
+    string[] places = [];       // names, in the order of the route
 
-    /// <summary>Index of the next place. The face to find at a stop belongs to the one before it.</summary>
+    /// <summary>Index of the next place. It is also the number of the crowd before that place, counted from 1.</summary>
     int keypos;
-    bool isTraced, isLost;
+    bool isTraced;      // if the whole route was followed before
+    bool isLost;
 
-    /// <summary>Points that he has passed, up to where he is.</summary>
+    /// <summary>Points of the route that the telephone has passed.</summary>
     readonly List<Vector2> trail = [];
 
-    /// <summary>True while he is lost in a crowd, until the player has found his face.</summary>
+    /// <summary>True while the signal is lost in a crowd, until the player has found the face.</summary>
     internal bool IsLost => isLost;
 
     protected override void Started() => Run(isTraced ? ShowAllDot() : Go());
 
+    /// <summary>Follows the route. What was followed before the window was last closed is shown at once.</summary>
     Routine Go()
     {
         InitMap();
@@ -38,7 +40,8 @@ sealed partial class Zhuizongmap : Component
         foreach (var leg in route.Legs)
         {
             SetWeakSignal(leg.IsWeak);
-            if (found > 0 && keypos <= found + 1)
+            var wasFollowedBefore = found > 0 && keypos <= found + 1;
+            if (wasFollowedBefore)
             {
                 trail.AddRange(PointsOf(leg)[1..]);
                 MoveTo(trail[^1]);
@@ -56,12 +59,12 @@ sealed partial class Zhuizongmap : Component
         zhuizongDialog.EndHunt();
     }
 
-    /// <summary>Number of crowds in which the player has found him. It is saved, so that the hunt continues in the next crowd after the window was closed.</summary>
+    /// <summary>Number of crowds in which the player has found the face. It is saved, so that the hunt continues in the next crowd after the window was closed.</summary>
     int FoundCount => Enumerable.Range(1, places.Length).TakeWhile(crowd => playerdata.opened.Contains(SaveKeyOf(crowd))).Count();
 
     string SaveKeyOf(int crowd) => $"Dialog/zhuizongDialog {target.ID} {crowd}";
 
-    /// <summary>Moves along the points at a constant speed.</summary>
+    /// <summary>Moves the telephone along the points at a constant speed.</summary>
     Tween Walk(Vector2[] way)
     {
         var length = way.Zip(way.Skip(1), Vector2.Distance).Sum();
@@ -82,7 +85,7 @@ sealed partial class Zhuizongmap : Component
         float StepLength() => Vector2.Distance(way[next - 1], way[next]);
     }
 
-    /// <summary>Shows the name of the place that he has reached.</summary>
+    /// <summary>Shows the name of the place that the telephone has reached.</summary>
     void ReachPlace()
     {
         var isLast = keypos == places.Length - 1;
@@ -101,8 +104,7 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Opens the radar, or brings it to the front.</summary>
     void ClickQuestion()
     {
-        // The dock may have brought the map before it.
-        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();
+        if (Windows.Find<ShenzhuizongPanel>() is { } open) open.Object.ToFront();       // a click in the dock can put the map in front of the radar
         else if (isLost)
             Windows.Open<ShenzhuizongPanel>(radar =>
             {
@@ -112,7 +114,7 @@ sealed partial class Zhuizongmap : Component
             });
     }
 
-    /// <summary>Saves that the face was found here.</summary>
+    /// <summary>Saves that the face was found in this crowd; after the last crowd, that the whole route is known.</summary>
     internal void OnFaceFound()
     {
         if (keypos == places.Length - 1) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(keypos));
@@ -125,7 +127,7 @@ sealed partial class Zhuizongmap : Component
         HideWarning();
     }
 
-    /// <summary>Shows the whole route at once, if it was followed before.</summary>
+    /// <summary>Shows the whole route at once, because it was followed before.</summary>
     Routine ShowAllDot()
     {
         InitMap();
