@@ -23,7 +23,8 @@ sealed class AnwserReport : Component
 
     SceneObject Question(int i)
     {
-        var (brand, question) = (Wellnigh.Brand, asked[i]);
+        var brand = Wellnigh.Brand;
+        var question = asked[i];
         // The answer may come from an older version of the game, which had others.
         var answer = playerdata.cioAnwser.GetValueOrDefault(question.Text, -1);
         var given = question.Answers.ElementAtOrDefault(answer);
@@ -38,9 +39,10 @@ sealed class AnwserReport : Component
         var row = new SceneObject("question" + (i + 1)).With(ground).With(button).Pin(0, 1);
         button.Clicked += () => ShowAnwser(row, question);
         return row.WithChildren(OneLine($"({(i + 1).ToString(CultureInfo.InvariantCulture)})", 22, brand.Soft).Pin(0, 1).At(8, -5, 50, 32),
-            Line("^houtai134", question.Text, false).Top(32, 60, 5, 12), Line("^houtai135", given ?? "^houtai137", true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
+            Line("^houtai134", question.Text, bold: false).Top(32, 60, 5, 12), Line("^houtai135", given ?? "^houtai137", bold: true).Top(32, 60, 38, 12), Rule(brand.Line).Bottom(1));
     }
 
+    /// <summary>Opens the list of possible answers below a question.</summary>
     void ShowAnwser(SceneObject row, ReportQuestion question)
     {
         if (choiceBox is { Alive: true }) return;
@@ -58,7 +60,7 @@ sealed class AnwserReport : Component
 
     void ShowCannotChange()
     {
-        alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", 14, closes: HideAlert);
+        alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", radius: 14, closes: HideAlert);
         alert.Active = true;
         sheet.Add(alert);
     }

@@ -22,7 +22,8 @@ sealed class CodeDialog : CustomDialog
     Text txt_download = null!;
     readonly InputField command = TextField();
     SceneObject form = null!, open = null!;
-    bool isRunning, isanykey;
+    bool isRunning;     // since the right phrase was taken or typed
+    bool isanykey;      // while any key opens the back door
 
     [Sample(":run", Chapter = "110004", After = 24)]
     static void Running() => Windows.Open<CodeDialog>(dialog => dialog.Delay(1, () => dialog.Run(dialog.ShowRed())));
@@ -37,15 +38,15 @@ sealed class CodeDialog : CustomDialog
         };
         dialog.command.Style = dialog.command.Style with { Font = "mono", Color = code };
         dialog.command.Submitted += dialog.OnTyped;
+        dialog.form = Group("form", dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill();
+        dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).WithChildren(
+            Label("^missionresult13", Title, code, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
+            Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide();
         dialog.img_red.Object.Alpha = 0;
         Window(dialog, "wellnigh.nine", icon: "server", color: new(0xFF0B191E), content:
         [
             new SceneObject("view") { Clip = 0 }.Fill().WithChildren(dialog.door.Top(459, top: -30)),
-            dialog.form = Group("form", dialog.listing.Fill(24, 16, 24, 78).Name("img_code"), dialog.command.Object.Parent!.Bottom(48, 16, 16, 170), dialog.txt_download.Pin(1, 0).At(-24, 25, 130, 30)).Fill(),
-            dialog.open = Block(new SKColor(0xE60B191E)).Bottom(124).WithChildren(
-                Label("^missionresult13", Title, code, TextAlign.Center, bold: true, wrap: false).Top(44, 16, 16, 16),
-                Label("^prologue_start", Title, Ink, TextAlign.Center, wrap: false).Name("anykey").Top(44, 16, 64, 16)).Object.Hide(),
-            dialog.img_red.Fill(),
+            dialog.form, dialog.open, dialog.img_red.Fill(),
         ]);
         return dialog.At(656, -252);        // beside the letter, and below the questions
     }
@@ -87,6 +88,7 @@ sealed class CodeDialog : CustomDialog
         else if (!isRunning) Run(ShowRed());
     }
 
+    /// <summary>Flashes red, runs the code, then waits for any key.</summary>
     Routine ShowRed()
     {
         isRunning = command.ReadOnly = true;

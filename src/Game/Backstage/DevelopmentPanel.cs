@@ -11,15 +11,15 @@ sealed class DevelopmentPanel : Component
 
     HoutaiPanel system = null!;
 
-    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
-        var panel = new DevelopmentPanel { system = house, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
-        var entry = VoiceLock.Make(house, house.Content.Entry, Open, () => panel.Delay(1, panel.RefreshPanel));
+        var panel = new DevelopmentPanel { system = system, folderpanel = Group("folderpanel").Fill(), title = HoutaiPanel.Title("^houtai04") };
+        var entry = VoiceLock.Make(system, system.Content.Entry, SaveOpen, () => panel.Delay(1, panel.RefreshPanel));
         panel.img_bk = Group("lock", Picture("Canvas/halo").At(0, 290, 640, 640), Picture("Desktop/lampkin").At(0, 286, 136, 167), new Panel { Color = Wellnigh.Brand.Sheet, Radius = 16, Shadow = 30 }.At(0, -90, 960, 600).WithChildren(entry.At(0, -16))).Fill();
-        panel.result01 = ResultListPanel.Make(house);
-        var folders = house.Content.Folders;
+        panel.result01 = ResultListPanel.Make(system);
+        var folders = system.Content.Folders;
         foreach (var (i, folder) in folders.Index())
-            panel.folderpanel.Add(FolderItem.Make(house, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Spacing, -40));
+            panel.folderpanel.Add(FolderItem.Make(system, i, panel.ShowItems).At((i - (folders.Length - 1) / 2f) * FolderItem.Spacing, -40));
         return HoutaiPanel.MakeRoom("developmentpanel", panel.title, () => panel.Back(total), panel.img_bk, panel.folderpanel, panel.result01).With(panel);
     }
 
@@ -33,7 +33,8 @@ sealed class DevelopmentPanel : Component
         title.SetText("^houtai04");
     }
 
-    static void Open()
+    /// <summary>Saves that the door is open.</summary>
+    static void SaveOpen()
     {
         playerdata.isvoiceopen = true;
         gameManager.saveManager.SavePlayerData();
@@ -46,6 +47,7 @@ sealed class DevelopmentPanel : Component
         result01.ShowItems(system.Content.Folders[folder]);
     }
 
+    /// <summary>Returns from a folder's reports to the folders, or from there to the corridor.</summary>
     void Back(TotalPanel total)
     {
         if (result01.Object.Active) RefreshPanel(); else total.ShowCorridor();

@@ -10,10 +10,10 @@ sealed class EmailPanel : Component
 
     SceneObject listpanel = null!, currentemailpanel = null!;
 
-    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
         var panel = new EmailPanel { listpanel = Group("listpanel").Fill(), currentemailpanel = Group("letter").Fill().Hide() };
-        var letters = house.Content.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
+        var letters = system.Content.Mails.Select(id => gameManager.dataManager.dic15.GetValueOrDefault(id)).OfType<Letter>().ToArray();
         foreach (var (i, letter) in letters.Index())
             panel.listpanel.Add(EmailItem(letter, () => panel.ShowSingleEmail(letter)).At(i % 2 * 24 - 12, ((letters.Length - 1) / 2f - i) * Step - 30));
         void Back()

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>A folder on the table. Three of the four are locked, and ask for a voice, a word or a name.</summary>
+/// <summary>A folder on the table. Three of the four are locked: one opens for a voice, one for a word, one for the player's nickname.</summary>
 sealed class FolderItem : Component
 {
     internal const float Spacing = 432;
@@ -21,12 +21,13 @@ sealed class FolderItem : Component
     Image img_icon = null!;
     Text txt_content3 = null!;
 
-    internal static SceneObject Make(HoutaiPanel house, int id, Action<int> open)
+    internal static SceneObject Make(HoutaiPanel system, int id, Action<int> open)
     {
-        var (brand, folder) = (Wellnigh.Brand, house.Content.Folders[id]);
+        var brand = Wellnigh.Brand;
+        var folder = system.Content.Folders[id];
         var item = new FolderItem
         {
-            houtaiPanel = house, folder = folder, id = id, onOpened = open,
+            houtaiPanel = system, folder = folder, id = id, onOpened = open,
             img_bk = new Panel { Radius = 10, Shadow = 22 }, tab = new Panel { Radius = 10 },
             img_icon = Icon("lock", 28, brand.Ink), txt_content3 = OneLine("", 22, brand.Ink, bold: true),
         };
@@ -67,14 +68,15 @@ sealed class FolderItem : Component
         else if (!houtaiPanel.showPasswordPanel) Ask();
     }
 
+    /// <summary>Shows the reports. The first time, the system's voice comments on the folder.</summary>
     void Open()
     {
-        ref var isshown = ref playerdata.isshowhoutaizimu1;
-        if (id == 1) isshown = ref playerdata.isshowhoutaizimu2;
-        if (id == 2) isshown = ref playerdata.isshowhoutaizimu3;
-        if (id == 3) isshown = ref playerdata.isshowhoutaizimu4;
-        if (!isshown) houtaiPanel.ShowZimu(folder.Says, 0);
-        isshown = true;
+        ref var hasSpoken = ref playerdata.isshowhoutaizimu1;
+        if (id == 1) hasSpoken = ref playerdata.isshowhoutaizimu2;
+        if (id == 2) hasSpoken = ref playerdata.isshowhoutaizimu3;
+        if (id == 3) hasSpoken = ref playerdata.isshowhoutaizimu4;
+        if (!hasSpoken) houtaiPanel.ShowZimu(folder.Says, waittime: 0);
+        hasSpoken = true;
         Delay(0.1f, () => gameManager.soundManager.PlaySound("backstage/folder"));      // the system's voice stops all sounds before it speaks
         gameManager.saveManager.SavePlayerData();
         onOpened(id);
@@ -135,8 +137,8 @@ static class LockPanel
 /// <summary>Asks for a voice.</summary>
 static class LockPanel02
 {
-    internal static SceneObject Make(HoutaiPanel house, string voice, Action kept, Action opened, Action close) =>
-        LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(house, voice, kept, opened).At(0, -16));
+    internal static SceneObject Make(HoutaiPanel system, string voice, Action kept, Action opened, Action close) =>
+        LockPanel.Make("lockpanel", 960, 600, close, VoiceLock.Make(system, voice, kept, opened).At(0, -16));
 }
 
 /// <summary>Asks for a word. Capitals and surrounding blanks don't matter.</summary>
@@ -151,11 +153,12 @@ sealed class HoutaiNumDialog : Component
     {
         var brand = Wellnigh.Brand;
         var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };
-        // "The lamplighter Rir" is right, too
+        // "Mine" is right, too; and a word may be part of a longer answer.
         bool IsNickname(string typed) => I18N.Say("^houtai_mine").Split(' ').Append(playerdata.nickname.Trim()).Contains(typed.Trim(), StringComparer.OrdinalIgnoreCase);
         bool HasWord(string typed) => typed.Contains(folder.Word, StringComparison.OrdinalIgnoreCase);
         dialog.isRight = folder.WantsNickname ? IsNickname : HasWord;
-        var field = dialog.inputField = new InputField();
+        var field = new InputField();
+        dialog.inputField = field;
         field.Style = field.Style with { Color = brand.Ink, Size = 28 };
         field.Submitted += dialog.Submit;
         var frame = new Panel { Color = brand.Ground, Radius = 10, Border = brand.Accent }.WithChildren(field.Name("field").Fill(20, 4, 20, 4)).Object.With(new AutoFocus(field));

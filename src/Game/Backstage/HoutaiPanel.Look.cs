@@ -40,17 +40,17 @@ partial class HoutaiPanel
         OpenRoom(3);
     }
 
-    [Sample(":report4", Chapter = "110004")] static void Dry() => Read(4);
-    [Sample(":report7", Chapter = "110004")] static void Long() => Read(7);
-    [Sample(":report11", Chapter = "110004")] static void Steps() => Read(11);
-    [Sample(":report12", Chapter = "110004")] static void Asked() => Read(12);
-    [Sample(":report14", Chapter = "110004")] static void Last() => Read(14);
+    [Sample(":report4", Chapter = "110004")] static void Report4() => Read(4);
+    [Sample(":report7", Chapter = "110004")] static void Report7() => Read(7);
+    [Sample(":report11", Chapter = "110004")] static void Report11() => Read(11);
+    [Sample(":report12", Chapter = "110004")] static void Report12() => Read(12);
+    [Sample(":report14", Chapter = "110004")] static void Report14() => Read(14);
 
     static void Read(int number)
     {
         Folders();
-        var house = Windows.Find<HoutaiPanel>()!;
-        house.ShowSheet(ReasonPic.Make(house.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), house, () => { }));
+        var system = Windows.Find<HoutaiPanel>()!;
+        system.ShowSheet(ReasonPic.Make(system.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), system, () => { }));
     }
 
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>

@@ -14,7 +14,7 @@ public sealed partial class HoutaiPanel : Component
 
     internal Backstage Content { get; } = WindowFile.Read<Backstage>(Resources.Root, "wellnigh");
 
-    /// <summary>False while a call is about to come because of the last report. The player can't leave then.</summary>
+    /// <summary>False after the last report was read, until the call that follows has come: the player can't leave meanwhile.</summary>
     public bool iscanhoutaiclose { get; set; } = true;
 
     /// <summary>True while a folder asks for its password, so that no other one can.</summary>
@@ -44,7 +44,7 @@ public sealed partial class HoutaiPanel : Component
 
     // --- voice and subtitles -----------------------------------------------------------------------------------
 
-    /// <summary>Speaks a line after a delay, and stops the one before.</summary>
+    /// <summary>Speaks a line with subtitles after a delay, and stops the line before.</summary>
     internal void ShowZimu(HouseLine line, float waittime)
     {
         Stop();

@@ -12,11 +12,11 @@ sealed class PersonPanel : Component
 
     SceneObject listpanel = null!, singleperson = null!;
 
-    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
         var panel = new PersonPanel { listpanel = Group("listpanel").Fill(), singleperson = Group("singleperson").Fill().Hide() };
-        for (var i = 0; i < house.Content.Staff.Length; i++)
-            if (RoleItem.Make(i + 1, house.Content.Staff[i], panel.ShowSinglePerson) is { } card)
+        for (var i = 0; i < system.Content.Staff.Length; i++)
+            if (RoleItem.Make(i + 1, system.Content.Staff[i], panel.ShowSinglePerson) is { } card)
                 panel.listpanel.Add(card.At((i % Columns - (Columns - 1) / 2f) * (RoleItem.Width + 16), 336 - i / Columns * (RoleItem.Height + 14)));
         void Back()
         {
@@ -46,23 +46,28 @@ sealed class PersonPanel : Component
 static class RoleItem
 {
     internal const float Width = 416, Height = 152;
-    const string Closed = "110003";
 
-    static readonly SKColor closed = new(0xFFB23A30);
+    /// <summary>The chapter whose people have closed files.</summary>
+    const string ClosedChapter = "110003";
 
+    static readonly SKColor closedColor = new(0xFFB23A30);
+
+    /// <param name="dbid">Id of the person in the register.</param>
+    /// <returns>Null if the register doesn't have the person.</returns>
     internal static SceneObject? Make(int dbid, HousePerson file, Action<int, HousePerson> show)
     {
         if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not { } person) return null;
-        var (brand, ishurt) = (Wellnigh.Brand, person[4] == Closed);
+        var brand = Wellnigh.Brand;
+        var isClosed = person[4] == ClosedChapter;
         Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
         {
             var line = OneLine("", size, color ?? brand.Soft, bold: bold);
             line.SetText(words);
             return line;
         }
-        var txt_status = OneLine(ishurt ? "^houtai16" : "^houtai15", Small, ishurt ? closed : brand.Accent, TextAlign.Right, bold: true);
+        var txt_status = OneLine(isClosed ? "^houtai16" : "^houtai15", Small, isClosed ? closedColor : brand.Accent, TextAlign.Right, bold: true);
         var img_role = Avatar(file.Face, 6).Pin(0, 0.5f).At(16, 0, 104, 120);
-        if (ishurt) img_role.Object.Alpha = 0.55f;
+        if (isClosed) img_role.Object.Alpha = 0.55f;
         var img_bk = new Panel { Color = brand.Sheet, Radius = 6, Shadow = 10, Border = brand.Line };
         var button = new Button();
         button.ShowState = state =>
@@ -71,7 +76,7 @@ static class RoleItem
             img_bk.Border = over ? Wellnigh.Amber : brand.Line;
             img_bk.BorderWidth = over ? 3 : 1;
         };
-        button.Interactable = !ishurt;
+        button.Interactable = !isClosed;
         button.Clicked += () => show(dbid, file);
         return new SceneObject("role" + dbid).With(img_bk).With(button).WithChildren(
             img_role,

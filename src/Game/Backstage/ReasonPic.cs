@@ -12,13 +12,13 @@ sealed class ReasonPic : Component, IKey
     internal static readonly SKColor Pencil = new(0xFF54565E), Sheet = new(0xFFFBF7EC);
 
     Report report = null!;
-    HoutaiPanel house = null!;
+    HoutaiPanel system = null!;
     Action onClosed = () => { };
     SceneObject content = null!;
 
-    internal static SceneObject Make(Report report, HoutaiPanel house, Action closed)
+    internal static SceneObject Make(Report report, HoutaiPanel system, Action closed)
     {
-        var pic = new ReasonPic { report = report, house = house, onClosed = closed };
+        var pic = new ReasonPic { report = report, system = system, onClosed = closed };
         pic.content = new Panel { Color = Sheet, Radius = 3, Shadow = 44 }.Name("report").At(0, 0, Breadth, pic.IsForm ? 1032 : 820).Object;      // a tall sheet covers the room's name
         pic.content.WithChildren(Hole(0.28f), Hole(0.72f), pic.Head(), pic.Print(), pic.Foot(), IconButton("close", pic.Hide, 52, brand: Wellnigh.Brand).Name("btn_closereport").Pin(1, 1).At(-20, -20));
         if (report.Pencil != "") pic.content.WithChildren(Note(report.Pencil));
@@ -46,7 +46,7 @@ sealed class ReasonPic : Component, IKey
         onClosed();
         content.ScaleTo(0.9f, FadeTime);
         Object.FadeTo(0, FadeTime).Then(Object.Destroy);
-        if (playerdata.Isallreportopen()) house.FinishReports();
+        if (playerdata.Isallreportopen()) system.FinishReports();
     }
 
     // --- print -------------------------------------------------------------------------------------------------
@@ -63,7 +63,7 @@ sealed class ReasonPic : Component, IKey
     SceneObject Foot()
     {
         var readers = OneLine("", 20, Wellnigh.Brand.Soft);
-        readers.SetText(() => I18N.Say("^houtai114") + I18N.Say(house.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
+        readers.SetText(() => I18N.Say("^houtai114") + I18N.Say(system.Content.Folders.First(folder => folder.Reports.Contains(report)).For));
         return readers.Bottom(32, Margin, 28, Margin).Object;
     }
 
@@ -90,7 +90,7 @@ sealed class ReasonPic : Component, IKey
         {
             var words = I18N.Say(text, playerdata.nickname);
             var colon = words[..Math.Max(0, words.Length - 1)].LastIndexOfAny(['：', ':']);
-            var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';
+            var isTime = colon >= 0 && words[colon] == ':' && words[colon + 1] != ' ';        // such as 10:30
             if (IsForm || colon < 0 || isTime) return words;
             return $"<color=#4E727B>{words[..(colon + 1)]}</color><b>{words[(colon + 1)..]}</b>";
         });
@@ -101,12 +101,12 @@ sealed class ReasonPic : Component, IKey
     SceneObject Steps()
     {
         const float width = 267, drawing = 170;
-        var words = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(60).Max();
-        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawing + words + 26)).WithChildren(report.Steps.Select((step, i) =>
+        var textHeight = report.Steps.Select((step, i) => HeightOf($"{i + 1}  {I18N.Say(step)}", 20, width, 1.1f)).Append(60).Max();
+        return new SceneObject("steps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 4, Spacing = 20, CrossAlign = 0 }).At(0, 0, 0, 2 * (drawing + textHeight + 26)).WithChildren(report.Steps.Select((step, i) =>
         {
             var text = Label("", 20, Wellnigh.Brand.Ink, TextAlign.TopLeft);
             text.SetText(() => $"{i + 1}  {I18N.Say(step)}");
-            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(words, 0, drawing + 8)).At(0, 0, width, drawing + words + 16);
+            return Group("step", new Panel { Color = new(0xFF17424D), Radius = 4 }.Top(drawing).WithChildren(Picture($"Course/guide{i + 1}").Fill(6, 6, 6, 6)), text.Top(textHeight, 0, drawing + 8)).At(0, 0, width, drawing + textHeight + 16);
         }));
     }
 

@@ -10,7 +10,7 @@ sealed class ResultListPanel : Component
 
     HouseFolder? folder;
 
-    internal static ResultListPanel Make(HoutaiPanel house) => new ResultListPanel { houtaiPanel = house }.Name("result01").Fill().Hide();
+    internal static ResultListPanel Make(HoutaiPanel system) => new ResultListPanel { houtaiPanel = system }.Name("result01").Fill().Hide();
 
     HoutaiPanel houtaiPanel = null!;
 

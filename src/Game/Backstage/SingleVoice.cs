@@ -13,6 +13,8 @@ sealed class SingleVoice : Component
     string correctanswer = "";
     Button play = null!;
 
+    /// <param name="speak">Plays the clip with this number.</param>
+    /// <param name="sure">Called when the player plays the result; true if it is right.</param>
     internal static SceneObject Make(HouseVoice voice, Action<int> speak, Action<bool> sure)
     {
         var brand = Wellnigh.Brand;
@@ -27,9 +29,19 @@ sealed class SingleVoice : Component
             table.Add(blank);
             single.voiceBlanks.Add(blank);
         }
-        var spare = right;
+        // Pieces that don't belong to the recording get the numbers after the last place.
+        var nextWrongId = right + 1;
         foreach (var (i, piece) in voice.Pieces.Index())
-            table.Add(BigVoiceItem.Make(piece.Text, piece.Position > 0 ? piece.Position : ++spare, () => speak(piece.Clip), single.voiceBlanks, new((i - (voice.Pieces.Length - 1) / 2f) * Step, -120)));
+        {
+            var id = piece.Position;
+            if (id <= 0)
+            {
+                id = nextWrongId;
+                nextWrongId++;
+            }
+            var home = new Vector2((i - (voice.Pieces.Length - 1) / 2f) * Step, -120);
+            table.Add(BigVoiceItem.Make(piece.Text, id, () => speak(piece.Clip), single.voiceBlanks, home));
+        }
         single.play = MainButton("^houtai35", () => sure(single.IsRight), "play", brand).DisabledReason("^houtai_gaps").Name("btn_sure");
         return Group("singlevoice", Label("^houtai34", 26, brand.Ink, TextAlign.Center).At(0, 322, 1300, 44), table, single.play.At(0, -300, 280, 64)).Fill().With(single);
     }
@@ -42,6 +54,7 @@ sealed class SingleVoice : Component
 /// <summary>A place for one piece.</summary>
 sealed class VoiceBlank : Component
 {
+    /// <summary>The piece that lies here; null if the place is free.</summary>
     internal BigVoiceItem? bigVoiceItem;
 }
 
@@ -55,6 +68,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     IReadOnlyList<VoiceBlank> blanks = [];
     VoiceBlank? voiceBlank;
 
+    /// <summary>Number of the place where the piece belongs, from 1. Pieces that don't belong to the recording have higher numbers.</summary>
     internal int Id { get; private set; }
 
     internal static SceneObject Make(string text, int id, Action speak, IReadOnlyList<VoiceBlank> blanks, Vector2 home)
@@ -82,8 +96,8 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
     {
         if (e.IsCancelled) { MoveToPlace(); return; }
         var target = blanks.FirstOrDefault(blank => blank.Object.ScreenRect.Contains(e.Pixel.X, e.Pixel.Y));
-        if (target?.bigVoiceItem is { } other && other != this) target = voiceBlank;        // another piece is there
-        PutInto(target);
+        var isTaken = target?.bigVoiceItem is { } other && other != this;
+        PutInto(isTaken ? voiceBlank : target);
     }
 
     /// <summary>Moves the piece to the first free place, or back.</summary>
@@ -93,6 +107,7 @@ sealed class BigVoiceItem : Component, IBeginDrag, IDrag, IEndDrag, IClick, IEnt
         PutInto(voiceBlank is null ? blanks.FirstOrDefault(blank => blank.bigVoiceItem is null) : null);
     }
 
+    /// <summary>Puts the piece into a place, or back if it is null.</summary>
     void PutInto(VoiceBlank? target)
     {
         if (voiceBlank is not null) voiceBlank.bigVoiceItem = null;

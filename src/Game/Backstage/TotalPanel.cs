@@ -14,10 +14,10 @@ sealed class TotalPanel : Component
     /// <summary>Persons, letters, voices and development, in the order of their doors.</summary>
     internal SceneObject[] Rooms { get; private set; } = [];
 
-    internal static TotalPanel Make(HoutaiPanel house)
+    internal static TotalPanel Make(HoutaiPanel system)
     {
-        var total = new TotalPanel { system = house };
-        total.Rooms = [PersonPanel.Make(house, total), EmailPanel.Make(house, total), VoicePanel.Make(house, total), DevelopmentPanel.Make(house, total)];
+        var total = new TotalPanel { system = system };
+        total.Rooms = [PersonPanel.Make(system, total), EmailPanel.Make(system, total), VoicePanel.Make(system, total), DevelopmentPanel.Make(system, total)];
         return total.Name("totalpanel").Fill().WithChildren(
             [Picture("Backstage/hall").At(0, 0, 3840, 1440), .. doors.Select((door, i) => BigItem.Make(door.Name, door.Icon, () => total.ShowPanel(i)).At((i - 1.5f) * BigItem.Spacing, -34))]);
     }
@@ -33,6 +33,7 @@ sealed class TotalPanel : Component
         gameManager.saveManager.SavePlayerData();
     }
 
+    /// <summary>Shows the room with this index in <see cref="Rooms"/>.</summary>
     public void ShowPanel(int panelid) => system.Run(ShowOnly(Rooms[panelid]));
 
     /// <summary>Shows the corridor again.</summary>

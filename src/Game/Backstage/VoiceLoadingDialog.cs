@@ -30,7 +30,10 @@ sealed class VoiceLoadingDialog : Component
         txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
     }, then, isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
 
-    void Show(string doing, Action told, Action then, float holds = ResultTime)
+    /// <param name="doing">Key of the text that is shown with the percentage.</param>
+    /// <param name="showResult">Called when the bar is full.</param>
+    /// <param name="then">Called when the dialog has closed, some seconds later.</param>
+    void Show(string doing, Action showResult, Action then, float resultSeconds = ResultTime)
     {
         Object.Active = true;
         Object.ToFront();
@@ -47,8 +50,8 @@ sealed class VoiceLoadingDialog : Component
                 txt_loading.SetText(doing, ((int)(share * 100)).ToString());
             });
             running.Stop();
-            told();
-            yield return holds;
+            showResult();
+            yield return resultSeconds;
             Object.Active = false;
             then();
         }

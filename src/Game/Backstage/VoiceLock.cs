@@ -11,11 +11,11 @@ sealed class VoiceLock : Component
     internal static readonly SKColor AcceptedColor = new(0xFF3E7D4F), RefusedColor = new(0xFFB23A30);
 
     readonly List<(string Id, Button Choice)> choices = [];
-    HoutaiPanel house = null!;
+    HoutaiPanel system = null!;
     Coroutine? speechRoutine;
-    string answer = "";
+    string answer = "";     // id of the chosen voice
     string correct = "";
-    bool iscanclick = true;
+    bool iscanclick = true;     // except during the sweep
     Action onAccepted = () => { }, onOpened = () => { };
 
     Wave? img_voice;
@@ -27,17 +27,17 @@ sealed class VoiceLock : Component
     /// <param name="correct">Id of the voice that opens the lock.</param>
     /// <param name="kept">Called when the right voice was chosen, before the animation: quitting during it doesn't lose the result.</param>
     /// <param name="opened">Called when the result is shown.</param>
-    internal static VoiceLock Make(HoutaiPanel house, string correct, Action kept, Action opened)
+    internal static VoiceLock Make(HoutaiPanel system, string correct, Action kept, Action opened)
     {
         var brand = Wellnigh.Brand;
-        var door = new VoiceLock { house = house, correct = correct, onAccepted = kept, onOpened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
+        var door = new VoiceLock { system = system, correct = correct, onAccepted = kept, onOpened = opened, txt_tip = Label("^houtai90", 32, brand.Ink, TextAlign.Center, bold: true) };
         door.btn_sure = MainButton("^houtai92", door.Sure, "microphone", brand).DisabledReason("^houtai_novoice");
         door.img_voicelight = new Panel { Color = Wellnigh.Amber, Radius = 3, TakesPointer = false };
         door.screen = new Panel { Color = brand.Ground, Border = brand.Line, Radius = 12, TakesPointer = false }.Name("screen").Object;
         door.screen.Clip = 12;
         door.screen.WithChildren(door.img_voicelight.Left(6, Margin, 6, 6).Hide());
         var known = Row(24);
-        foreach (var voice in house.Content.Voices)
+        foreach (var voice in system.Content.Voices)
         {
             var choice = Button(voice.Name, () => door.SelectVoice(voice.Id), "sound", brand).Name("choice_" + voice.Id).At(0, 0, 280, 60);
             door.choices.Add((voice.Id, choice));
@@ -62,7 +62,7 @@ sealed class VoiceLock : Component
         ShowChoice(id);
         SetMessage("^houtai90", Wellnigh.Brand.Ink);     // replaces the answer to the last voice
         speechRoutine?.Stop();
-        speechRoutine = Run(Voices.Speak(house, id));
+        speechRoutine = Run(Voices.Speak(system, id));
     }
 
     void ShowChoice(string id)

@@ -10,10 +10,10 @@ sealed class VoicePanel : Component
     VoiceLoadingDialog voiceloadingdialog = null!;
     SceneObject list = null!, puzzle = null!;
 
-    internal static SceneObject Make(HoutaiPanel house, TotalPanel total)
+    internal static SceneObject Make(HoutaiPanel system, TotalPanel total)
     {
         var panel = new VoicePanel { list = Group("tapes").Fill(), puzzle = Group("puzzle").Fill().Hide(), voiceloadingdialog = VoiceLoadingDialog.Make() };
-        foreach (var (i, voice) in house.Content.Voices.Index()) panel.list.Add(panel.MakeTape(house, voice).At((i - 0.5f) * 680, -20));
+        foreach (var (i, voice) in system.Content.Voices.Index()) panel.list.Add(panel.MakeTape(system, voice).At((i - 0.5f) * 680, -20));
         void Back()
         {
             panel.voiceloadingdialog.Object.Active = false;
@@ -22,13 +22,13 @@ sealed class VoicePanel : Component
         return HoutaiPanel.MakeRoom("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
     }
 
-    SceneObject MakeTape(HoutaiPanel house, HouseVoice voice)
+    SceneObject MakeTape(HoutaiPanel system, HouseVoice voice)
     {
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
         var tape = new Button { Face = sleeve, Colors = [brand.Sheet, SkiaSharp.SKColors.White, brand.Ground, brand.Sheet] };
         tape.ShowState = state => (sleeve.Border, sleeve.BorderWidth) = state is ButtonState.Hovered or ButtonState.Pressed ? (Wellnigh.Amber, 3) : (brand.Line, 1);
-        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(house, voice));
+        tape.Clicked += () => voiceloadingdialog.Open(() => OpenPuzzle(system, voice));
         var state = OneLine("", 24, brand.Accent, TextAlign.Center, bold: true);
         tapes[voice.Id] = (tape, state);
         return new SceneObject("tape_" + voice.Id).With(sleeve).With(tape).WithChildren(
@@ -52,10 +52,10 @@ sealed class VoicePanel : Component
         }
     }
 
-    void OpenPuzzle(HoutaiPanel house, HouseVoice voice)
+    void OpenPuzzle(HoutaiPanel system, HouseVoice voice)
     {
         puzzle.DestroyChildren();
-        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(house.Content.Bank, clip), isRight =>
+        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(system.Content.Bank, clip), isRight =>
         {
             if (isRight)
             {
@@ -83,10 +83,11 @@ static class Voices
     public static bool IsComplete(string id) => id == Cio ? playerdata.ishasciovoice : playerdata.ishastomblancovoice;
 
     /// <summary>Plays all pieces of a recording in order.</summary>
-    public static Routine Speak(HoutaiPanel house, string id)
+    public static Routine Speak(HoutaiPanel system, string id)
     {
-        foreach (var piece in house.Content.Voices.First(voice => voice.Id == id).Pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
-            yield return gameManager.soundManager.PlayEventFinished(house.Content.Bank, piece.Clip, true);
+        var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
+        foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
+            yield return gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, true);
     }
 
     public static void SetComplete(string id)
@@ -104,7 +105,7 @@ sealed class Wave(string words) : Graphic
     public override void Draw(SkiaSharp.SKCanvas canvas, SkiaSharp.SKRect rect, float alpha)
     {
         Brush.Color = Color.Fade(alpha);
-        var seed = words.Aggregate(17, (sum, letter) => sum * 31 + letter & 0xFFFFF);
+        var seed = words.Aggregate(17, (sum, character) => (sum * 31 + character) & 0xFFFFF);
         var count = (int)(rect.Width / Step);
         for (var i = 0; i < count; i++)
         {
