@@ -55,17 +55,21 @@ sealed class VoicePanel : Component
     void OpenPuzzle(HoutaiPanel system, HouseVoice voice)
     {
         puzzle.DestroyChildren();
-        puzzle.Add(SingleVoice.Make(voice, clip => gameManager.soundManager.PlayEvent(system.Content.Bank, clip), isRight =>
+        puzzle.Add(SingleVoice.Make(voice, Speak, Compare));
+        puzzle.Active = true;
+        list.Active = false;
+
+        void Speak(int clip) => gameManager.soundManager.PlayEvent(system.Content.Bank, clip);
+
+        void Compare(bool isRight)
         {
             if (isRight)
             {
                 Voices.SetComplete(voice.Id);
                 RefreshItems();
             }
-            voiceloadingdialog.Compare(isRight, () => { if (isRight) ClosePuzzle(); });
-        }));
-        puzzle.Active = true;
-        list.Active = false;
+            voiceloadingdialog.Compare(isRight, then: () => { if (isRight) ClosePuzzle(); });
+        }
     }
 
     void ClosePuzzle()

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The deduction boards of the current chapter. Each belongs to a question on the desktop, and opens when the player clicks that.</summary>
+/// <summary>The deduction boards of the current chapter. A click on a question on the desktop opens its board.</summary>
 public sealed class ReasoningManager : Component
 {
     readonly Dictionary<string, Board> boards = [];

@@ -47,30 +47,28 @@ class ReasoningPlaceStep : ReasoningStep
         var hasPictures = Step.Pieces.Any(piece => piece.Picture + piece.Face != "");
         var count = IsNamed ? Step.Places.Length : Step.Pieces.Count(piece => piece.Right);
         columns = hasPictures ? 4 : 3;
-        int Rows(int all) => (all + columns - 1) / columns;
         var textHeight = count > columns ? 78 : 92;
         var size = new Vector2((Breadth - (columns - 1) * Gap) / columns, hasPictures ? 168 : textHeight);
         if (!hasPictures) size.Y = Step.Pieces.Max(piece => MathF.Max(size.Y, ReasoningDragRole.HeightOf(piece, size.X)));
-        var caption = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
-        var homesTop = Rows(count) * (caption + size.Y + Gap) + 30;
-        var height = homesTop + Rows(Step.Pieces.Length) * (size.Y + Gap);
+        var captionHeight = IsNamed ? Step.Places.Max(place => MathF.Max(MinCaptionHeight, Kit.HeightOf(place, Small, size.X, LineSpacing) + 14)) : 0;
+        var homesTop = RowsFor(count) * (captionHeight + size.Y + Gap) + 30;
+        var height = homesTop + RowsFor(Step.Pieces.Length) * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
-
-        Vector2 Place(int i, int all, float top, float above = 0) =>
-            new Vector2(0, height / 2 - top - above - size.Y / 2) + GridOffset(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
-
+        Pin? lastPin = null;
         for (var i = 0; i < count; i++)
         {
             var blank = ReasoningDragBlank.Make(i, size);
-            blank.Object.Position = Place(i, count, top: 0, above: caption);
+            blank.Object.Position = Place(i, count, top: 0, above: captionHeight);
             blanks.Add(blank);
             if (IsNamed)
             {
-                var labelHeight = caption - 14;
+                var labelHeight = captionHeight - 14;
+                var label = Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing);
                 var pin = new Pin { Stuck = true };
-                if (i > 0) middle.Tie(blanks[i - 1].Object.Parent!.Find("pin" + (i - 1))!, pin, 8);
-                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + caption - 8, 14, 14));
-                field.Add(Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing).At(blank.Object.X, blank.Object.Y + (size.Y + labelHeight) / 2, size.X, labelHeight));
+                if (lastPin is not null) middle.Tie(lastPin, pin, 8);
+                lastPin = pin;
+                field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + captionHeight - 8, 14, 14));
+                field.Add(label.At(blank.Object.X, blank.Object.Y + (size.Y + labelHeight) / 2, size.X, labelHeight));
             }
             field.Add(blank);
         }
@@ -83,6 +81,12 @@ class ReasoningPlaceStep : ReasoningStep
             field.Add(role);
         }
         return [field];
+
+        int RowsFor(int all) => (all + columns - 1) / columns;
+
+        // Position of a part in a grid that begins at `top`. Each has so much room `above` for its caption.
+        Vector2 Place(int i, int all, float top, float above = 0) =>
+            new Vector2(0, height / 2 - top - above - size.Y / 2) + GridOffset(i, all, columns, new(size.X + Gap, above + size.Y + Gap));
     }
 
     // --- moving cards ------------------------------------------------------------------------------------------

@@ -20,20 +20,20 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
 
     protected override SceneObject[] Look()
     {
-        var labelled = Step.Pieces[0].MovedLabel != "";
+        var hasLabels = Step.Pieces[0].MovedLabel != "";
         var breadth = (Breadth - (Step.Places.Length - 1) * Gap) / Step.Places.Length;
-        var heading = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
+        var headingHeight = Step.Places.Max(place => MathF.Max(56, HeightOf(place, 20, breadth - 8, 1.1f) + 8));
         var size = new Vector2(LabelSize, LabelSize);
-        if (!labelled)
+        if (!hasLabels)
         {
             size.X = breadth - 2 * Padding;
             size.Y = Step.Pieces.Max(piece => MathF.Max(MinCardHeight, ReasoningDragRole.HeightOf(piece, size.X)));
         }
-        var most = Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
-        var areaHeight = heading + (labelled ? 1 : most) * (size.Y + CardGap) + Padding - CardGap;
-        var columns = labelled ? 1 : Step.Places.Length;
+        var rowsUnderHeading = hasLabels ? 1 : Step.Places.Select((_, side) => CountPieces(Step, side)).Max();
+        var areaHeight = headingHeight + rowsUnderHeading * (size.Y + CardGap) + Padding - CardGap;
+        var columns = hasLabels ? 1 : Step.Places.Length;
         var rows = (Step.Pieces.Length + columns - 1) / columns;
-        var rowHeight = size.Y + CardGap + (labelled ? 4 : 0);
+        var rowHeight = size.Y + CardGap + (hasLabels ? 4 : 0);
         var height = TopMargin + areaHeight + SectionGap + rows * rowHeight;
         var field = Group("field").At(0, 0, 0, height);
 
@@ -41,15 +41,17 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         {
             var centerX = (side - (Step.Places.Length - 1) / 2f) * (breadth + Gap);
             var name = Label(Step.Places[side], 20, Paper.Ink, TextAlign.Center).Serif();
-            areas.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight)
-                .WithChildren(name.Top(heading - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, heading - 8, Padding)));
+            var area = new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 3, TakesPointer = false }.Name("side" + side).At(centerX, (height - areaHeight) / 2 - TopMargin, breadth, areaHeight);
+            areas.Add(area.WithChildren(name.Top(headingHeight - 8, 4, 4, 4), Block(Paper.Red.WithAlpha(90)).Top(2, Padding, headingHeight - 8, Padding)));
             field.Add(areas[^1]);
-            for (var i = 0; i < CountPieces(Step, side); i++)
+            var count = CountPieces(Step, side);
+            var firstRowY = height / 2 - TopMargin - headingHeight - size.Y / 2;
+            for (var i = 0; i < count; i++)
             {
                 var blank = ReasoningDragBlank.Make(side, size);
                 // Labels lie side by side, whole cards one below the other.
-                var (column, row) = labelled ? (i - (CountPieces(Step, side) - 1) / 2f, 0) : (0, i);
-                var firstRowY = height / 2 - TopMargin - heading - size.Y / 2;
+                var column = hasLabels ? i - (count - 1) / 2f : 0;
+                var row = hasLabels ? 0 : i;
                 blank.Object.Position = new(centerX + column * (size.X + 3 * CardGap), firstRowY - row * (size.Y + CardGap));
                 blanks.Add(blank);
                 field.Add(blank);
@@ -59,10 +61,10 @@ sealed class ReasoningSidesStep : ReasoningPlaceStep
         {
             var role = ReasoningDragRole.Make(Step.Pieces[i], this, i, size);
             var (column, row) = (i % columns, i / columns);
-            var x = labelled ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
+            var x = hasLabels ? (size.X - Breadth) / 2 : (column - (columns - 1) / 2f) * (breadth + Gap);
             var y = height / 2 - TopMargin - areaHeight - SectionGap - row * rowHeight - size.Y / 2;
             role.Home = role.startpos = new(x, y);
-            if (labelled) field.Add(LabelledText(role).At(0, y, Breadth, size.Y));
+            if (hasLabels) field.Add(LabelledText(role).At(0, y, Breadth, size.Y));
             (role.Object.Position, role.Object.Rotation) = (role.Home, role.Tilt);
             roles.Add(role);
         }

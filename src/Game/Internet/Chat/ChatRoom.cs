@@ -30,7 +30,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         SetOnlineType(true);
         btn_top.Object.Active = false;
         said = row.chatListid;
-        Run(Run(chatID));
+        Run(Converse(chatID));
     }
 
     protected override (float Next, float Hint) Delays => (NextFriendLine, HintAfter);

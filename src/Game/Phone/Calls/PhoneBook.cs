@@ -29,9 +29,16 @@ static class PhoneBook
     public static IEnumerable<Contact> NotYetRung() =>
         Listed().Where(contact => NoAnswerReason(contact) == "" && !playerdata.phoneCall.Contains(contact.ID.ToString()));
 
-    /// <summary>Hint to what makes the first contact appear. None during a contest, which says itself what it wants.</summary>
-    public static Advice? FirstHint => Contest.Find<Contest>() is not null ? null :
-        Advice.For(data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids()).Where(needed => !Clue.IsOwned(needed) && !IsSolved(needed)));
+    /// <summary>Hint to what makes the first contact appear. Null during a contest, which has hints of its own.</summary>
+    public static Advice? FirstHint
+    {
+        get
+        {
+            if (Contest.Find<Contest>() is not null) return null;
+            var conditions = data.GetAll37Items(Chapter.Current.Code).SelectMany(contact => contact.condition.Ids());
+            return Advice.For(conditions.Where(id => !Clue.IsOwned(id) && !IsSolved(id)));
+        }
+    }
 
     /// <summary>True if the player has what makes the contact appear: clues, or a solved board. Some disappear with another board, unless they were rung before.</summary>
     static bool IsKnown(Contact contact)

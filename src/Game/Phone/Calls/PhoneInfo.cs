@@ -48,7 +48,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         if (contact.ContinuesChain() && playerdata.phoneRecord.GetValueOrDefault(contact.ChainKey()) is { } before) ShowOrig(before);
         dialog.conversation.Begin();
         var firstLine = contact.reply.Ids()[0];
-        talk = Run(Run(firstLine));
+        talk = Run(Converse(firstLine));
     }
 
     protected override (float Next, float Hint) Delays => (waitTime, waitTime + HintDelay);

@@ -19,7 +19,7 @@ public sealed class PasswordInfoArrange : Component
 
     public required Text alert { get; init; }
 
-    /// <summary>The clues about this person that the player has found.</summary>
+    /// <summary>The clues that the player has found about the person in the slots.</summary>
     public IEnumerable<ClueRow> OwnedClues => CluesAbout(CanUseName ? nameitem.Entry : suspect() ?? "").Where(clue => Clue.IsOwned(clue.ID.ToString()));
 
     /// <summary>True if the name in its slot counts. If no password belongs to this name, the person of the other slots is used instead, if there is one.</summary>

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>A window with a picture. The player can search it for details, or search the web for pages with the same picture.</summary>
 public sealed class PictureDialog : CustomDialog
 {
-    const float Edge = 28, Side = 328, SweepSeconds = 0.8f;
+    const float PageWidth = 1230, PageHeight = 608, Edge = 28, Side = 328, SweepSeconds = 0.8f;
 
     SearchedPicture picture = null!;
     SceneObject page = null!;
@@ -42,7 +42,7 @@ public sealed class PictureDialog : CustomDialog
 
     protected override void Started()
     {
-        picture = SearchedPicture.Make(image, Desk, new(1230 - 3 * Edge - Side, 608 - 2 * Edge), Side - 12);
+        picture = SearchedPicture.Make(image, Desk, new(PageWidth - 3 * Edge - Side, PageHeight - 2 * Edge), Side - 12);
         searchLine = new Panel { Color = Accent, Radius = 2, Shadow = 12, TakesPointer = false };
         searchLine.Top(4).Name("search_line").Hide();
         picture.Picture.Object.Clip = 6;
@@ -54,7 +54,7 @@ public sealed class PictureDialog : CustomDialog
         page.WithChildren(picture.Pin(0, 0.5f).At(Edge, 0), Group("side",
             Button("^picture_detail", SearchInfo, "search").Name("searchInfo").Top(52),
             Button("^picture_same", SearchSame, "tool-browser").Name("searchSame").Top(52, 0, 64),
-            Scroll(picture.Lines).Fill(0, 144)).Pin(1, 0.5f).At(-Edge, 0, Side, 608 - 2 * Edge));
+            Scroll(picture.Lines).Fill(0, 144)).Pin(1, 0.5f).At(-Edge, 0, Side, PageHeight - 2 * Edge));
         picture.Picture.WithChildren(searchLine);
         picture.ShowFound();
     }

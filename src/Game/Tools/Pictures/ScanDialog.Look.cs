@@ -77,7 +77,13 @@ partial class ScanDialog
         scancontent.Picture.Object.With(new PictureClick { Clicked = ShowClick });
         scancontent.Picture.WithChildren(cover.Fill());
         scanpanel.Add(scancontent);
-        Tween.Run(cover, 9, t => cover.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * (1 - t)).WithAlpha((byte)(255 * (1 - t)))).With(Eases.InOutQuad);
+        Tween.Run(cover, 9, FadeCover).With(Eases.InOutQuad);
+
+        void FadeCover(float progress)
+        {
+            var left = 1 - progress;
+            cover.Color = Brand.Accent.Mix(Brand.Sheet, 0.6f + 0.4f * left).WithAlpha((byte)(255 * left));
+        }
     }
 
     sealed class PictureClick : Component, IClick

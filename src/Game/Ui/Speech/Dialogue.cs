@@ -33,7 +33,8 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
     protected abstract void ReserveSpace(float height);
     protected abstract void ScrollToEnd();
 
-    protected Routine Run(string id)
+    /// <summary>Holds the conversation from this line to its end.</summary>
+    protected Routine Converse(string id)
     {
         var answer = "";
         // A line that was already said ends the conversation, so a loop in the table can't run forever.
