@@ -3,21 +3,31 @@ namespace Data;
 /// <summary>A deduction board: its evidence, its pages with questions, and what follows when it is solved. Texts are keys.</summary>
 public sealed record Board(string Id, BoardClue[] Clues, BoardPage[] Pages)
 {
-    /// <summary>The goal that the board completes, and its title, which is the board's question.</summary>
+    /// <summary>Id of the question of the case that the board answers.</summary>
     public string Goal { get; set; } = "";
+
+    /// <summary>Text of that question.</summary>
     public string Title { get; set; } = "";
 
     /// <summary>Call that introduces the board, or "".</summary>
     public string Before { get; set; } = "";
 
-    /// <summary>Call that follows; <see cref="AfterUncalled"/> if the player has never rung <see cref="Contact"/>.</summary>
+    /// <summary>Call that follows when the board is solved, or "".</summary>
     public string After { get; set; } = "";
+
+    /// <summary>Call that follows instead if the player has never rung <see cref="Contact"/>.</summary>
     public string AfterUncalled { get; set; } = "";
+
+    /// <summary>A person in the player's telephone book.</summary>
     public string Contact { get; set; } = "";
 
-    /// <summary>What is said after a wrong answer, and when the board is solved: text keys, and clips of the chapter's voices, or -1.</summary>
+    /// <summary>What is said after a wrong answer.</summary>
     public string Wrong { get; set; } = "";
+
+    /// <summary>What is said when the board is solved.</summary>
     public string Solved { get; set; } = "";
+
+    // The same as clips of the chapter's voices; -1 for none.
     public int WrongClip { get; set; } = -1;
     public int SolvedClip { get; set; } = -1;
 
@@ -82,8 +92,10 @@ public sealed record BoardPage(BoardTask Task, string Question, BoardPiece[] Pie
     /// <summary>Labels for the two sides of the cards, if the player has to turn them.</summary>
     public BoardPiece[] Sides { get; set; } = [];
 
-    /// <summary>The word to spell, and all letters that are offered for it.</summary>
+    /// <summary>The word to spell.</summary>
     public string Word { get; set; } = "";
+
+    /// <summary>All characters that are offered for the word.</summary>
     public string Letters { get; set; } = "";
 
     /// <summary>What is revealed when the page is solved, and stays visible on the following pages.</summary>
@@ -93,14 +105,15 @@ public sealed record BoardPage(BoardTask Task, string Question, BoardPiece[] Pie
 /// <summary>Something that was said to a person, and the answer.</summary>
 public sealed record BoardTalk(string Who, string Said, string Answer);
 
-/// <summary>A part of a picture: its caption, its path, and the area in fractions of its size.</summary>
+/// <summary>A part of a picture: its caption, the picture's path, and the area in fractions of the picture's size.</summary>
 public sealed record BoardDetail(string Caption, string Picture, float Left, float Top, float Width, float Height);
 
+/// <summary>Something on a page that the player can choose, move or turn.</summary>
 /// <param name="Right">True if it belongs to the answer.</param>
 /// <param name="Place">Index of the place where the piece belongs; for a wheel the right number, on a page to slide the piece's row.</param>
 /// <param name="Picture">Path below Image/.</param>
 /// <param name="Face">Name of a portrait.</param>
-/// <param name="Clue">The clue that reveals who this is.</param>
+/// <param name="Clue">The clue that reveals who this person is.</param>
 /// <param name="MaxNumber">Highest number on a wheel.</param>
 /// <param name="MovedLabel">Label of the part that is moved, while the text stays readable in its place.</param>
 /// <param name="Turned">True if the card has to show its second side.</param>

@@ -21,7 +21,9 @@ public enum ConsequenceKind
 [JsonConverter(typeof(Format))]
 public sealed record Consequence(ConsequenceKind Kind, string Value = "")
 {
-    /// <summary>The table of the rows in its value; "" if the value names none.</summary>
+    // The two switches list all kinds, so that the compiler reports a new one that is missing.
+
+    /// <summary>The table to which the ids in the value belong; "" if the value isn't an id.</summary>
     public string Table => Kind switch
     {
         ConsequenceKind.Mail => "mails",
@@ -35,7 +37,7 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
             or ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music or ConsequenceKind.Unknown => "",
     };
 
-    /// <summary>True if it gives the player what it names, or leads there; others only name it.</summary>
+    /// <summary>True if the player gets what the value names, or is led there, so that it counts as reachable.</summary>
     public bool GivesValue => Kind switch
     {
         ConsequenceKind.Mail or ConsequenceKind.News or ConsequenceKind.Clues or ConsequenceKind.Goals or ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Dial or ConsequenceKind.Enter => true,
@@ -47,7 +49,7 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
     /// <summary>True if it is a call, for which the player must be free.</summary>
     public bool IsCall => Kind is ConsequenceKind.Call or ConsequenceKind.Ring or ConsequenceKind.Talk or ConsequenceKind.Comment;
 
-    /// <summary>True if it has a meaning only during a call.</summary>
+    /// <summary>True if only a call can bring this consequence.</summary>
     public bool NeedsCall => Kind is ConsequenceKind.Played or ConsequenceKind.Task or ConsequenceKind.Log or ConsequenceKind.Tell or ConsequenceKind.Music;
 
     public static implicit operator Consequence(string words) =>
@@ -63,7 +65,16 @@ public sealed record Consequence(ConsequenceKind Kind, string Value = "")
 }
 
 /// <summary>Everything that a condition can ask for.</summary>
-public enum FactKind { Clue, Call, Rung, Opened, Solved, Answered, Sealed }
+public enum FactKind
+{
+    Clue,           // the player owns it
+    Call,           // it was heard
+    Rung,           // the player has talked to this contact
+    Opened,         // a letter in the player's own mailbox was read
+    Solved,         // a deduction board
+    Answered,       // a question of the case
+    Sealed,         // the player has found and sealed the hidden lamp, the lighthouse
+}
 
 /// <summary>A condition: something that has happened or not, such as "rung 3700012".</summary>
 public sealed record Fact(FactKind Kind, string Id)
@@ -76,12 +87,24 @@ public sealed record Fact(FactKind Kind, string Id)
         FactKind.Opened => "mails",
         FactKind.Solved => "boards",
         FactKind.Answered => "goals",
-        FactKind.Sealed => "",         // the lighthouse: finding it is optional
+        FactKind.Sealed => "",
     };
 }
 
 /// <summary>Every event from which something can follow.</summary>
-public enum StoryEvent { Clue, Instead, Page, Visit, Login, Reset, Opened, Code, Dialled, Rung, Cut, Won, Ready, HandIn, AllRead, Lamp }
+public enum StoryEvent
+{
+    Clue,                       // the player takes it
+    Instead,                    // not an event: on social pages, the consequence replaces this clue
+    Page,                       // a search result is opened
+    Visit, Login, Reset,        // a social page is seen by a visitor, opened by its owner, gets a new password
+    Opened, Code,               // a letter is read; the player tries to unlock one
+    Dialled, Rung, Cut,         // a contact is rung; the conversation has ended well; another caller has interrupted it
+    Won,                        // a contest
+    Ready, HandIn,              // the case can be handed in; it is handed in
+    AllRead,                    // the last report behind Wellnigh's back door has been read
+    Lamp,                       // the tiny lamp on the desktop is clicked
+}
 
 /// <summary>Converts an enum value with an argument from and to text: "mail 1500012".</summary>
 public static class EnumText

@@ -1,6 +1,6 @@
 namespace Data;
 
-/// <summary>The hunt for lamps that are about to explode. Each letter begins a stage, in which the player types lines.</summary>
+/// <summary>The hunt for lamps that are about to explode. Each letter begins a stage, in which the player types names into a console.</summary>
 /// <param name="Comments">What Vididu types from time to time: three comments for much time left, three for less, and so on.</param>
 public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Vans, HuntPoint[] Points, HuntComment[] Comments);
 
@@ -12,6 +12,8 @@ public sealed record HuntPlan(HuntCalls Calls, HuntStage[] Stages, HuntVan[] Van
 /// <param name="MinuteOver">When the last minute is over.</param>
 public sealed record HuntCalls(string Dark, string Silence, string Pulse, string Minute, string MinuteSealed, string MinuteOver);
 
+/// <summary>A part of the hunt, with a clock of its own.</summary>
+/// <param name="Letter">The letter that begins the stage.</param>
 /// <param name="Time">Date of the letter.</param>
 /// <param name="Seconds">Time until the lamp explodes; 0 for what is left from the stage before.</param>
 /// <param name="Servers">Finding the last one ends the stage. A stage without servers is ended by a call.</param>
@@ -27,7 +29,7 @@ public sealed record HuntStage(string Letter, string Time, int Seconds, string[]
 /// <param name="After">Works only after this has happened, and only until <paramref name="Before"/> happens.</param>
 public sealed record HuntLine(string Name, string Call, Consequence[] Then, Fact? After, Fact? Before);
 
-/// <param name="Lamp">Its server, or the letter of its stage if there is none.</param>
+/// <param name="Lamp">The server of the van's lamp, or the letter of the stage if the lamp has none.</param>
 /// <param name="City">Where the van is once its lamp is harmless.</param>
 /// <param name="Spared">Line below the map if the lamp proves harmless before the player has been there, or "".</param>
 public sealed record HuntVan(string Lamp, string City, string Spared);

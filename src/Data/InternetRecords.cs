@@ -70,7 +70,7 @@ public sealed class DATA14 : Extensible
     [ProtoMember(14)] public string birth = "";
     [ProtoMember(15)] public string address = "";
     [ProtoMember(16)] public string addressID = "";
-    [ProtoMember(17)] public string missionID = ""; // goals completed by a visit and by a login
+    [ProtoMember(17)] public string missionID = ""; // questions of the case that are answered by a visit and by a login
     [ProtoMember(18)] public string discussid = ""; // ids of posts, mails or contacts, see type
     [ProtoMember(19)] public string inbox = ""; // sent mails; for a social page in 110004 its posts
     [ProtoMember(20)] public string email = "";
@@ -103,7 +103,7 @@ public sealed class DATA15 : Extensible
     [ProtoMember(4)] public string geter = "";
     [ProtoMember(5)] public string sendTime = "";
     [ProtoMember(6)] public string title = "";
-    [ProtoMember(7)] public string info = ""; // paragraphs: "L" link, "P" picture, other letter text
+    [ProtoMember(7)] public string info = ""; // paragraphs, see Passage.Read
     [ProtoMember(8)] public string highlight = ""; // clue of each paragraph
     [ProtoMember(9)] public string clue = ""; // marked phrase of each paragraph
     [ProtoMember(10)] public string Jump = ""; // page that the links open
@@ -223,16 +223,16 @@ public sealed class DATA23_ARRAY : Extensible, ITable<DATA23>
     [ProtoMember(1)] public List<DATA23> items { get; } = [];
 }
 
-/// <summary>A line of a chat with the player, and what can follow it.</summary>
+/// <summary>A message in a chat with the player, and what can follow it.</summary>
 [ProtoContract]
 public sealed class DATA24 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public string frdreply = ""; // the contact's line; empty if the player writes
+    [ProtoMember(3)] public string frdreply = ""; // the contact's message; empty if the player writes
     [ProtoMember(4)] public string title = "";
     [ProtoMember(5)] public string content = "";
-    [ProtoMember(6)] public int replyType; // 0 choices, 1 next line of the contact, 2 end, 3 next line of the player
+    [ProtoMember(6)] public int replyType; // what follows: 0 the player chooses, 1 the contact writes, 2 the end, 3 the player writes
     [ProtoMember(7)] public string replyBtn = "";
     [ProtoMember(8)] public string infoType = ""; // "0.0" text, "1.0" picture, "2.0" sticker, "3.0" card that opens yuzhijianname
     [ProtoMember(9)] public string collectID = "";

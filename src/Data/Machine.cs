@@ -4,7 +4,7 @@ namespace Data;
 /// <param name="Seconds">Time until the player is noticed.</param>
 /// <param name="Start">Text key of what is said when the time begins.</param>
 /// <param name="Warnings">What is said as the time runs out, the earliest first.</param>
-/// <param name="Calls">Ids of calls.</param>
+/// <param name="Calls">The call for each moment of the break-in.</param>
 /// <param name="Files">Contents of a server's files, by their names in the table.</param>
 /// <param name="Lures">The web address of each picture that can lure a telephone's owner.</param>
 /// <param name="Wallpaper">Picture on a telephone's screen.</param>

@@ -7,29 +7,42 @@ public static class Manifest
 {
     const string Name = "files.txt";
 
-    static IEnumerable<string> Files(string data) =>
-        new[] { "texts.txt", "flier.txt", "linux.txt", "copying.txt", CloseUp.FileName, RuleBook.FileName }.Concat(
-            WindowFile.Kinds.Select(WindowFile.FolderOf).Prepend("DataConfig").Where(folder => Directory.Exists(Path.Combine(data, folder)))
-                .SelectMany(folder => Directory.GetFiles(Path.Combine(data, folder)).Select(file => $"{folder}/{Path.GetFileName(file)}")))
-            .Where(file => File.Exists(Path.Combine(data, file))).Concat(Pictures(data)).Order(StringComparer.Ordinal);
+    /// <summary>The paths of all files to check, relative to the data folder.</summary>
+    static IEnumerable<string> Files(string data)
+    {
+        string[] singleFiles = ["texts.txt", "flier.txt", "linux.txt", "copying.txt", CloseUp.FileName, RuleBook.FileName];
+        string[] folders = ["DataConfig", .. WindowFile.Kinds.Select(WindowFile.FolderOf)];
+        return singleFiles.Where(file => File.Exists(Path.Combine(data, file)))
+            .Concat(folders.SelectMany(folder => FilesIn(data, folder, SearchOption.TopDirectoryOnly)))
+            .Concat(FilesIn(data, "Resources", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal)))
+            .Order(StringComparer.Ordinal);
+    }
 
-    static IEnumerable<string> Pictures(string data) => !Directory.Exists(Path.Combine(data, "Resources")) ? [] :
-        Directory.EnumerateFiles(Path.Combine(data, "Resources"), "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".ogg", StringComparison.Ordinal))
-            .Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'));
+    static IEnumerable<string> FilesIn(string data, string folder, SearchOption depth)
+    {
+        var path = Path.Combine(data, folder);
+        if (!Directory.Exists(path)) return [];
+        return Directory.EnumerateFiles(path, "*", depth).Select(file => Path.GetRelativePath(data, file).Replace('\\', '/'));
+    }
 
     static string Checksum(string path) => Convert.ToHexString(XxHash128.Hash(File.ReadAllBytes(path)));
 
     public static void Write(string data) =>
         File.WriteAllLines(Path.Combine(data, Name), Files(data).Select(file => $"{Checksum(Path.Combine(data, file))} {file}"));
 
-    /// <summary>The first file that differs from its checksum, or null.</summary>
-    /// <param name="among">Checks only files whose paths end like this.</param>
+    /// <summary>Returns the path of the first file that is missing or differs from its checksum, or null.</summary>
+    /// <param name="among">End of the paths of the files to check.</param>
     public static string? FindDamaged(string data, string among = "")
     {
+        const int checksumLength = 32;
         var list = Path.Combine(data, Name);
-        if (!File.Exists(list)) return null;        // a missing file is reported when it is read
-        return File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal))
-            .Select(line => line.Length > 33 ? (Checksum: line[..32], Path: Path.Combine(data, line[33..])) : (Checksum: "", Path: list))
-            .FirstOrDefault(file => !File.Exists(file.Path) || Checksum(file.Path) != file.Checksum).Path;
+        if (!File.Exists(list)) return null;        // other checks report files that are missing then
+        foreach (var line in File.ReadLines(list).Where(line => line.EndsWith(among, StringComparison.Ordinal)))
+        {
+            if (line.Length <= checksumLength + 1) return list;     // the list itself is damaged
+            var path = Path.Combine(data, line[(checksumLength + 1)..]);
+            if (!File.Exists(path) || Checksum(path) != line[..checksumLength]) return path;
+        }
+        return null;
     }
 }

@@ -8,9 +8,11 @@ public enum ContestKind { Attack, Digging, Duel, Hunt, Opinion, Stream }
 /// <summary>Signals that a call sends to the contest or window that is open, with a line: `effect: tell pulse`.</summary>
 public enum Cue
 {
-    Tear, Please, Break,
+    Tear, Please, Break,                // the attack on the desktop: the torn face appears; useless windows cover the screen; its glass breaks
     Dark,                               // how much darker it gets outside, in percent: "tell dark 40"
-    Pulse, Silence, Open, Sealed, Stay,
+    Pulse, Silence, Sealed,             // the hunt: a pulse is sent; the lamp has heard silence; the hidden lamp is sealed
+    Open,                               // the server behind a lamp is cracked
+    Stay,                               // a bad end: Van stays and erases the saves
     Picture, Away,                      // the news show the picture with this number; they remove all pictures
 }
 

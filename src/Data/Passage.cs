@@ -8,8 +8,10 @@ public enum PassageKind { Words, Link, Picture, Recording }
 /// <param name="Phrase">Text key of the marked phrase; "" for the clue's own phrase.</param>
 public sealed record Passage(string Text, string Clue = "", string Phrase = "", PassageKind Kind = PassageKind.Words)
 {
-    /// <summary>The page that a link opens (a row of DATA2), or "" if it leads nowhere; and whether it opens as its owner sees it.</summary>
+    /// <summary>The page that a link opens, a row of DATA2; "" if the link leads nowhere.</summary>
     public string Page { get; init; } = "";
+
+    /// <summary>True if the link opens the page as its owner sees it.</summary>
     public bool AsOwner { get; init; }
 
     /// <summary>The clues; the phrase of the first is marked.</summary>
@@ -22,30 +24,43 @@ public sealed record Passage(string Text, string Clue = "", string Phrase = "", 
     /// <summary>Reads a letter. All its links open the same page, either as its owner or as a visitor.</summary>
     public static IReadOnlyList<Passage> Of(DATA15 mail)
     {
+        const int visitor = 4;
+        var hasLinks = mail.type is 1 or 2 or visitor;
+        var page = hasLinks ? mail.Jump[1..] : "";
         return [.. Read(mail.info, mail.highlight, mail.clue).Select(passage => passage.Kind == PassageKind.Link ? WithPage(passage) : passage)];
 
-        Passage WithPage(Passage link) => link with { Page = mail.type is 1 or 2 or 4 ? mail.Jump[1..] : "", AsOwner = mail.type != 4 };
+        Passage WithPage(Passage link) => link with { Page = page, AsOwner = mail.type != visitor };
     }
 
-    /// <param name="texts">Keys, each behind a letter for its kind: "L" link, "P" picture, "V" recording; a text may have none.</param>
-    /// <param name="cluesAndPages">"#" and the clue of each paragraph, or the page of a link; "0" for none.</param>
+    /// <summary>Reads the paragraphs from three lists that belong together.</summary>
+    /// <param name="texts">A key for each paragraph, behind a character for its kind: "L" link, "P" picture, "V" recording, any other or none for a text.</param>
+    /// <param name="cluesAndPages">"#", then the clue of each paragraph, or the page of a link; "0" for none.</param>
     /// <param name="phrases">The marked phrase of each paragraph.</param>
     public static IReadOnlyList<Passage> Read(string texts, string cluesAndPages, string phrases)
     {
         if (texts == "") return [];
-        string[] given = cluesAndPages.TrimStart('#').Split(';'), marked = phrases.Split(';');
+        var clueOrPageList = cluesAndPages.TrimStart('#').Split(';');
+        var phraseList = phrases.Split(';');
+        return [.. texts.Split(';').Select(ReadOne)];
+
+        Passage ReadOne(string text, int i)
+        {
+            var clueOrPage = ElementAt(clueOrPageList, i);
+            var phrase = ElementAt(phraseList, i);
+            return text.FirstOrDefault() switch
+            {
+                'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = clueOrPage },
+                'P' => new Passage(text[1..], clueOrPage, Kind: PassageKind.Picture),
+                'V' => new Passage(text[1..], Kind: PassageKind.Recording),
+                '^' or '\0' => new Passage(text, clueOrPage, phrase),
+                _ => new Passage(text[1..], clueOrPage, phrase),
+            };
+        }
+
         static string ElementAt(string[] list, int i)
         {
             var element = i < list.Length ? list[i].Trim() : "";
             return element == "0" ? "" : element;
         }
-        return [.. texts.Split(';').Select((text, i) => text.FirstOrDefault() switch
-        {
-            'L' => new Passage(text[1..], Kind: PassageKind.Link) { Page = ElementAt(given, i) },
-            'P' => new Passage(text[1..], ElementAt(given, i), Kind: PassageKind.Picture),
-            'V' => new Passage(text[1..], Kind: PassageKind.Recording),
-            '^' or '\0' => new Passage(text, ElementAt(given, i), ElementAt(marked, i)),
-            _ => new Passage(text[1..], ElementAt(given, i), ElementAt(marked, i)),
-        })];
     }
 }

@@ -27,7 +27,7 @@ public sealed record GrumblyPage(string Title, string Line, string Picture, int 
 /// <param name="Quotes">Index of the grumble that is quoted, or -1.</param>
 /// <param name="Answer">Reply of the accused, or "".</param>
 /// <param name="Hidden">True if it is folded away as unhelpful.</param>
-/// <param name="Paint">A colour that it is about, such as #2F6B58, or "".</param>
+/// <param name="Paint">The colour that the grumble is about, such as #2F6B58, or "".</param>
 public sealed record Grumble(string User, string Time, string Text, int Stars, int Quotes, string Answer, bool Hidden, string Paint);
 
 /// <summary>Vurodev's forum: its open entries, those behind a password, and deleted ones that only its mirror has kept.</summary>

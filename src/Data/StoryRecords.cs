@@ -31,8 +31,8 @@ public sealed class DATA1 : Extensible
     [ProtoMember(9)] public string point = "";
     [ProtoMember(10)] public string name = ""; // whose password the clue belongs to, in the cracker
     [ProtoMember(11)] public int passwordnumber; // slot in the cracker
-    [ProtoMember(12)] public string missionID = ""; // goals, parallel to aimspercent
-    [ProtoMember(13)] public string percent = ""; // share of that password
+    [ProtoMember(12)] public string missionID = ""; // questions of the case that it helps to answer, parallel to aimspercent
+    [ProtoMember(13)] public string percent = ""; // share of the password that the clue reveals
     [ProtoMember(14)] public string passwordID = ""; // clue found when the password is complete
     [ProtoMember(15)] public int fx; // 1: the note glows
     [ProtoMember(16)] public string role = ""; // person in the notebook
@@ -93,13 +93,13 @@ public sealed class DATA11_ARRAY : Extensible, ITable<DATA11>
     [ProtoMember(1)] public List<DATA11> items { get; } = [];
 }
 
-/// <summary>A goal of a chapter.</summary>
+/// <summary>A question of the case. The tables call it a goal.</summary>
 [ProtoContract]
 public sealed class DATA20 : Extensible
 {
     [ProtoMember(1, IsRequired = true)] public uint ID;
     [ProtoMember(2)] public int eventid;
-    [ProtoMember(3)] public int pos; // place among the questions; 0, 8, 9 are base goals
+    [ProtoMember(3)] public int pos; // place in the list; 0, 8 and 9 are facts that aren't listed
     [ProtoMember(4)] public string period = "";
     [ProtoMember(5)] public int periodtype;
     [ProtoMember(6)] public string title = "";

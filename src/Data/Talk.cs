@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Data;
 
-/// <summary>A call: what is said, how it runs, and what it leads to.</summary>
+/// <summary>A scripted call, from a file in content/talks: what is said, how it runs, and what follows. Conversations on the telephone are rows of <see cref="DATA38"/>.</summary>
 /// <param name="Bank">Chapter whose voices are used, or "failed".</param>
 public sealed record Talk(string Bank, TalkLine[] Lines)
 {
@@ -15,7 +15,7 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>The letter that the call announces.</summary>
     public string Mail { get; set; } = "";
 
-    /// <summary>Whose face is shown: Rir, Van, Vididu, or the name of a portrait; "" for the usual caller, whose true face is shown once it is known.</summary>
+    /// <summary>Whose face is shown: Rir, Van, Vididu, or the name of a portrait; "" for the usual caller, who shows her true face once the player knows it.</summary>
     public string Speaker { get; set; } = "";
 
     /// <summary>Text key of the caller's name; "" for the name that belongs to the face.</summary>
@@ -27,30 +27,34 @@ public sealed record Talk(string Bank, TalkLine[] Lines)
     /// <summary>Seconds before the first line. With -1 the player's first click starts it.</summary>
     public float? FirstLineDelay { get; set; }
 
-    /// <summary>Shown as a small window in a corner, beside its subject. Clicks elsewhere don't advance it before its first line.</summary>
+    /// <summary>True if the call is a small window in a corner of the desktop. Before its first line, only clicks on this window advance it.</summary>
     public bool IsInCorner { get; set; }
 
-    /// <summary>The desktop behind the call isn't darkened.</summary>
+    /// <summary>True if the desktop behind the call isn't darkened.</summary>
     public bool KeepsDeskLit { get; set; }
 
     /// <summary>Duration of a line without a voice, in seconds.</summary>
     public float SilentLineSeconds { get; set; }
 
-    /// <summary>Lines advance when the button is pressed, not when it is released.</summary>
+    /// <summary>True if lines advance when the button is pressed, not when it is released.</summary>
     public bool AdvancesOnPress { get; set; }
 
-    /// <summary>After a line the face keeps its expression, without moving.</summary>
+    /// <summary>True if the face keeps its expression after a line, without moving.</summary>
     public bool HoldsFace { get; set; }
 
     /// <summary>A remark is outdated and dropped once this has happened.</summary>
     public Fact? Until { get; set; }
 
-    /// <summary>What follows when the call begins, after its last line, and when its window has closed.</summary>
+    /// <summary>What follows when the call begins.</summary>
     public Consequence[]? Begin { get; set; }
+
+    /// <summary>What follows after the last line.</summary>
     public Consequence[]? End { get; set; }
+
+    /// <summary>What follows when the window of the call has closed.</summary>
     public Consequence[]? After { get; set; }
 
-    /// <summary>All lines that can be said, including answers. Each list is visited once, because a talk can lead back to an earlier part.</summary>
+    /// <summary>All lines that can be said, including answers. Each list is visited once, because a call can lead back to an earlier part.</summary>
     public IEnumerable<TalkLine> AllLines()
     {
         var visited = new HashSet<TalkLine[]>();

@@ -148,7 +148,7 @@ public sealed class DATA37 : Extensible
     [ProtoMember(8)] public string failcondition = "";
     [ProtoMember(9)] public string empty = ""; // "1": nobody answers
     [ProtoMember(10)] public string video = ""; // calls, of which one is needed before the contact answers
-    [ProtoMember(11)] public string secondcall = ""; // contact whose call is continued here
+    [ProtoMember(11)] public string secondcall = ""; // contact whose conversation is continued here
 }
 
 [ProtoContract]
@@ -157,7 +157,7 @@ public sealed class DATA37_ARRAY : Extensible, ITable<DATA37>
     [ProtoMember(1)] public List<DATA37> items { get; } = [];
 }
 
-/// <summary>A line of a telephone call, and what can follow it.</summary>
+/// <summary>A line of a conversation on the telephone, and what can follow it.</summary>
 [ProtoContract]
 public sealed class DATA38 : Extensible
 {
@@ -166,11 +166,11 @@ public sealed class DATA38 : Extensible
     [ProtoMember(3)] public string frdreply = "";
     [ProtoMember(4)] public string title = "";
     [ProtoMember(5)] public string content = "";
-    [ProtoMember(6)] public int replyType; // 0 choices, 1 next line of the contact, 2 end, 3 next line
+    [ProtoMember(6)] public int replyType; // what follows: 0 the player chooses, 1 the contact speaks, 2 the end, 3 the next line
     [ProtoMember(7)] public string replyBtn = "";
     [ProtoMember(8)] public string highlight = "";
     [ProtoMember(9)] public string collectID = "";
-    [ProtoMember(10)] public int EndType; // 0 done, 1 failed, 2 done and passed on, 4 done, and the call of contact 3700077 follows
+    [ProtoMember(10)] public int EndType; // 0 done, 1 failed, 2 done and passed on, 4 done, and contact 3700077 takes over
     [ProtoMember(11)] public string sound = "";
 }
 

@@ -18,7 +18,9 @@ public static class SQLiteDemo
     {
         var sql = Open(file);
         sql.CreateTable("entry", ["id", "title"], ["INTEGER", "TEXT"]);
-        foreach (var (id, title) in new[] { ("7", "A tram at night"), ("25", "The lamp on the pier"), ("10001", "Nine o'clock") }) sql.InsertValues("entry", [id, title]);
+        sql.InsertValues("entry", ["7", "A tram at night"]);
+        sql.InsertValues("entry", ["25", "The lamp on the pier"]);
+        sql.InsertValues("entry", ["10001", "Nine o'clock"]);
         sql.CloseConnection();
     }
 
@@ -26,7 +28,7 @@ public static class SQLiteDemo
     {
         var sql = Open(file);
         ReportIds(sql.ReadFullTable("entry"));
-        sql.ReadTable("entry", ["id"], ["id"], [">="], ["25"]);
+        sql.ReadTable("entry", items: ["id"], colNames: ["id"], operations: [">="], colValues: ["25"]);
         ReportIds(sql.ExecuteQuery("SELECT * FROM entry WHERE id = $0", "10001"));
         sql.CloseConnection();
 

@@ -364,7 +364,7 @@ public class SceneTests
         Pointer(InputKind.Move, 0, 0);
         Pointer(InputKind.Down, 0, 0);
         if (drags) Pointer(InputKind.Move, 30, 0);
-        if (leaves) host.Inject(new InputEvent(InputKind.FocusLost)); else stage.Input.LetGo();
+        if (leaves) host.Inject(new InputEvent(InputKind.FocusLost)); else stage.Input.CancelPress();
         Pointer(InputKind.Move, 40, 0);
         Pointer(InputKind.Up, 40, 0);
         Assert.Equal(drags ? 30 : 0, note.X);

@@ -104,7 +104,7 @@ public class SpriteTests
         void Frame()
         {
             Clock.Advance(Clock.Step);
-            Sprite.LastScan = Clock.Frame;
+            Sprite.BeginScan();
             foreach (var backdrop in backdrops) backdrop.Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         }
         Frame();
@@ -121,7 +121,7 @@ public class SpriteTests
         Assert.Equal(first, backdrops.Select(backdrop => backdrop.Pixels!));
 
         // Once the pictures are out of sight, their pixels make room for others.
-        Sprite.LastScan = Clock.Frame;
+        Sprite.BeginScan();
         for (var i = 0; i < 3; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Assert.All(backdrops, backdrop => Assert.Null(backdrop.Pixels));
     }
@@ -134,9 +134,9 @@ public class SpriteTests
         for (var i = 0; i < 4; i++) Make().Draw(surface.Canvas, SKRect.Create(7680, 3840), SKColors.White, 1);
         Clock.Advance(1);
         var next = Make();
-        (await next.PrepareAhead(10)!)();
+        (await next.StartRendering(10)!)();
         var made = next.Pixels;
-        Assert.Null(next.PrepareAhead(10));
+        Assert.Null(next.StartRendering(10));
         next.Draw(surface.Canvas, SKRect.Create(2000, 1000), SKColors.White, 1);
         Assert.Same(made, next.Pixels);
         Assert.NotNull(made);

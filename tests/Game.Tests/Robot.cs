@@ -262,7 +262,7 @@ public sealed class Robot : IDisposable
         }
         if (!CanPause(to))
         {
-            Stage.Input.LetGo();
+            Stage.Input.CancelPress();
             Release(to);
             return true;
         }

@@ -15,9 +15,9 @@ public sealed class Backstages(Story story)
         var voices = (node["voices"]?.Entries ?? []).Select(voice => Voice(voice.Value, voice.Key)).ToArray();
         return new(story.VoiceChapter(node), VoicedLine(node, "first"), [.. node.List("staff").Select(Person)], mails, voices, VoiceId(node, "entry"), [.. node.List("folders").Select(Folder)]);
 
-        HousePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}"));
+        BackstagePerson Person(Node person, int i) => person.Scalar is { } face ? new(face, "") : new(Word(person, "face"), Text(person, "door", $"door{i}"));
 
-        HouseFolder Folder(Node folder, int i) => new(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
+        BackstageFolder Folder(Node folder, int i) => new(Text(folder, "name", $"folder{i}"), Text(folder, "for", $"folder{i}"), VoicedLine(folder, "says"),
             VoiceId(folder, "voice"), Word(folder, "word"), folder.Flag("nickname"), Text(folder, "hint", $"folder{i}"), [.. folder.List("reports").Select(Report)]);
 
         string VoiceId(Node owner, string name)
@@ -27,7 +27,7 @@ public sealed class Backstages(Story story)
         }
     }
 
-    HouseVoice Voice(Node node, string id)
+    BackstageVoice Voice(Node node, string id)
     {
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
         var places = pieces.Select(piece => piece.Position).Where(at => at > 0).Order().ToArray();
@@ -55,7 +55,7 @@ public sealed class Backstages(Story story)
         return new(node.Scalar ?? "", [.. asked?.Replies.Select(reply => reply.Text) ?? []]);
     }
 
-    HouseLine VoicedLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
+    BackstageLine VoicedLine(Node node, string name) => node[name] is { } line ? new(story.Texts.Add(line, ""), line.Number("voice", -1))
         : new(story.ReportError(node, $"what does the house say? {name}: {{ text: ^houtai_says1, voice: 201 }}"), -1);
     string Text(Node node, string name, string key) => story.Text(node, name, "houtai_" + key);
     static string Word(Node node, string name) => node[name]?.Scalar ?? "";

@@ -7,7 +7,10 @@ public sealed class AudioChannel
     Playing? current;
 
     /// <summary>A sound that plays. Start and end are in channel time, which is paused with the channel and runs faster with a higher pitch.</summary>
-    readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice);
+    readonly record struct Playing(AudioClip Clip, double Start, double End, Voice? Voice)
+    {
+        public bool IsLooped => double.IsInfinity(End);
+    }
 
     double timeAtChange, clockAtChange, speed = 1;      // channel time and clock when the speed last changed
     double ClockTime => PlaysWhilePaused ? Clock.AppTime : Clock.Now;
@@ -30,7 +33,7 @@ public sealed class AudioChannel
     public float Pitch { get; set { field = Math.Clamp(value, 0.1f, 4); UpdateSpeed(); VoicePitch = field; } } = 1;
 
     /// <summary>True while everything on the channel is paused, until <see cref="Resume"/> or the next <see cref="Play"/>.</summary>
-    public bool Paused { get; private set { field = value; UpdateSpeed(); paused = value; } }
+    public bool Paused { get => paused; private set { paused = value; UpdateSpeed(); } }
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
@@ -62,9 +65,9 @@ public sealed class AudioChannel
         get => Clip is { } clip ? (float)((Time - current!.Value.Start) % clip.Length) : 0;
         set
         {
-            if (Clip is not { } clip) return;
-            current!.Value.Voice?.Stop();
-            current = Start(clip, double.IsInfinity(current.Value.End), value);
+            if (current is not { } playing || Clip is not { } clip) return;
+            playing.Voice?.Stop();
+            current = Start(clip, playing.IsLooped, value);
         }
     }
 
@@ -80,7 +83,7 @@ public sealed class AudioChannel
     public void PlayOneShot(AudioClip? clip)
     {
         RemoveEnded();
-        if (clip is not null) oneShots.Add(Start(clip, false, 0));
+        if (clip is not null) oneShots.Add(Start(clip, loop: false, from: 0));
     }
 
     /// <summary>Stops the clip and all one-shots.</summary>

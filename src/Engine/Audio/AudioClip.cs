@@ -39,8 +39,8 @@ public sealed class AudioClip
             if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
             {
                 int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);
-                var (samples, lastPage) = ReadEnd(file);
-                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPage);
+                var (samples, lastPageStart) = ReadEnd(file);
+                if (channels > 0 && rate > 0 && samples > 0) return new AudioClip(path, channels, rate, samples, lastPageStart);
             }
             Log.Write("Not a sound in Ogg Vorbis: " + path);
         }
@@ -51,24 +51,27 @@ public sealed class AudioClip
         return null;
     }
 
-    /// <summary>Reads the length of the sound from the end of the file. Each page that ends a packet says how many samples there are up to its end, and has at most 65,307 bytes.</summary>
-    static (long Samples, long LastPage) ReadEnd(FileStream file)
+    /// <summary>Reads the last pages of the file: how many samples the sound has, and with which of them the last page begins. A page says how many samples end with it, or nothing if no packet ends in it.</summary>
+    static (long Samples, long LastPageStart) ReadEnd(FileStream file)
     {
-        var tail = new byte[Math.Min(file.Length, 3 * 65_307)];
+        const int maxPageBytes = 65_307, countOffset = 6;
+        var tail = new byte[Math.Min(file.Length, 3 * maxPageBytes)];
         file.Seek(-tail.Length, SeekOrigin.End);
         file.ReadExactly(tail);
         long samples = 0;
-        for (var end = tail.Length; end > 0;)
+        var searchEnd = tail.Length;
+        while (searchEnd > 0)
         {
-            var at = tail.AsSpan(0, end).LastIndexOf("OggS"u8);
-            if (at < 0) break;
-            var position = at + 14 <= tail.Length ? BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(at + 6)) : 0;
-            if (position > 0)
+            var page = tail.AsSpan(0, searchEnd).LastIndexOf("OggS"u8);
+            if (page < 0) break;
+            var hasCount = page + countOffset + sizeof(long) <= tail.Length;
+            var samplesUpToEnd = hasCount ? BinaryPrimitives.ReadInt64LittleEndian(tail.AsSpan(page + countOffset)) : 0;
+            if (samplesUpToEnd > 0)
             {
-                if (samples > 0) return (samples, position);
-                samples = position;
+                if (samples > 0) return (samples, samplesUpToEnd);      // the last page begins where the one before it ends
+                samples = samplesUpToEnd;
             }
-            end = at;
+            searchEnd = page;
         }
         return (samples, 0);
     }
@@ -77,15 +80,16 @@ public sealed class AudioClip
     public float[] Loudness(int perSecond)
     {
         var levels = new float[(int)(Length * perSecond) + 1];
-        long at = 0;
+        long index = 0;
         try
         {
-            for (var parts = DecodeInParts(false, 0); parts.MoveNext();)
+            var parts = DecodeInParts(loop: false, first: 0);
+            while (parts.MoveNext())
                 foreach (var sample in parts.Current)
                 {
-                    var moment = at / Channels * perSecond / Rate;
+                    var moment = index / Channels * perSecond / Rate;
                     levels[Math.Min(moment, levels.Length - 1)] += sample * sample;
-                    at++;
+                    index++;
                 }
         }
         catch (Exception e) when (e is IOException or InvalidDataException or ArgumentException or InvalidOperationException) { }     // logged when the sound plays
@@ -105,7 +109,8 @@ public sealed class AudioClip
         if (decoded is null)
         {
             var all = new List<float>((int)Samples * Channels);
-            for (var parts = DecodeInParts(false, 0); parts.MoveNext();) all.AddRange(parts.Current);
+            var parts = DecodeInParts(loop: false, first: 0);
+            while (parts.MoveNext()) all.AddRange(parts.Current);
             decoded = [.. all];
         }
         yield return new ArraySegment<float>(decoded)[((int)first * Channels)..];
@@ -128,7 +133,7 @@ public sealed class AudioClip
                 left -= count;
                 yield return new ArraySegment<float>(buffer, 0, count);
             }
-            if (left == all) yield break;
+            if (left == all) yield break;       // nothing could be read: don't loop forever
             first = 0;
         }
         while (loop);

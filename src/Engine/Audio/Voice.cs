@@ -33,7 +33,8 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         {
             var count = FillBlock();
             fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
-            ended = count < block.Length || stopped && gain == 0;
+            var hasFadedOut = stopped && gain == 0;
+            ended = count < block.Length || hasFadedOut;
             if (ended) SDL_FlushAudioStream(stream);
         }
         if (!ended || SDL_GetAudioStreamAvailable(stream) > 0) return true;
@@ -51,18 +52,19 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
         return false;
     }
 
+    /// <summary>Fills the block with the next samples, and moves their volume gradually to the channel's. Returns how many there were: at the end of the sound, fewer than fit in.</summary>
     int FillBlock()
     {
         var count = 0;
-        var step = 1 / (FadeSeconds * clip.Rate);
+        var maxChange = 1 / (FadeSeconds * clip.Rate);
         while (count < block.Length)
         {
             if (!TryReadPart()) break;
             var take = Math.Min(part.Count, block.Length - count);
-            var target = stopped ? 0 : channel.Gain;
+            var targetGain = stopped ? 0 : channel.Gain;
             for (var i = 0; i < take; i++)
             {
-                if (i % clip.Channels == 0) gain += Math.Clamp(target - gain, -step, step);
+                if (i % clip.Channels == 0) gain += Math.Clamp(targetGain - gain, -maxChange, maxChange);
                 block[count + i] = part[i] * gain;
             }
             part = part[take..];

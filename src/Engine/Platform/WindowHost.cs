@@ -302,7 +302,7 @@ public sealed unsafe class WindowHost : Host
         SDL_SyncWindow(window);
     }
 
-    /// <summary>Resizes the window, at most to the free part of the display, and moves it there.</summary>
+    /// <summary>Resizes the window, at most to the free part of the display, and moves it there. Sizes are in points, not pixels.</summary>
     void FitToDisplay(int width, int height)
     {
         SDL_Rect usable;
@@ -310,8 +310,9 @@ public sealed unsafe class WindowHost : Host
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable)) usable = new() { w = width, h = height };
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right)) top = left = bottom = right = 0;
         (width, height) = (Math.Min(width, usable.w - left - right), Math.Min(height, usable.h - top - bottom));
-        int currentWidth, currentHeight, x, y;
-        if (FullScreen || !SDL_GetWindowSize(window, &currentWidth, &currentHeight) || (currentWidth, currentHeight) != (width, height))
+        int currentWidth = 0, currentHeight = 0, x, y;
+        SDL_GetWindowSize(window, &currentWidth, &currentHeight);
+        if (FullScreen || (currentWidth, currentHeight) != (width, height))
         {
             SDL_SetWindowSize(window, width, height);
             SDL_SyncWindow(window);     // takes a hundredth of a second even when nothing changes

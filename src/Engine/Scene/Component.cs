@@ -37,7 +37,7 @@ public abstract class Component
     protected void Repaint() { if (owner is not null) Stage.Repaint(owner); }
 
     /// <summary>Requests a repaint and a new layout.</summary>
-    protected void Rearrange() { if (owner is not null) Stage.Changed(owner); }
+    protected void Rearrange() { if (owner is not null) Stage.Rearrange(owner); }
 
     public bool Alive => owner is null || owner.Alive && !ended;
     public bool IsEnabled => enabled;

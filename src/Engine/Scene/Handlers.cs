@@ -45,7 +45,7 @@ public interface IDrag { void Drag(PointerEvent e); }
 public interface IEndDrag { void EndDrag(PointerEvent e); }
 public interface IWheel { void Wheel(PointerEvent e); }
 
-/// <summary>Takes keys while it is the frontmost that does, such as a question or a picture.</summary>
+/// <summary>Reacts to keys, such as a question or an enlarged picture. A key goes to the frontmost object that takes it.</summary>
 public interface IKey
 {
     /// <summary>True if it would take this key now, so that nothing behind it gets the key. <see cref="Key.None"/> stands for typed text.</summary>
@@ -54,8 +54,8 @@ public interface IKey
     /// <summary>Does nothing by default: it may be enough to keep the key from objects behind it.</summary>
     void KeyDown(Key key) { }
 
-    /// <summary>True if what it does can't be taken back. Then it ignores the presses of a player who is only clicking through a call.</summary>
-    bool Costs => false;
+    /// <summary>True if the player can't undo what a key or a press does here. Then the presses of a player who is only clicking through a call are ignored.</summary>
+    bool IsIrreversible => false;
 }
 
 /// <summary>Takes typed text and keys while it has the focus.</summary>

@@ -18,17 +18,18 @@ public sealed class Input
     readonly HitTest hits;
     readonly List<SceneObject> hovered = [];
     readonly HashSet<Key> heldKeys = [];
-    readonly Queue<InputEvent> coming = new();
+    readonly Queue<InputEvent> waitingEvents = new();
     SceneObject? pressTarget, dragged;
     SceneObject? ignored;       // has just appeared over the press target
-    Vector2 pressedAt, last, rested;
+    Vector2 pressedAt, lastDragPixel;
+    Vector2 lastUsedPixel;      // where the pointer was when it last moved noticeably
     double lastClick = -1;
     int clicks;
     int? button;        // the one that is held down; others are ignored meanwhile
     bool onlyDrags;     // releasing the button clicks nothing, see DragBelow
     bool on = true;
     Component? lockedBy;
-    bool wheelWorks;
+    bool wheelWorks;        // although input is off
     readonly MisclickGuard pointerGuard = new(o => o.TakesPointer && o.Ancestors().All(parent => parent.TakesPointer));
     readonly Dictionary<Key, MisclickGuard> keyGuards = new[] { Key.Space, Key.Enter }.ToDictionary(key => key, key => new MisclickGuard(o => o.Get<IKey>()?.Takes(key) == true));
     Vector2 aimPlace;   // the place that the pointer came to last
@@ -84,25 +85,27 @@ public sealed class Input
     }
 
     /// <summary>Switches input off until it is switched on again, or until the owner is destroyed or paused: neither a closed window nor one behind a menu can freeze the game.</summary>
-    /// <param name="reading">The wheel still scrolls.</param>
-    public void Off(Component owner, bool reading = false) { (lockedBy, wheelWorks) = (owner, reading); Switch(false); }
+    /// <param name="canScroll">True if the wheel still scrolls.</param>
+    public void Off(Component owner, bool canScroll = false) { (lockedBy, wheelWorks) = (owner, canScroll); Switch(false); }
 
     void Switch(bool value)
     {
         if (on == value) return;
         on = value;
         if (on) return;
-        LetGo();
+        CancelPress();
         Hover(null);
     }
 
     /// <summary>Cancels the drag or press that is under way: nothing is dropped or clicked.</summary>
-    public void LetGo()
+    public void CancelPress()
     {
-        var was = pressTarget.IfAlive();
-        EndDrag(isTaken: true);
+        var pressed = pressTarget.IfAlive();
+        EndDrag(isCancelled: true);
         pressTarget = null;
-        if (was is not null) Bubble<IPointerUp>(was, new PointerEvent { Pixel = Pixel, Button = button ?? 0, PressTarget = was, IsCancelled = true }, (h, p) => h.PointerUp(p));
+        if (pressed is null) return;
+        var e = new PointerEvent { Pixel = Pixel, Button = button ?? 0, PressTarget = pressed, IsCancelled = true };
+        Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
     }
 
     internal void Reset()
@@ -121,28 +124,30 @@ public sealed class Input
         Keys.Clear();
         ReleasedKeys.Clear();
         if (!on && lockedBy is { } owner && (!owner.Alive || stage.IsPaused(owner.Object))) On = true;
-        if (dragged is { Alive: false } or { ActiveInTree: false }) LetGo();        // a destroyed or hidden object isn't dragged on
+        if (dragged is { Alive: false } or { ActiveInTree: false }) CancelPress();        // a destroyed or hidden object isn't dragged on
         foreach (var e in events)
         {
-            if (IsUse(e)) LastUsed = Clock.Now;
-            if (e.Kind != InputKind.Move) LastPressed = Clock.Now;
+            NoteUse(e);
             if (e.Kind is InputKind.FocusLost or InputKind.FocusGained or InputKind.Down or InputKind.Key) IsAway = e.Kind == InputKind.FocusLost;
-            coming.Enqueue(e);
+            waitingEvents.Enqueue(e);
         }
-        while (coming.Count > 0 && !IsTooEarly(coming.Peek())) Stage.RunSafely(() => Handle(coming.Dequeue()));
+        while (waitingEvents.Count > 0 && !IsTooEarly(waitingEvents.Peek())) Stage.RunSafely(() => Handle(waitingEvents.Dequeue()));
         if (on && dragged is null) Hover(Hit(Pixel));       // something else may lie under a resting pointer
         if (Focus is Component { Alive: false } or Component { IsEnabled: false }) SetFocus(null);
         // The input method's candidates follow the caret.
         if (events.Count > 0 && Focus is not null) stage.Host.StartTextInput(Focus.Caret);
     }
 
-    bool IsUse(InputEvent e)
+    void NoteUse(InputEvent e)
     {
-        if (e.Kind != InputKind.Move) return true;
-        var at = new Vector2(e.X, e.Y);
-        if (Vector2.Distance(at, rested) <= DragAfter * stage.Zoom) return false;
-        rested = at;
-        return true;
+        if (e.Kind == InputKind.Move)
+        {
+            var at = new Vector2(e.X, e.Y);
+            if (Vector2.Distance(at, lastUsedPixel) <= DragAfter * stage.Zoom) return;
+            lastUsedPixel = at;
+        }
+        else LastPressed = Clock.Now;
+        LastUsed = Clock.Now;
     }
 
     /// <summary>Delays a release that comes in the same step as its press, as touchpads send it: code that looks once a step would miss one of them.</summary>
@@ -171,7 +176,9 @@ public sealed class Input
             case InputKind.Key:
                 if (!e.Repeated) heldKeys.Add(e.Key);
                 if (!keyGuards.ContainsKey(e.Key)) EndSeries();
-                if (on && TakeKey(e) || e.Repeated) break;
+                var isTaken = false;
+                if (on) isTaken = TakeKey(e);
+                if (isTaken || e.Repeated) break;
                 AnyPress = true;
                 Keys.Add(e);
                 break;
@@ -188,23 +195,19 @@ public sealed class Input
             case InputKind.FocusLost:
                 Held = false;
                 heldKeys.Clear();
-                LetGo();
+                CancelPress();
                 button = null;
                 break;
             case InputKind.FocusGained: stage.RaiseReturning(); break;
         }
     }
 
-    /// <summary>Escape during a drag cancels the drag.</summary>
-    bool CancelDrag(Key key)
-    {
-        if (key != Key.Escape || Dragged is null) return false;
-        LetGo();
-        return true;
-    }
-
     /// <summary>True if the text field with the focus gets this key: neither something that takes it, nor a message, a question or a menu lies over the field.</summary>
-    bool IsTyped(Key key) => Focus is not null && (Focus.IsComposing || FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null);
+    bool IsTyped(Key key)
+    {
+        if (Focus is null) return false;
+        return Focus.IsComposing || FindTaker(key, Focus) is null && FindTaker(Key.None, Focus) is null;
+    }
 
     /// <summary>Gives a key to the text field with the focus, or to the frontmost object that takes it.</summary>
     /// <returns>False if the text field with the focus got the key, or nothing takes it.</returns>
@@ -215,7 +218,10 @@ public sealed class Input
             Focus!.Press(e);
             return false;
         }
-        return e.Repeated || CancelDrag(e.Key) || Offer(e.Key);
+        if (e.Repeated) return true;
+        if (e.Key != Key.Escape || Dragged is null) return Offer(e.Key);
+        CancelPress();      // Escape during a drag only cancels the drag
+        return true;
     }
 
     /// <summary>Gives a key to the frontmost object that takes it. A higher layer lies before all others.</summary>
@@ -226,9 +232,12 @@ public sealed class Input
         var taker = target.Get<IKey>()!;
         if (keyGuards.TryGetValue(key, out var guard))
         {
-            if (!TryAccept(guard, target, taker.Costs)) return true;
+            if (!TryAccept(guard, target, taker.IsIrreversible)) return true;
         }
-        else if (!taker.Costs) foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a digit
+        else if (!taker.IsIrreversible)
+        {
+            foreach (var other in keyGuards.Values) other.Aim(target);       // return may follow at once on a digit
+        }
         taker.KeyDown(key);
         return true;
     }
@@ -245,10 +254,10 @@ public sealed class Input
     }
 
     /// <summary>Notes a press, and whether it is ignored because its target has just appeared.</summary>
-    bool TryAccept(MisclickGuard guard, SceneObject target, bool costs)
+    bool TryAccept(MisclickGuard guard, SceneObject target, bool isIrreversible)
     {
-        if (guard.TryAccept(target, costs)) return true;
-        IgnoredPress = (Pixel, Clock.AppTime, guard.AcceptsFrom(target, costs));
+        if (guard.TryAccept(target, isIrreversible)) return true;
+        IgnoredPress = (Pixel, Clock.AppTime, guard.AcceptsFrom(target, isIrreversible));
         return false;
     }
 
@@ -257,7 +266,8 @@ public sealed class Input
     SceneObject? FindTaker(Key key, ITyping? field = null)
     {
         SceneObject? front = null;
-        var (highest, typing) = (int.MinValue, (field as Component)?.Object);
+        var highest = int.MinValue;
+        var fieldObject = (field as Component)?.Object;
         Search(stage.Root, int.MinValue);
         return front;
 
@@ -268,7 +278,7 @@ public sealed class Input
             if (layer >= highest)
             {
                 if (o.Get<IKey>()?.Takes(key) == true) (front, highest) = (o, layer);
-                else if (o == typing) (front, highest) = (null, layer);
+                else if (o == fieldObject) (front, highest) = (null, layer);
             }
             for (var i = 0; i < o.Children.Count; i++) Search(o.Children[i], layer);
         }
@@ -293,11 +303,11 @@ public sealed class Input
             var start = new PointerEvent { Pixel = pressedAt, PressTarget = pressTarget };
             var taker = DragTaker(pressTarget, start);
             dragged ??= taker;      // unless the handler lifted off another object
-            last = pressedAt;
+            lastDragPixel = pressedAt;
         }
         if (dragged is not { Alive: true }) return;
-        var delta = (Pixel - last) / stage.Zoom;
-        last = Pixel;
+        var delta = (Pixel - lastDragPixel) / stage.Zoom;
+        lastDragPixel = Pixel;
         Notify<IDrag>(dragged, new PointerEvent { Pixel = Pixel, Delta = delta with { Y = -delta.Y }, PressTarget = pressTarget, Dragged = dragged }, (h, e) => h.Drag(e));
     }
 
@@ -330,7 +340,7 @@ public sealed class Input
         aimPlace = pressedAt = Pixel;
         ignored = null;
         var target = PressHandler(Hit(Pixel));
-        if (target is null || TryAccept(pointerGuard, target, Costs(target)))
+        if (target is null || TryAccept(pointerGuard, target, IsIrreversible(target)))
         {
             Press(button);
             var next = PressHandler(Hit(Pixel));
@@ -345,7 +355,7 @@ public sealed class Input
         else (pressTarget, this.button) = (null, button);
     }
 
-    static bool Costs(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { Costs: true });
+    static bool IsIrreversible(SceneObject target) => target.Ancestors().Prepend(target).Any(o => o.Get<IKey>() is { IsIrreversible: true });
 
     void Press(int button)
     {
@@ -371,31 +381,34 @@ public sealed class Input
 
     void Up()
     {
-        var (was, released, wasDragged) = (pressTarget.IfAlive(), button ?? 0, dragged is not null);
+        var pressed = pressTarget.IfAlive();
+        var released = button ?? 0;
+        var wasDragged = dragged is not null;
         EndDrag();
-        (pressTarget, button) = (null, null);
-        if (!on || was is null || onlyDrags) return;
-        var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = was, Clicks = clicks };
-        Bubble<IPointerUp>(was, e, (h, p) => h.PointerUp(p));
+        pressTarget = null;
+        button = null;
+        if (!on || pressed is null || onlyDrags) return;
+        var e = new PointerEvent { Pixel = Pixel, Button = released, PressTarget = pressed, Clicks = clicks };
+        Bubble<IPointerUp>(pressed, e, (h, p) => h.PointerUp(p));
         if (wasDragged) pointerGuard.Aim(PressHandler(Hit(Pixel)));     // the player sees where it was dropped
-        if (wasDragged || !was.Alive) return;
-        var hit = Hit(Pixel, except: ignored);
-        if (released == 1 && FindHandler<IRightClick>(was) is { } flagged && FindHandler<IRightClick>(hit) == flagged)
-            Bubble<IRightClick>(flagged, e, (h, p) => h.RightClick(p));
-        if (released != 0) return;
-        for (var o = was; o is not null; o = o.Parent)
-            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
+        if (wasDragged || !pressed.Alive) return;
         // A click needs the same handler under press and release.
-        if (FindHandler<IClick>(was) is { } handler && FindHandler<IClick>(hit) == handler)
-            Bubble<IClick>(handler, e, (h, p) => h.Click(p));
+        var hit = Hit(Pixel, except: ignored);
+        if (released == 1 && FindHandler<IRightClick>(pressed) is { } rightClicked && FindHandler<IRightClick>(hit) == rightClicked)
+            Bubble<IRightClick>(rightClicked, e, (h, p) => h.RightClick(p));
+        if (released != 0) return;
+        for (var o = pressed; o is not null; o = o.Parent)
+            if (o.Get<IClickWithin>() is { } within && hit?.IsIn(o) == true) Stage.RunSafely(within.ClickWithin);
+        if (FindHandler<IClick>(pressed) is { } clicked && FindHandler<IClick>(hit) == clicked)
+            Bubble<IClick>(clicked, e, (h, p) => h.Click(p));
     }
 
-    void EndDrag(bool isTaken = false)
+    void EndDrag(bool isCancelled = false)
     {
         if (dragged is null) return;
         var was = dragged;
         dragged = null;
-        var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isTaken };
+        var e = new PointerEvent { Pixel = Pixel, PressTarget = pressTarget, Dragged = was, IsCancelled = isCancelled };
         if (was.Alive) Notify<IEndDrag>(was, e, (h, p) => h.EndDrag(p));
     }
 
@@ -404,7 +417,7 @@ public sealed class Input
     {
         dragged = by;
         pressTarget ??= by;
-        last = Pixel;
+        lastDragPixel = Pixel;
     }
 
     // --- hovering ----------------------------------------------------------------------------------------------
@@ -467,7 +480,12 @@ public sealed class Input
     // --- typing ------------------------------------------------------------------------------------------------
 
     /// <summary>Replaces the full-width letters and digits of Chinese keyboards by ordinary ones.</summary>
-    static string ToHalfWidth(string typed) => string.Concat(typed.Select(letter => letter is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ' ? (char)(letter - '０' + '0') : letter));
+    static string ToHalfWidth(string typed)
+    {
+        return string.Concat(typed.Select(c => IsFullWidth(c) ? (char)(c - '０' + '0') : c));
+
+        static bool IsFullWidth(char c) => c is >= '０' and <= '９' or >= 'Ａ' and <= 'Ｚ' or >= 'ａ' and <= 'ｚ';
+    }
 
     public void SetFocus(ITyping? field)
     {

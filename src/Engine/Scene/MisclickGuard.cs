@@ -8,13 +8,13 @@ namespace Engine;
 sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
 {
     /// <summary>Seconds for which a new target ignores presses, and for how long at most if the player keeps pressing.</summary>
-    const double Wait = 1, LongestWait = 2;
+    const double IgnoreSeconds = 1, MaxIgnoreSeconds = 2;
 
-    /// <summary>Presses with shorter pauses belong together: the player may be clicking through a call. Such a series has to end before an action that costs something.</summary>
-    const double Pause = 3;
+    /// <summary>Presses with shorter pauses belong together: the player may be clicking through a call. Such a series has to end before an action that can't be undone.</summary>
+    const double SeriesPause = 3;
 
     /// <summary>A target that appears within this time after another one has gone takes its place.</summary>
-    const double Swap = 0.1;
+    const double ReplacementSeconds = 0.1;
 
     static double lastPress = double.NegativeInfinity;      // of any key or button
 
@@ -43,25 +43,25 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     public bool IsInAim(SceneObject target) => aim is { Alive: true, ActiveInTree: true } && target.IsIn(aim);
 
     /// <summary>Notes a press.</summary>
-    /// <param name="costs">What it would do can't be taken back.</param>
+    /// <param name="isIrreversible">True if the player can't undo what the press does.</param>
     /// <returns>True if the press is meant for the target.</returns>
-    public bool TryAccept(SceneObject target, bool costs)
+    public bool TryAccept(SceneObject target, bool isIrreversible)
     {
-        var isMeant = Clock.AppTime >= AcceptsFrom(target, costs);
-        if (Clock.AppTime - lastOwnPress > Pause) seriesBegan = Clock.AppTime;
+        var isMeant = Clock.AppTime >= AcceptsFrom(target, isIrreversible);
+        if (Clock.AppTime - lastOwnPress > SeriesPause) seriesBegan = Clock.AppTime;
         lastOwnPress = lastPress = Clock.AppTime;
         if (isMeant) Aim(target);
         return isMeant;
     }
 
     /// <summary>The time from which on the target can be pressed, if nothing is pressed until then.</summary>
-    public double AcceptsFrom(SceneObject target, bool costs)
+    public double AcceptsFrom(SceneObject target, bool isIrreversible)
     {
         var visibleSince = Math.Max(target.SwitchedAt, UncoveredAt(target));
-        if (visibleSince < aimTime || target == expected || !costs && ReplacesAim(target)) return double.NegativeInfinity;
-        if (!costs) return Math.Min(Math.Max(visibleSince, lastOwnPress) + Wait, visibleSince + LongestWait);
-        var isInSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < Pause;
-        return Math.Max(visibleSince, lastPress) + (isInSeries ? Pause : Wait);
+        if (visibleSince < aimTime || target == expected || !isIrreversible && ReplacesAim(target)) return double.NegativeInfinity;
+        if (!isIrreversible) return Math.Min(Math.Max(visibleSince, lastOwnPress) + IgnoreSeconds, visibleSince + MaxIgnoreSeconds);
+        var isInSeries = seriesBegan < visibleSince && visibleSince - lastOwnPress < SeriesPause;
+        return Math.Max(visibleSince, lastPress) + (isInSeries ? SeriesPause : IgnoreSeconds);
     }
 
     /// <summary>When the object that the player aimed at has gone, and no longer covers the target. The windows around it were visible before.</summary>
@@ -75,7 +75,7 @@ sealed class MisclickGuard(Func<SceneObject, bool> isReachable)
     /// <summary>True if the target has taken the place of one that looked the same, such as the way back on a page that is built anew.</summary>
     bool ReplacesAim(SceneObject target)
     {
-        if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= Swap) return false;
+        if (aim is null || aim == target || aim.Name != target.Name || Math.Abs(target.SwitchedAt - aim.SwitchedAt) >= ReplacementSeconds) return false;
         var look = Look(aim);
         return look != "" && look == Look(target);
     }

@@ -88,7 +88,7 @@ sealed class Painter(Stage stage)
     public IReadOnlyList<SKRectI> FindDamage()
     {
         IsRequested = false;
-        Sprite.LastScan = Clock.Frame;
+        Sprite.BeginScan();
         entries.Clear();
         covers.Clear();
         layered.Clear();
@@ -168,11 +168,12 @@ sealed class Painter(Stage stage)
     {
         // A graphic that reads the pixels behind it needs them painted first.
         var reader = entries.FindIndex(entry => entry.Graphic.ReadsPixels);
-        var parallel = entries.Count;       // so many entries can be painted in strips
-        if (reader >= 0) parallel = parts.Count == 1 ? reader : 0;
-        var isPainted = parallel > 0 && parts.Sum(Area) >= ParallelArea && PaintInStrips(canvas, background, parallel);
-        var rest = isPainted ? parallel : 0;
-        if (rest == 0 || rest < entries.Count) Paint(canvas, background, rest, entries.Count);
+        var stripCount = entries.Count;       // so many entries can be painted in strips
+        if (reader >= 0) stripCount = parts.Count == 1 ? reader : 0;
+        var isPainted = false;
+        if (stripCount > 0 && parts.Sum(Area) >= ParallelArea) isPainted = PaintInStrips(canvas, background, stripCount);
+        if (!isPainted) Paint(canvas, background, 0, entries.Count);
+        else if (stripCount < entries.Count) Paint(canvas, background, stripCount, entries.Count);
     }
 
     void Paint(SKCanvas canvas, SKColor background, int from, int to)
@@ -191,13 +192,13 @@ sealed class Painter(Stage stage)
         }
     }
 
-    /// <summary>Paints in strips on all cores, when there is no graphics card.</summary>
+    /// <summary>Paints in strips on all cores. Returns false, without having painted, if a graphics card draws.</summary>
     /// <param name="to">Only entries before this index are painted.</param>
     bool PaintInStrips(SKCanvas canvas, SKColor background, int to)
     {
         canvas.Save();
         canvas.ClipRect(parts[0]);
-        canvas.Clear(background);       // if somebody still holds the last picture, the surface gets new pixels here
+        canvas.Clear(background);       // if a snapshot of the last picture still exists, the surface gets new pixels here
         canvas.Restore();
         if (canvas.Surface?.PeekPixels() is not { } pixels) return false;
         using var screen = pixels;
@@ -229,7 +230,10 @@ sealed class Painter(Stage stage)
         {
             entry.Clip?.Apply(canvas);
             if (entry.Graphic is Text text && entry.Clip is { } clip)
-                foreach (var (strip, from, to) in clip.FadingStrips(entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect)))) DrawFaded(canvas, entry, strip, from, to);
+            {
+                var lines = entry.Matrix.MapRect(text.Layout.LineBounds(entry.Rect));
+                foreach (var (strip, from, to) in clip.FadingStrips(lines)) DrawFaded(canvas, entry, strip, from, to);
+            }
             canvas.SetMatrix(entry.Matrix);
             entry.Graphic.Draw(canvas, entry.Rect, entry.Alpha);
         }
@@ -267,8 +271,9 @@ sealed class ClipArea
     const float FadeHeight = 26;
 
     SKMatrix matrix;
-    SKRect rect, straight;
-    float radius, corner;
+    SKRect rect;
+    SKRect bounds;          // of the rectangle, in pixels
+    float radius, pixelRadius;
 
     public ClipArea? Outer { get; private set; }
 
@@ -284,17 +289,16 @@ sealed class ClipArea
         this.matrix = matrix;
         this.rect = rect;
         this.radius = radius;
-        straight = matrix.MapRect(rect);
-        corner = radius * Math.Abs(matrix.ScaleX);
-        var isStraight = matrix is { SkewX: 0, SkewY: 0 };
-        // Without round corners, the area ends at whole pixels.
-        var pixels = radius > 0 || !isStraight ? SKRectI.Ceiling(straight, true)
-            : new(Round(straight.Left), Round(straight.Top), Round(straight.Right), Round(straight.Bottom));
+        bounds = matrix.MapRect(rect);
+        pixelRadius = radius * Math.Abs(matrix.ScaleX);
+        var isUpright = matrix is { SkewX: 0, SkewY: 0 };
+        var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
+        var pixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, true);
         Pixels = Painter.Intersect(pixels, outer?.Pixels ?? screen);
-        var inside = straight;
-        inside.Inflate(-corner * 0.3f, -corner * 0.3f);     // half-way point of a corner's arc
+        var inside = bounds;
+        inside.Inflate(-pixelRadius * 0.3f, -pixelRadius * 0.3f);     // half-way point of a corner's arc
         Unclipped = radius > 0 ? SKRectI.Floor(inside, true) : pixels;
-        if (!isStraight) Unclipped = SKRectI.Empty;
+        if (!isUpright) Unclipped = SKRectI.Empty;
         return this;
     }
 
@@ -311,10 +315,10 @@ sealed class ClipArea
     bool Clips(SKRectI pixels)
     {
         if (Unclipped.Contains(pixels)) return false;
-        if (Unclipped.IsEmpty || corner == 0 || !straight.Contains(pixels)) return true;
+        if (Unclipped.IsEmpty || pixelRadius == 0 || !bounds.Contains(pixels)) return true;
         // Pixels between the corners may reach the edge.
-        var isBetweenX = pixels.Left >= straight.Left + corner && pixels.Right <= straight.Right - corner;
-        var isBetweenY = pixels.Top >= straight.Top + corner && pixels.Bottom <= straight.Bottom - corner;
+        var isBetweenX = pixels.Left >= bounds.Left + pixelRadius && pixels.Right <= bounds.Right - pixelRadius;
+        var isBetweenY = pixels.Top >= bounds.Top + pixelRadius && pixels.Bottom <= bounds.Bottom - pixelRadius;
         return !isBetweenX && !isBetweenY;
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Positions objects. In a look the calls read from the outside in.</summary>
+/// <summary>Sets the position and size of an object, its name and its children. All methods return the object, so that a template can chain them.</summary>
 public static class Placing
 {
     /// <summary>Places the object relative to the middle of its parent (or its anchor).</summary>

@@ -154,7 +154,7 @@ public sealed class SceneObject
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Stage.Changed(this);
+        Stage.Rearrange(this);
     }
 
     /// <summary>Setter for properties that need a repaint but no new layout.</summary>
@@ -175,7 +175,7 @@ public sealed class SceneObject
             if (active == value) return;
             active = value;
             if (OnStage && (Parent?.ActiveInTree ?? true)) ApplyActive();
-            Stage.Changed(this);
+            Stage.Rearrange(this);
         }
     }
 
@@ -204,7 +204,7 @@ public sealed class SceneObject
     {
         if (Parent == parent && parent is not null) { ToFront(); return; }
         var place = keepPlace && OnStage ? WorldPosition : default;
-        Stage.Changed(this);
+        Stage.Rearrange(this);
         Parent?.children.Remove(this);
         Parent = parent;
         widthIsGiven = heightIsGiven = false;
@@ -215,7 +215,7 @@ public sealed class SceneObject
         }
         else if (OnStage) LeaveStage();
         if (keepPlace && OnStage) WorldPosition = place;
-        Stage.Changed(this);
+        Stage.Rearrange(this);
     }
 
     public int Index
@@ -226,7 +226,7 @@ public sealed class SceneObject
             if (Parent is null) return;
             Parent.children.Remove(this);
             Parent.children.Insert(Math.Clamp(value, 0, Parent.children.Count), this);
-            Stage.Changed(this);
+            Stage.Rearrange(this);
         }
     }
 
@@ -294,7 +294,7 @@ public sealed class SceneObject
             component.EnsureCreated();
             if (ActiveInTree) component.SetEnabled(true);
         }
-        Stage.Changed(this);
+        Stage.Rearrange(this);
         return this;
     }
 
@@ -366,7 +366,7 @@ public sealed class SceneObject
 
     internal void RemoveFromStage()
     {
-        Stage.Changed(this);
+        Stage.Rearrange(this);
         MarkDestroyed();
         foreach (var o in Walk().ToArray())
         {

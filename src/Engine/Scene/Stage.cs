@@ -85,7 +85,7 @@ public sealed class Stage
     bool layoutDirty = true;
 
     /// <summary>Requests layout and a repaint, after an object has moved, appeared or disappeared.</summary>
-    internal static void Changed(SceneObject o)
+    internal static void Rearrange(SceneObject o)
     {
         if (!o.OnStage) return;
         Current.layoutDirty = true;
@@ -125,14 +125,16 @@ public sealed class Stage
         for (var i = 0; i < withFrame.Count; i++) if (!IsPaused(withFrame[i].Object)) withFrame[i].CallFrame();
         withFrame.RemoveAll(c => !c.WantsFrame);
 
-        // Those that are added in this loop start in the next step.
-        for (int i = 0, n = routines.Count; i < n; i++)
+        // Routines and calls that are added by these loops wait for the next step.
+        var routineCount = routines.Count;
+        for (var i = 0; i < routineCount; i++)
         {
             if (IsPaused(routines[i].Owner.Object)) routines[i].Postpone(seconds);
             else if (routines[i].IsRunning) StepSafely(routines[i]);
         }
         routines.RemoveAll(r => !r.IsRunning);
-        for (int i = 0, n = scheduledCalls.Count; i < n; i++)
+        var callCount = scheduledCalls.Count;
+        for (var i = 0; i < callCount; i++)
         {
             if (IsPaused(scheduledCalls[i].Owner.Object)) scheduledCalls[i].Postpone(seconds);
             else if (scheduledCalls[i].IsPending) RunSafely(scheduledCalls[i].Step);
@@ -149,7 +151,7 @@ public sealed class Stage
         StartNewComponents();     // components must have started before they are drawn
     }
 
-    /// <summary>True if the scene is paused and the object belongs to it.</summary>
+    /// <summary>True if the scene is paused and the object belongs to it. Null, the target of a tween without an object, counts as a part of the scene.</summary>
     internal bool IsPaused(SceneObject? o)
     {
         if (!Clock.IsPaused) return false;
@@ -192,7 +194,7 @@ public sealed class Stage
 
     void StartNewComponents()
     {
-        for (var i = 0; i < toStart.Count; i++) { var c = toStart[i]; RunSafely(c.EnsureStarted); }
+        for (var i = 0; i < toStart.Count; i++) RunSafely(toStart[i].EnsureStarted);
         toStart.Clear();
     }
 
@@ -299,8 +301,8 @@ public sealed class Stage
         if (!always && !NeedsPicture || !Host.IsSeen) return false;
         var surface = Host.Surface;
         var isFiltered = Filters.Exists(f => f.On);
-        var isSkipped = surface.Context is null && Clock.Frame % 3 != 0;        // filters are slow without a graphics card
-        if (isFiltered && !always && isSkipped) return false;
+        var hasGraphicsCard = surface.Context is not null;
+        if (isFiltered && !always && !hasGraphicsCard && Clock.Frame % 3 != 0) return false;        // filters are slow then, so only every third picture is drawn
         if (layoutDirty) Arrange();
         if (always || isFiltered) RepaintScreen();
         var parts = painter.FindDamage();

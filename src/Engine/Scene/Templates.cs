@@ -6,7 +6,7 @@ namespace Engine;
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public class TemplateAttribute(string path) : Attribute
 {
-    /// <summary>The paths that this look serves; usually one.</summary>
+    /// <summary>The paths for which the method builds the objects; usually one.</summary>
     public virtual IEnumerable<string> Paths => [path];
 }
 
@@ -25,7 +25,7 @@ public static class Templates
                     methods[path] = method;
     }
 
-    public static IEnumerable<string> PathsOf(MethodInfo look) => look.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
+    public static IEnumerable<string> PathsOf(MethodInfo method) => method.GetCustomAttributes<TemplateAttribute>(false).SelectMany(template => template.Paths);
     public static bool Has(string path) => methods?.ContainsKey(path) ?? false;
 
     /// <summary>Builds the template under the parent. Its components are created at once, and started before their first frame. The object is named after the last part of the path, with "(Clone)". An unknown path is logged and returns null.</summary>
@@ -36,7 +36,7 @@ public static class Templates
             Log.Write($"template \"{path}\" does not exist");
             return null;
         }
-        // A method with a parameter gets its path, so that one look can serve several.
+        // A method for several paths has a parameter, which says for which one it is called.
         object[]? arguments = method.GetParameters().Length == 1 ? [path] : null;
         var result = method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         var made = result as SceneObject ?? ((Component)result!).Object;
@@ -50,7 +50,7 @@ public static class Templates
     public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] + "(Clone)";
 
     /// <summary>Path of the template that is declared in the component's own class.</summary>
-    public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(look => look.Value.DeclaringType == typeof(T)).Key
+    public static string PathOf<T>() where T : Component => methods?.FirstOrDefault(template => template.Value.DeclaringType == typeof(T)).Key
         ?? throw new ArgumentException($"{typeof(T).Name} has no template.");
 
     /// <summary>Builds a component from the template in its own class.</summary>

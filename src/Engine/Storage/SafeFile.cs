@@ -21,18 +21,27 @@ public static class SafeFile
         if (error is UnauthorizedAccessException) return OperatingSystem.IsWindows();
         if (error is not IOException) return false;
         var code = error.HResult & 0xFFFF;
-        return OperatingSystem.IsWindows() ? code is 32 or 33 or >= 1175 and <= 1177 : code is 11 or 35;
+        if (!OperatingSystem.IsWindows()) return code is 11 or 35;     // EAGAIN of Linux and of macOS
+        var isLocked = code is 32 or 33;
+        var isReplacementRefused = code is >= 1175 and <= 1177;
+        return isLocked || isReplacementRefused;
     }
 
     static void RetryWhileLocked(Action action)
     {
-        for (var watch = Stopwatch.StartNew(); ; Thread.Sleep(50))
+        var watch = Stopwatch.StartNew();
+        while (true)
+        {
             try
             {
                 action();
                 return;
             }
-            catch (Exception error) when (IsLocked(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds) { }
+            catch (Exception error) when (IsLocked(error) && watch.Elapsed.TotalSeconds < MaxWaitSeconds)
+            {
+                Thread.Sleep(50);
+            }
+        }
     }
 
     /// <summary>Throws IOException if the file can't be deleted.</summary>
@@ -46,17 +55,18 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> bytes, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var (part, beside) = (path + ".part", TemporaryPath(path));
-        using (var file = new FileStream(part, FileMode.Create, FileAccess.Write))
+        var unfinished = path + ".part";
+        var complete = TemporaryPath(path);
+        using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
         }
-        RetryWhileLocked(() => File.Move(part, beside, overwrite: true));      // another program may have kept an earlier content from replacing the file for an hour
+        RetryWhileLocked(() => File.Move(unfinished, complete, overwrite: true));      // there can be one from an earlier call, if another program still prevents the replacement
         RetryWhileLocked(() =>
         {
-            if (backup is not null && File.Exists(path)) File.Replace(beside, path, backup);
-            else File.Move(beside, path, overwrite: true);
+            if (backup is not null && File.Exists(path)) File.Replace(complete, path, backup);
+            else File.Move(complete, path, overwrite: true);
         });
     }
 

@@ -156,6 +156,7 @@ public sealed class TextLayout
 
     float OffsetAt(TextLine line, int index) => index >= line.End ? line.Width : Math.Min(offsets[index], line.Width);
 
+    // 0 is left or top, 0.5 the middle, 1 right or bottom: TextAlign lists the nine places row by row.
     float AlignX => (int)style.Align % 3 / 2f;
     float AlignY => (int)style.Align / 3 / 2f;
 
@@ -210,7 +211,9 @@ public sealed class TextLayout
         var isWrapped = end < Plain.Length && Plain[end - 1] != '\n';
         width = isWrapped ? visibleWidth : Math.Min(width, Math.Max(visibleWidth, maxWidth));
 
-        var size = RunsWithEnds().Where(part => part.Run.Start <= start || part.Run.Start < end)
+        // The largest text on the line sets its height. An empty line has the size of the text in which it lies.
+        var lineEnd = Math.Max(end, start + 1);
+        var size = RunsWithEnds().Where(part => part.Run.Start < lineEnd)
             .Where(part => part.End > start || part.End == Plain.Length)
             .Max(part => part.Run.Size);
         if (style.EvenLines) size = Math.Max(size, style.Size);

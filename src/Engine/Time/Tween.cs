@@ -139,7 +139,8 @@ internal sealed class TweenList
 
     public void Step(double seconds)
     {
-        for (int i = 0, n = all.Count; i < n; i++)
+        var count = all.Count;      // tweens that are added by this loop wait for the next step
+        for (var i = 0; i < count; i++)
         {
             if (Stage.Current.IsPaused(all[i].Target)) all[i].Postpone(seconds);
             else Stage.RunSafely(all[i].Step);

@@ -62,7 +62,12 @@ public sealed class Image : Graphic
     /// <param name="scale">The scale at which the object will be shown.</param>
     public static Routine Prepare(SceneObject place, float scale = 1)
     {
-        bool IsShown(SceneObject o) => o == place || o.Active && IsShown(o.Parent!);
+        bool IsShown(SceneObject o)
+        {
+            if (o == place) return true;
+            return o.Active && IsShown(o.Parent!);
+        }
+
         Stage.Current.Arrange();
         var before = place.Scale;
         place.Scale = new(scale);
@@ -70,7 +75,7 @@ public sealed class Image : Graphic
         var images = place.GetBelow<Image>()
             .Where(image => image is { sprite: not null, Visible: true } && IsShown(image.Object) && screen.IntersectsWith(image.Object.ScreenRect))
             .DistinctBy(image => (image.sprite, image.Object.ScreenRect.Size));
-        var works = images.Select(image => image.sprite!.PrepareAhead(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
+        var works = images.Select(image => image.sprite!.StartRendering(image.Object.ScreenMatrix, image.FramedRect(image.Object.Rect, image.sprite)))
             .OfType<Task<Action>>().ToArray();
         place.Scale = before;
         foreach (var work in works)

@@ -46,9 +46,9 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
     public void PointerDown(PointerEvent e)
     {
         if (!CanWrite) return;
-        var comesBack = isMarkedWrong && !focused;
+        var comesBack = isMarkedWrong && !focused;      // to correct the text
         Focus();
-        if (e.Clicks > 1 || comesBack) SelectAll(); else Select(IndexAt(e), null);
+        if (e.Clicks > 1 || comesBack) SelectAll(); else MoveCaret(IndexAt(e));
     }
 
     public void Drag(PointerEvent e)
@@ -133,11 +133,14 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
 
     (int From, int Length) Selection => (Math.Min(anchor, cursor), Math.Abs(anchor - cursor));
 
-    void Select(int from, int? to)
+    void Select(int from, int to)
     {
-        (anchor, cursor) = (from, to ?? from);
+        (anchor, cursor) = (from, to);
         Repaint();
     }
+
+    /// <summary>Puts the caret at an index, with nothing selected.</summary>
+    void MoveCaret(int index) => Select(index, index);
 
     int PreviousIndex(int i)
     {
@@ -161,7 +164,7 @@ public sealed class InputField : Graphic, ITyping, IPointerDown, IDrag
         text = with;
         isMarkedWrong = false;
         wrongNote = null;
-        Select(cursor, null);
+        MoveCaret(cursor);
         Changed?.Invoke(text);
     }
 

@@ -42,49 +42,62 @@ public sealed class LayoutGroup : Component, IArranges
     public void Arrange()
     {
         if (Frozen) return;
-        var down = Flow == Flow.Down;
+        // "Along" is the direction of the flow, "across" the other one.
+        var isDown = Flow == Flow.Down;
+        var (startAlong, endAlong) = isDown ? (Top, Bottom) : (Left, Right);
+        var (startAcross, endAcross) = isDown ? (Left, Right) : (Top, Bottom);
+
         var size = Object.Size;
-        float along = down ? Top : Left, cross = down ? Left : Top, thickest = 0, longest = along;
-        var count = 0;
         if (FitsAcross)
         {
-            foreach (var child in Object.Children)
-                if (IsPlaced(child)) thickest = Math.Max(thickest, AcrossFlow(child.SizeDelta) * AcrossFlow(child.Scale));
-            size = down ? size with { X = thickest + Left + Right } : size with { Y = thickest + Top + Bottom };
+            size = ToVector(Along(size), BroadestChild() + startAcross + endAcross);
             Object.FitTo(size);
-            thickest = 0;
         }
-        var breadth = down ? size.X - Left - Right : size.Y - Top - Bottom;
+        var breadth = Across(size) - startAcross - endAcross;
+
+        var along = startAlong;         // where the next child begins
+        var across = startAcross;
+        var longest = along;            // end of the longest line, with a gap
+        var lineBreadth = 0f;           // of the broadest child in this line
+        var count = 0;
         foreach (var child in Object.Children)
         {
             if (!IsPlaced(child)) continue;
             if (WrapAfter > 0 && count > 0 && count % WrapAfter == 0)
             {
-                along = down ? Top : Left;
-                cross += thickest + Spacing;
-                thickest = 0;
+                along = startAlong;
+                across += lineBreadth + Spacing;
+                lineBreadth = 0;
             }
             child.AnchorMin = child.AnchorMax = new Vector2(0, 1);
-            if (Stretches && down) child.GiveWidth(breadth);
-            if (Stretches && !down) child.GiveHeight(breadth);
+            if (Stretches && isDown) child.GiveWidth(breadth);
+            if (Stretches && !isDown) child.GiveHeight(breadth);
             var childSize = child.SizeDelta * child.Scale;
-            var offset = WrapAfter == 0 ? (breadth - AcrossFlow(childSize)) * CrossAlign : 0;
-            var corner = down ? new Vector2(cross + offset, -along) : new Vector2(along, -cross - offset);
-            child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, corner.Y - childSize.Y * (1 - child.Pivot.Y));
-            along += AlongFlow(childSize) + Spacing;
+            var offset = WrapAfter == 0 ? (breadth - Across(childSize)) * CrossAlign : 0;
+            var corner = ToVector(along, across + offset);        // from the upper left corner, y down
+            child.Position = new Vector2(corner.X + childSize.X * child.Pivot.X, -corner.Y - childSize.Y * (1 - child.Pivot.Y));
+            along += Along(childSize) + Spacing;
             longest = Math.Max(longest, along);
-            thickest = Math.Max(thickest, AcrossFlow(childSize));
+            lineBreadth = Math.Max(lineBreadth, Across(childSize));
             count++;
         }
         if (!FitsAlong) return;
-        size = Object.Size;
-        var length = longest - (count > 0 ? Spacing : 0) + (down ? Bottom : Right);
-        var fullBreadth = cross + thickest + (down ? Right : Bottom);
-        if (WrapAfter == 0) fullBreadth = AcrossFlow(size);
-        Object.FitTo(down ? new(fullBreadth, length) : new(length, fullBreadth));
+        var lastGap = count > 0 ? Spacing : 0;
+        var length = longest - lastGap + endAlong;
+        var fullBreadth = WrapAfter == 0 ? Across(Object.Size) : across + lineBreadth + endAcross;
+        Object.FitTo(ToVector(length, fullBreadth));
 
-        float AlongFlow(Vector2 v) => down ? v.Y : v.X;
-        float AcrossFlow(Vector2 v) => down ? v.X : v.Y;
+        float Along(Vector2 v) => isDown ? v.Y : v.X;
+        float Across(Vector2 v) => isDown ? v.X : v.Y;
+        Vector2 ToVector(float along, float across) => isDown ? new(across, along) : new(along, across);
+
+        float BroadestChild()
+        {
+            var broadest = 0f;
+            foreach (var child in Object.Children)
+                if (IsPlaced(child)) broadest = Math.Max(broadest, Across(child.SizeDelta) * Across(child.Scale));
+            return broadest;
+        }
     }
 
     static bool IsPlaced(SceneObject child) => child.Active && child.Alive && child.Get<LayoutIgnored>() is null;

@@ -79,7 +79,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     {
         if (MaxOffset <= 0 || !PlayerCanScroll) { e.Bubbles = true; return; }
         velocity = default;
-        ScrollTo((scrolling is { IsRunning: true } ? targetOffset : Offset) - e.Wheel * WheelStep, 0.15f);
+        var from = scrolling is { IsRunning: true } ? targetOffset : Offset;
+        ScrollTo(from - e.Wheel * WheelStep, 0.15f);
     }
 
     public void BeginDrag(PointerEvent e)
@@ -138,7 +139,8 @@ public sealed class ScrollView : Component, IWheel, IPointerDown, IBeginDrag, ID
     /// <summary>Moves the knob to where the player presses the track.</summary>
     public void PointerDown(PointerEvent e)
     {
-        e.Bubbles = e.Button != 0 || Track is null || e.PressTarget?.IsIn(Track) != true || !PlayerCanScroll;
+        var isOnTrack = Track is not null && e.PressTarget?.IsIn(Track) == true;
+        e.Bubbles = !isOnTrack || e.Button != 0 || !PlayerCanScroll;
         if (e.Bubbles) return;
         scrolling?.Kill();
         velocity = default;

@@ -30,7 +30,7 @@ public sealed class Sprite
     {
         public long LastDrawn;      // the step; later than now for pixels rendered in advance
         public long LastSeen => Math.Max(Owner.lastOnScreen, LastDrawn);
-        public bool IsOnScreen => Owner.lastOnScreen >= LastScan || LastDrawn >= Clock.Frame - 1;
+        public bool IsOnScreen => Owner.lastOnScreen >= lastScan || LastDrawn >= Clock.Frame - 1;
     }
 
     readonly Func<SKPicture?> read;
@@ -79,19 +79,22 @@ public sealed class Sprite
     /// <summary>True for light without edges: the same pixels are scaled to every size, so that it can grow over the screen without being rendered again.</summary>
     public bool IsSoft { get; set; }
 
-    /// <summary>The last step in which the painter went through all objects, and marked the sprites on screen. Until the next time, they count as on screen.</summary>
-    internal static long LastScan
-    {
-        get;
-        set
-        {
-            // Also for sprites that are no longer drawn. An error is thrown when the sprite is drawn next: here it would end the game.
-            renderingSprites.RemoveAll(sprite => sprite.rendering is { IsFaulted: true } || sprite.TryTakeRendered());
-            (previousScan, field) = (field, value);
-        }
-    }
-    static long previousScan;
+    // The last two steps in which the painter went through all objects, and marked the sprites on screen. Until the next scan, they count as on screen.
+    static long lastScan, previousScan;
     static readonly List<Sprite> renderingSprites = [];
+
+    /// <summary>Called before the painter goes through all objects. Takes over the pixels that are finished, also those of sprites that are no longer drawn.</summary>
+    internal static void BeginScan()
+    {
+        for (var i = renderingSprites.Count - 1; i >= 0; i--)
+        {
+            var sprite = renderingSprites[i];
+            var hasFailed = sprite.rendering is { IsFaulted: true };        // the error is thrown when the sprite is drawn next: here it would end the game
+            if (hasFailed || sprite.TryTakeRendered()) renderingSprites.RemoveAt(i);
+        }
+        previousScan = lastScan;
+        lastScan = Clock.Frame;
+    }
 
     /// <summary>Marks the picture as on screen, even if it isn't redrawn.</summary>
     internal void MarkOnScreen() => lastOnScreen = Clock.Frame;
@@ -142,44 +145,45 @@ public sealed class Sprite
     static bool IsFullSize(float wanted, int made) => Math.Abs(wanted - made) < 1;
 
     /// <summary>Returns the pixels for a size. While a picture grows or shrinks, the nearest size is scaled; once its size is steady, that size is rendered in the background.</summary>
+    /// <param name="neededWidth">The width rounded to pixels, as it would be rendered.</param>
     Raster? ChooseRaster(float width, float height, int neededWidth, int neededHeight, bool mayWait)
     {
         TryTakeRendered();
         if (IsSoft && HasPixels) return rasters[0];
-        Raster? near = null;
-        var ahead = 1f;
+        Raster? nearest = null;
+        var growth = 1f;        // how much larger than needed the next pixels are rendered, for a picture that is growing
         foreach (var raster in rasters)
         {
             var rasterWidth = raster.Pixels.Width;
             if (rasterWidth == neededWidth && raster.Pixels.Height == neededHeight) return raster;
             var isMoving = raster.LastDrawn >= Clock.Frame - 2 && raster.LastDrawn <= Clock.Frame;
             var isUsable = neededWidth <= rasterWidth * 1.02f + 1 && (neededWidth >= rasterWidth * 0.5f || isMoving);
-            if (isUsable && (near is null || rasterWidth < near.Pixels.Width)) near = raster;
+            if (isUsable && (nearest is null || rasterWidth < nearest.Pixels.Width)) nearest = raster;
             // The faster it grows, the larger it will become.
-            if (isMoving && neededWidth > rasterWidth && neededWidth < rasterWidth * 1.5f) ahead = Math.Clamp(MathF.Pow(neededWidth / (float)rasterWidth, 3), 1.2f, 1.6f);
+            if (isMoving && neededWidth > rasterWidth && neededWidth < rasterWidth * 1.5f) growth = Math.Clamp(MathF.Pow(neededWidth / (float)rasterWidth, 3), 1.2f, 1.6f);
         }
-        if (near is null)
+        if (nearest is null)
         {
             if (IsSoft) (width, height) = (Width, Height);
-            var size = RasterSize(width * ahead, height * ahead);
+            var size = RasterSize(width * growth, height * growth);
             if (!mayWait || (long)size.Width * size.Height < InstantPixels) return RenderNow(size);
-            rendering ??= PrepareAhead(width * ahead, height * ahead);
+            rendering ??= StartRendering(width * growth, height * growth);
         }
         else
         {
             approximated.RemoveAll(size => size.Step < previousScan);       // a picture that goes back and forth only passes a size again, and isn't steady
             var sameSize = approximated.RemoveAll(size => size.Width == width && size.Height == height && size.Step < Clock.Frame);
-            if (sameSize > 0) rendering ??= PrepareAhead(width, height);
-            if (ahead > 1) rendering ??= PrepareAhead(width * ahead, height * ahead);     // soon these pixels will be too small
+            if (sameSize > 0) rendering ??= StartRendering(width, height);
+            if (growth > 1) rendering ??= StartRendering(width * growth, height * growth);     // soon these pixels will be too small
             approximated.Add((width, height, Clock.Frame));
         }
         if (rendering is not null && !Stage.Current.Host.RunsInRealTime)
         {
             Coroutine.TryAwait(rendering);
-            if (near is null) TryTakeRendered();
+            if (nearest is null) TryTakeRendered();
         }
         if (rendering is not null && !renderingSprites.Contains(this)) renderingSprites.Add(this);
-        return near ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
+        return nearest ?? rasters.MinBy(raster => MathF.Abs(MathF.Log(raster.Pixels.Width / (float)neededWidth)));
     }
 
     /// <summary>Adds the pixels rendered in the background. Returns false if they aren't finished.</summary>
@@ -200,27 +204,27 @@ public sealed class Sprite
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
-    /// <returns>An action that the game must call to add the pixels; null if there is nothing to render.</returns>
-    public Task<Action>? PrepareAhead(float zoom) => Prerenders ? PrepareAhead(Width * zoom, Height * zoom) : null;
+    /// <returns>Its result is an action that the game must call to add the pixels; null if there is nothing to render.</returns>
+    public Task<Action>? StartRendering(float zoom) => Prerenders ? StartRendering(Width * zoom, Height * zoom) : null;
 
     /// <summary>Renders the picture in the background; the routine ends when it can be drawn.</summary>
     public Routine PrepareInBackground(float zoom)
     {
-        if (PrepareAhead(zoom) is not { } pixels) yield break;
+        if (StartRendering(zoom) is not { } pixels) yield break;
         yield return pixels;
         pixels.Result();
     }
 
     /// <summary>Renders the picture in the background for the place where it will be drawn.</summary>
-    public Task<Action>? PrepareAhead(in SKMatrix matrix, SKRect rect)
+    public Task<Action>? StartRendering(in SKMatrix matrix, SKRect rect)
     {
         var (width, height) = SizeInPixels(matrix, rect);
-        return Prerenders && !IsSoft && width > 0 && height > 0 ? PrepareAhead(width, height) : null;
+        return Prerenders && !IsSoft && width > 0 && height > 0 ? StartRendering(width, height) : null;
     }
 
     static bool Prerenders => Stage.Current.Host.Prerenders;
 
-    Task<Action>? PrepareAhead(float width, float height)
+    Task<Action>? StartRendering(float width, float height)
     {
         var (w, h) = RasterSize(width, height);
         if (TryReserve(w, h)) return null;

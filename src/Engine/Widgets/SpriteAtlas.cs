@@ -14,7 +14,8 @@ public sealed class SpriteAtlas
         this.file = file;
         using var reader = new BinaryReader(File.OpenRead(file));
         if (reader.ReadString() != "ATLAS2") throw new InvalidDataException("no atlas");
-        for (var left = reader.ReadInt32(); left > 0; left--)
+        var count = reader.ReadInt32();
+        for (var i = 0; i < count; i++)
         {
             var name = reader.ReadString();
             entries[name] = (Place: reader.ReadInt32(), Length: reader.ReadInt32());

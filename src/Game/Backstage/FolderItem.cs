@@ -13,7 +13,7 @@ sealed class FolderItem : Component
     static readonly SKColor board = new(0xFF2C7C8C), boardOpen = new(0xFFE9B457);
 
     HoutaiPanel houtaiPanel = null!;
-    HouseFolder folder = null!;
+    BackstageFolder folder = null!;
     int id;
     Action<int> onOpened = _ => { };
     SceneObject? lockpanel;
@@ -149,7 +149,7 @@ sealed class HoutaiNumDialog : Component
     Func<string, bool> isRight = _ => false;
     Action opened = () => { };
 
-    internal static SceneObject Make(HouseFolder folder, Action opened, Action close)
+    internal static SceneObject Make(BackstageFolder folder, Action opened, Action close)
     {
         var brand = Wellnigh.Brand;
         var dialog = new HoutaiNumDialog { opened = opened, warningTip = Label("", 24, VoiceLock.RefusedColor, TextAlign.Center, bold: true) };

@@ -45,7 +45,7 @@ public sealed partial class HoutaiPanel : Component
     // --- voice and subtitles -----------------------------------------------------------------------------------
 
     /// <summary>Speaks a line with subtitles after a delay, and stops the line before.</summary>
-    internal void ShowZimu(HouseLine line, float waittime)
+    internal void ShowZimu(BackstageLine line, float waittime)
     {
         Stop();
         speechRoutine = Run(Speak());

@@ -30,7 +30,7 @@ sealed class PersonPanel : Component
         return HoutaiPanel.MakeRoom("personpanel", HoutaiPanel.Title("^houtai01"), Back, panel.listpanel, panel.singleperson).With(panel);
     }
 
-    void ShowSinglePerson(int dbid, HousePerson file)
+    void ShowSinglePerson(int dbid, BackstagePerson file)
     {
         singleperson.DestroyChildren();
         singleperson.Add(Singleperson.Make(dbid, file).At(0, -40));
@@ -54,7 +54,7 @@ static class RoleItem
 
     /// <param name="dbid">Id of the person in the register.</param>
     /// <returns>Null if the register doesn't have the person.</returns>
-    internal static SceneObject? Make(int dbid, HousePerson file, Action<int, HousePerson> show)
+    internal static SceneObject? Make(int dbid, BackstagePerson file, Action<int, BackstagePerson> show)
     {
         if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not { } person) return null;
         var brand = Wellnigh.Brand;
@@ -90,7 +90,7 @@ static class RoleItem
 /// <summary>Makes the full card of a person.</summary>
 static class Singleperson
 {
-    internal static SceneObject Make(int dbid, HousePerson file)
+    internal static SceneObject Make(int dbid, BackstagePerson file)
     {
         var brand = Wellnigh.Brand;
         var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;

@@ -8,13 +8,13 @@ sealed class ResultListPanel : Component
 {
     const float Breadth = 392, Height = 540, Spacing = 432;
 
-    HouseFolder? folder;
+    BackstageFolder? folder;
 
     internal static ResultListPanel Make(HoutaiPanel system) => new ResultListPanel { houtaiPanel = system }.Name("result01").Fill().Hide();
 
     HoutaiPanel houtaiPanel = null!;
 
-    internal void ShowItems(HouseFolder opened)
+    internal void ShowItems(BackstageFolder opened)
     {
         folder = opened;
         Object.Active = true;

@@ -15,7 +15,7 @@ sealed class SingleVoice : Component
 
     /// <param name="speak">Plays the clip with this number.</param>
     /// <param name="sure">Called when the player plays the result; true if it is right.</param>
-    internal static SceneObject Make(HouseVoice voice, Action<int> speak, Action<bool> sure)
+    internal static SceneObject Make(BackstageVoice voice, Action<int> speak, Action<bool> sure)
     {
         var brand = Wellnigh.Brand;
         var right = voice.Pieces.Count(piece => piece.Position > 0);

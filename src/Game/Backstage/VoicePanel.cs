@@ -22,7 +22,7 @@ sealed class VoicePanel : Component
         return HoutaiPanel.MakeRoom("voicepanel", HoutaiPanel.Title("^houtai03"), Back, panel.list, panel.puzzle, panel.voiceloadingdialog).With(panel);
     }
 
-    SceneObject MakeTape(HoutaiPanel system, HouseVoice voice)
+    SceneObject MakeTape(HoutaiPanel system, BackstageVoice voice)
     {
         var brand = Wellnigh.Brand;
         var sleeve = new Panel { Color = brand.Sheet, Radius = 10, Shadow = 20, Border = brand.Line };
@@ -52,7 +52,7 @@ sealed class VoicePanel : Component
         }
     }
 
-    void OpenPuzzle(HoutaiPanel system, HouseVoice voice)
+    void OpenPuzzle(HoutaiPanel system, BackstageVoice voice)
     {
         puzzle.DestroyChildren();
         puzzle.Add(SingleVoice.Make(voice, Speak, Compare));

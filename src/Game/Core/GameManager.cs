@@ -135,7 +135,7 @@ public sealed partial class GameManager : Component
     public void UnlockAchievements(string achiname) => Log.Print("Achievement: " + achiname);
 
     /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
-    public void DelDrag() => Stage.Current.Input.LetGo();
+    public void DelDrag() => Stage.Current.Input.CancelPress();
 
     /// <summary>
     /// Closes the curtain between scenes, black or white, and opens it again. Each takes half a second, and it stays closed for at least half a second,

@@ -27,7 +27,7 @@ partial class ReasoningPanel
     [Sample(Each = typeof(Board), After = 5)]
     static ReasoningPanel Sample(string id)
     {
-        Samples.Desk(Chapter.All.First(chapter => chapter.Row.need_reason.Ids().Contains(id)).Code);
+        Samples.OpenDesktop(Chapter.All.First(chapter => chapter.Row.need_reason.Ids().Contains(id)).Code);
         gameManager.reasoningManager!.ShowReasoningPanel(id, isover: false);
         return gameManager.reasoningManager.open!;
     }

@@ -13,7 +13,7 @@ sealed class WebNewsStatement : Component
     string clue = "";
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
+    static void Sample() => Samples.OpenBrowser().AddNewPanel("web_statement", "^new_txt", "theninefold.nine", page => page.Get<WebNewsStatement>()!.Init(Samples.Clue(clue => clue.image != "").ID.ToString()));
 
     [Template("Browser/web_statement")]
     static SceneObject Look()

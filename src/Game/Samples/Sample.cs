@@ -3,11 +3,11 @@ using Data;
 namespace Game;
 
 /// <summary>
-/// Marks the static method that opens a screen for --shot, --see and the tests, over a desktop on which everything in the chapter has been found. A
-/// look needs such a method only if opening its template isn't enough; otherwise this attribute stands on the look itself, to set the chapter and
-/// the delay.
+/// Marks a static method that opens a screen for --shot, --see and the tests, over a desktop on which everything in the chapter has been found.
+/// Every template is a sample anyway, so such a method is needed only if the screen must be told what to show. To set only the chapter or the delay,
+/// put the attribute on the template's method.
 /// </summary>
-/// <param name="name">Name of the sample; by default the path of the look in this class. ":locked" is added to that path, for one of several states.</param>
+/// <param name="name">Name of the sample; by default the path of the template in this class. A name such as ":locked" is added to that path, for one of several states.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SampleAttribute(string name = "") : Attribute
 {

@@ -27,14 +27,14 @@ public static class Samples
     static IEnumerable<Sample> FindAll()
     {
         var methods = typeof(Samples).Assembly.GetTypes().SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)).ToArray();
-        var looks = methods.SelectMany(Templates.PathsOf, (look, path) => (Look: look, Path: path)).ToArray();
-        var all = looks.ToDictionary(look => look.Path, look => ForTemplate(look.Path, look.Look.GetCustomAttribute<SampleAttribute>() ?? new()));
-        foreach (var method in methods.Except(looks.Select(look => look.Look)))
+        var templates = methods.SelectMany(Templates.PathsOf, (method, path) => (Method: method, Path: path)).ToArray();
+        var all = templates.ToDictionary(template => template.Path, template => ForTemplate(template.Path, template.Method.GetCustomAttribute<SampleAttribute>() ?? new()));
+        foreach (var method in methods.Except(templates.Select(template => template.Method)))
         {
             if (method.GetCustomAttribute<SampleAttribute>() is not { } mark) continue;
-            var own = looks.FirstOrDefault(look => look.Look.DeclaringType == method.DeclaringType).Path ?? method.DeclaringType!.Name;
-            if (mark.Each is not null) all.Remove(own);     // this look can't be opened without a file
-            foreach (var sample in ForMethod(method, mark, own)) all[sample.Name] = sample;
+            var ownPath = templates.FirstOrDefault(template => template.Method.DeclaringType == method.DeclaringType).Path ?? method.DeclaringType!.Name;
+            if (mark.Each is not null) all.Remove(ownPath);     // this template can't be opened without a file
+            foreach (var sample in ForMethod(method, mark, ownPath)) all[sample.Name] = sample;
         }
         return all.Values;
     }
@@ -42,45 +42,55 @@ public static class Samples
     /// <summary>Makes the sample of a letter, a web page or a page of a board. They are too many for <see cref="All"/>.</summary>
     static Sample? FindRow(string id)
     {
-        T? Find<TTable, T>(Func<T, uint> number) where TTable : ITable<T> =>
-            TableFile.Read<TTable>(TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant())).items.Find(row => number(row).ToString() == id);
-        Sample In(int chapter, Action open) => new(id, DefaultDelay, () =>
+        if (id.Split('/', ':') is ["Board", var board, var number] && int.TryParse(number, out var step) && WindowFile.Names(Resources.Root, typeof(Board)).Contains(board))
+            return MakeSample(chapter: 0, () => ReasoningPanel.AtPage(board, step));
+        if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter) return MakeSample(letter.eventid, () => BrowserMail.Sample(id));
+        if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page) return MakeSample(page.eventid, () => OpenBrowser().AddNewPanel(page, asOwner: false));
+        return null;
+
+        T? Find<TTable, T>(Func<T, uint> idOf) where TTable : ITable<T>
         {
-            Desk(Chapter.Find(chapter.ToString())?.Code ?? "");
+            var file = TableFile.Path(Resources.Root, typeof(T).Name.ToLowerInvariant());
+            return TableFile.Read<TTable>(file).items.Find(row => idOf(row).ToString() == id);
+        }
+
+        Sample MakeSample(int chapter, Action open) => new(id, DefaultDelay, () =>
+        {
+            OpenDesktop(Chapter.Find(chapter.ToString())?.Code ?? "");
             open();
         });
-        if (id.Split('/', ':') is ["Board", var board, var number] && WindowFile.Names(Resources.Root, typeof(Board)).Contains(board) && int.TryParse(number, out var step))
-            return In(0, () => ReasoningPanel.AtPage(board, step));
-        if (Find<DATA15_ARRAY, Letter>(letter => letter.ID) is { } letter) return In(letter.eventid, () => BrowserMail.Sample(id));
-        if (Find<DATA2_ARRAY, PageRow>(page => page.ID) is { } page) return In(page.eventid, () => Browser().AddNewPanel(page, asOwner: false));
-        return null;
     }
 
     static Sample ForTemplate(string path, SampleAttribute mark) => new(path, mark.After, () => OpenTemplate(path, mark.Chapter));
 
-    static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string own)
+    /// <summary>Makes the sample of a marked method, or one for each file if it needs one.</summary>
+    /// <param name="ownPath">Path of the template in the same class.</param>
+    static IEnumerable<Sample> ForMethod(MethodInfo method, SampleAttribute mark, string ownPath)
     {
-        Sample Opened(string name, params object[] file) => new(name, mark.After, () =>
+        if (mark.Each is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => MakeSample($"{kind.Name}/{file}{mark.Name}", file));
+        var isNamedByPath = mark.Name == "" || mark.Name.StartsWith(':');
+        return [MakeSample(isNamedByPath ? ownPath + mark.Name : mark.Name)];
+
+        Sample MakeSample(string name, params object[] arguments) => new(name, mark.After, () =>
         {
-            Desk(mark.Chapter);
-            method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, file, null);
+            OpenDesktop(mark.Chapter);
+            method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         });
-        if (mark.Each is { } kind) return WindowFile.Names(Resources.Root, kind).Select(file => Opened($"{kind.Name}/{file}{mark.Name}", file));
-        var isState = mark.Name == "" || mark.Name.StartsWith(':');
-        return [Opened(isState ? own + mark.Name : mark.Name)];
     }
 
     /// <summary>Opens the desktop on the last evening of a chapter: all clues are found, all calls heard, all letters delivered.</summary>
     /// <param name="found">Number of clues to own, if not all.</param>
-    public static void Desk(string chapter, int found = int.MaxValue)
+    public static void OpenDesktop(string chapter, int found = int.MaxValue)
     {
-        var (player, data) = (GameManager.EnsureLoaded().player.playerdata, gameManager.dataManager);
-        var code = Chapter.GoTo(OnlyChapter ?? (chapter == "" ? FirstCase : chapter)).Code;
+        var player = GameManager.EnsureLoaded().player.playerdata;
+        var data = gameManager.dataManager;
+        if (chapter == "") chapter = FirstCase;
+        var code = Chapter.GoTo(OnlyChapter ?? chapter).Code;
         player.nickname = "Wren";
         player.isstarttask = player.getMask = true;
-        var ofLiveRoom = data.GetAllItems(code).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
-        player.itemlist = [.. ofLiveRoom[false].Take(found)];
-        player.temporaryhopelist = [.. ofLiveRoom[true]];
+        var cluesByLiveRoom = data.GetAllItems(code).ToLookup(Game.Clue.IsOfLiveRoom, clue => clue.ID.ToString());
+        player.itemlist = [.. cluesByLiveRoom[false].Take(found)];
+        player.temporaryhopelist = [.. cluesByLiveRoom[true]];
         player.reasoninglist = [.. Chapter.Current.Row.need_reason.Ids()];
         var calls = data.dic39.Values.Where(call => call.eventid.ToString() == code).Select(call => call.ID.ToString());
         var talks = WindowFile.ReadAll<Talk>(Resources.Root).Select(file => file.Content).Where(talk => talk.Id != "" && talk.Bank == code).Select(talk => talk.Id);
@@ -107,7 +117,7 @@ public static class Samples
     }
 
     /// <summary>Opens the browser at its start page.</summary>
-    public static NewBrowserDialog Browser()
+    public static NewBrowserDialog OpenBrowser()
     {
         gameManager.homeScene!.computerButtonBox.FrontTool(ComputerButtonBox.Browser);
         Wait(0.5);
@@ -121,11 +131,16 @@ public static class Samples
     static void OpenTemplate(string path, string chapter)
     {
         var slash = path.IndexOf('/');
-        var (room, name) = (path[..Math.Max(0, slash)], path[(slash + 1)..]);
-        if (room == "Browser") { OpenSite(name, chapter); return; }
+        var folder = path[..Math.Max(0, slash)];
+        var name = path[(slash + 1)..];
+        if (folder == "Browser")
+        {
+            OpenSite(name, chapter);
+            return;
+        }
         var chapterOfFilm = Chapter.All.FirstOrDefault(one => one.Film?.Template == path)?.Code ?? "";
-        Desk(chapter != "" ? chapter : chapterOfFilm);
-        switch (room)
+        OpenDesktop(chapter != "" ? chapter : chapterOfFilm);
+        switch (folder)
         {
             case "Desktop": break;      // the desktop is already open
             case "Dialog" or "Chat" or "Livebroadcasting": Windows.Open(path, isTool: true); break;
@@ -135,7 +150,7 @@ public static class Samples
                 Wait(0);
                 gameManager.startAniManager!.ChangeScene(name, false);
                 break;
-            case "Animation": Begin(); break;
+            case "Animation": StartChapter(); break;
             default:
                 Stage.Current.Scene.DestroyChildren();
                 Templates.Create(path, Stage.Current.Scene);
@@ -144,7 +159,7 @@ public static class Samples
     }
 
     /// <summary>Starts the chapter again, with its film.</summary>
-    public static void Begin(bool isFilmSeen = false)
+    public static void StartChapter(bool isFilmSeen = false)
     {
         Chapter.GoTo(Chapter.Current.Code);
         playerdata.getMask = isFilmSeen;
@@ -155,7 +170,9 @@ public static class Samples
     static void OpenSite(string site, string chapter)
     {
         var page = GameManager.EnsureLoaded().dataManager.dic2.Values.FirstOrDefault(page => page.type == 0 && page.Jump == "#" + site);
-        Desk(chapter == "" && Chapter.Find(page?.eventid.ToString() ?? "") is { } own ? own.Code : chapter);
-        if (page is null) Browser().AddNewPanel(site, site, site + ".nine"); else Browser().AddNewPanel(page, asOwner: false);
+        if (chapter == "") chapter = Chapter.Find(page?.eventid.ToString() ?? "")?.Code ?? "";
+        OpenDesktop(chapter);
+        if (page is not null) OpenBrowser().AddNewPanel(page, asOwner: false);
+        else OpenBrowser().AddNewPanel(site, site, site + ".nine");
     }
 }

@@ -51,16 +51,22 @@ static class Shot
             throw new Refusal($"{name} takes seconds, such as 2.5, not \"{text}\".");
         }
 
-        var (size, after, every) = (Size(asked.GetValueOrDefault("--size", "1920x1080")), Seconds("--after"), Seconds("--every"));
-        var spoken = asked.GetValueOrDefault("--lang", "en");
-        language = Array.FindIndex(I18N.Choices, choice => choice.Code.ToString().Equals(spoken, StringComparison.OrdinalIgnoreCase));
-        if (language < 0) throw new Refusal($"There is no language \"{spoken}\"; there are en, cn and tc.");
+        var size = ParseSize(asked.GetValueOrDefault("--size", "1920x1080"));
+        var after = Seconds("--after");
+        var every = Seconds("--every");
+        var languageCode = asked.GetValueOrDefault("--lang", "en");
+        language = Array.FindIndex(I18N.Choices, choice => choice.Code.ToString().Equals(languageCode, StringComparison.OrdinalIgnoreCase));
+        if (language < 0) throw new Refusal($"There is no language \"{languageCode}\"; there are en, cn and tc.");
         if (asked.TryGetValue("--chapter", out var chapter) && Chapter.Find(chapter) is null)
             throw new Refusal($"There is no chapter \"{chapter}\"; there are {string.Join(", ", Chapter.All.Select(one => one.Code))}.");
 
         UseTemporaryFolder();
         Samples.OnlyChapter = chapter;
-        if (asked.TryGetValue("--see", out var seen)) { OpenWindow(Find(seen), size); return; }
+        if (asked.TryGetValue("--see", out var nameToSee))
+        {
+            OpenWindow(Find(nameToSee), size);
+            return;
+        }
 
         var name = asked["--shot"];
         IReadOnlyList<Sample> samples = name switch
@@ -109,12 +115,12 @@ static class Shot
         GameManager.InitLanguage("");
     }
 
-    static (int Width, int Height) Size(string text)
+    static (int Width, int Height) ParseSize(string text)
     {
-        static bool IsSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
-
-        if (text.Split('x') is [var wide, var high] && IsSide(wide, out var width) && IsSide(high, out var height)) return (width, height);
+        if (text.Split('x') is [var first, var second] && TryParseSide(first, out var width) && TryParseSide(second, out var height)) return (width, height);
         throw new Refusal($"A size is such as 1920x1080, from 100 to 8000, not \"{text}\".");
+
+        static bool TryParseSide(string number, out int side) => int.TryParse(number, out side) && side is >= 100 and <= 8000;
     }
 
     static Sample Find(string name) => Samples.Find(name) ?? throw Unknown(name);
@@ -125,7 +131,7 @@ static class Shot
         return new($"There is no screen \"{name}\". The nearest are {string.Join(", ", nearest)}; \"--shot all OUT.png\" draws every one.");
     }
 
-    /// <summary>Share of the neighbouring letters in one name that are neighbours in the other, too. What stands before the last "/" may be left out.</summary>
+    /// <summary>How similar two names are, from 0 to 1: the share of pairs of neighbouring characters that both have. The folder of the known name may be missing in the other.</summary>
     static float Likeness(string name, string known)
     {
         var tail = known[(known.LastIndexOf('/') + 1)..];
@@ -192,16 +198,21 @@ static class Shot
     /// <summary>Lays the pictures out in rows, with their names below.</summary>
     static SKImage Sheet(List<(SKImage Picture, string Name)> pictures)
     {
-        var (wide, high) = (pictures[0].Picture.Width + 2, pictures[0].Picture.Height + (pictures[0].Name == "" ? 2 : CaptionHeight));
-        using var sheet = SKSurface.Create(new SKImageInfo(Columns * wide, (pictures.Count + Columns - 1) / Columns * high));
+        var (firstPicture, firstName) = pictures[0];
+        var gap = firstName == "" ? 2 : CaptionHeight;
+        var cellWidth = firstPicture.Width + 2;
+        var cellHeight = firstPicture.Height + gap;
+        var rowCount = (pictures.Count + Columns - 1) / Columns;
+        using var sheet = SKSurface.Create(new SKImageInfo(Columns * cellWidth, rowCount * cellHeight));
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Resources.ShippedFolder("Fonts"), "IBMPlexSans-Regular.ttf")), 15);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         sheet.Canvas.Clear(SKColors.DimGray);
         foreach (var (i, (picture, name)) in pictures.Index())
         {
-            var (x, y) = (i % Columns * wide, i / Columns * high);
-            sheet.Canvas.DrawImage(picture, x, y, SKSamplingOptions.Default);
-            sheet.Canvas.DrawText(name, x + 4, y + high - 8, SKTextAlign.Left, font, ink);
+            var column = i % Columns;
+            var row = i / Columns;
+            sheet.Canvas.DrawImage(picture, column * cellWidth, row * cellHeight, SKSamplingOptions.Default);
+            sheet.Canvas.DrawText(name, column * cellWidth + 4, (row + 1) * cellHeight - 8, SKTextAlign.Left, font, ink);
         }
         return sheet.Snapshot();
     }

@@ -20,8 +20,8 @@ public sealed class HeldTests
     static Robot Note(int form)
     {
         var robot = new Robot();
-        Samples.Desk("");
-        Samples.Browser();
+        Samples.OpenDesktop("");
+        Samples.OpenBrowser();
         robot.ShowNote(Samples.Clue(clue => clue.form == form && clue.link == 0).ID.ToString()).Object.Name = "note";
         robot.Wait(1);
         return robot;

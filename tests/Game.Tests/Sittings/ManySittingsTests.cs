@@ -285,7 +285,7 @@ public sealed class ManySittingsTests
                 Assert.True(saves.IsSubsetOf(Saves()), "A save was overwritten " + how);
             }
 
-            HashSet<QuestionKeys> OpenQuestions() => [.. robot.Stage.Root.GetBelow<QuestionKeys>().Where(question => question.Object.ActiveInTree && question is IKey { Costs: true })];
+            HashSet<QuestionKeys> OpenQuestions() => [.. robot.Stage.Root.GetBelow<QuestionKeys>().Where(question => question.Object.ActiveInTree && question is IKey { IsIrreversible: true })];
             static HashSet<(string, DateTime)> Saves() => Directory.Exists(SaveManager.ManualFolder) ? [.. Directory.GetFiles(SaveManager.ManualFolder).Select(file => (file, File.GetLastWriteTimeUtc(file)))] : [];
         }
 

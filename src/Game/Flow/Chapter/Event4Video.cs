@@ -138,7 +138,7 @@ public sealed class Event4Video : Component
     [Sample(Chapter = "110004", After = 10)]
     static void Sample()
     {
-        Samples.Begin();
+        Samples.StartChapter();
         Samples.Wait(0);
         Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(false);
     }

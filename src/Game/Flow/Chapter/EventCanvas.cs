@@ -120,7 +120,7 @@ public sealed class EventCanvas : Component
     }
 
     [Sample(After = 16)]
-    static void Sample() => Samples.Begin(isFilmSeen: true);
+    static void Sample() => Samples.StartChapter(isFilmSeen: true);
 
     [Template("Canvas/event")]
     static SceneObject Look()

@@ -28,7 +28,7 @@ public sealed class RedLineQuestion : Component
     }
 
     [Sample(Chapter = "110004")]
-    static void Sample() => Samples.Begin();
+    static void Sample() => Samples.StartChapter();
 
     [Template("Canvas/event4alert")]
     static SceneObject Look()

@@ -53,7 +53,7 @@ public sealed class Scenery : Graphic
 
     /// <summary>Begins to render the pictures in the background, while the film still shows another place.</summary>
     public void PrepareAhead(float zoom, bool startsStill = true) =>
-        preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.PrepareAhead(need.Zoom)).OfType<Task<Action>>()];
+        preparing = [.. NeededSprites(zoom, startsStill).Distinct().Select(need => need.Sprite.StartRendering(need.Zoom)).OfType<Task<Action>>()];
 
     /// <summary>Renders the pictures in the background and waits until they are ready.</summary>
     public Routine PrepareAndWait(float zoom)

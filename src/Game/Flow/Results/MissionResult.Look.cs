@@ -21,7 +21,7 @@ partial class MissionResult
     [Sample(":missed", After = 9)]
     static void Missed()
     {
-        Samples.Desk(Chapter.Current.Code, found: 9);
+        Samples.OpenDesktop(Chapter.Current.Code, found: 9);
         Windows.Open<MissionResult>();
     }
 

@@ -55,7 +55,7 @@ partial class NewBrowserDialog
     [Sample(":closed")]
     static void Closed()
     {
-        var browser = Samples.Browser();
+        var browser = Samples.OpenBrowser();
         foreach (var page in gameManager.dataManager.dic2.Values.Where(page => page.eventid.ToString() == Chapter.Current.Code).Take(12))
         {
             browser.AddNewPanel(page, asOwner: false);

@@ -13,10 +13,10 @@ partial class SearchBrowser
     Text count = null!, txt_404 = null!, tip = null!;
 
     [Sample(":nothing")]
-    static void Nothing() => Samples.Browser().AddSearchItem("umbrella");
+    static void Nothing() => Samples.OpenBrowser().AddSearchItem("umbrella");
 
     [Sample]
-    static void Sample() => Samples.Browser().AddSearchItem(I18N.Say(Samples.Page(page => page.type == 1).method));
+    static void Sample() => Samples.OpenBrowser().AddSearchItem(I18N.Say(Samples.Page(page => page.type == 1).method));
 
     [Template("Browser/browser_search")]
     static SceneObject Look()

@@ -67,7 +67,7 @@ public sealed partial class SearchBrowser : Component
     {
         gameManager.DelDrag();
         searching = true;
-        Stage.Current.Input.Off(this, reading: true);
+        Stage.Current.Input.Off(this, canScroll: true);
         for (var i = 0; i < found.Count; i++)
         {
             var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, false)).Name("searchitem" + i);

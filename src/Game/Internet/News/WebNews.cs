@@ -20,7 +20,7 @@ public sealed class WebNews : Component
     float MainWidth => publisher.Advertises ? ColumnWidth : WideColumnWidth;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
+    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
 
     [Sample(":large")]
     static void Large()

@@ -21,10 +21,10 @@ partial class SocialBrowser
     public ScrollView scrollRect { get; private set; } = null!;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: false);
+    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: false);
 
     [Sample(":owner", After = 4)]
-    static void Own() => Samples.Browser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: true);
+    static void Own() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 1), asOwner: true);
 
     [Template("Browser/browser_social")]
     static SceneObject Look() => new SceneObject("browser_social").With(new Panel { Color = Brand.Ground }).With(new SocialBrowser());

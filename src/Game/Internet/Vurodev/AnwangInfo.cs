@@ -14,7 +14,7 @@ sealed class AnwangInfo : Component
     ScrollView scrollRect = null!;
 
     [Sample]
-    static void Sample() => Samples.Browser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0]));
+    static void Sample() => Samples.OpenBrowser().AddNewPanel("vurodevInfo", "vurodev", "vurodev.nine", page => page.Get<AnwangInfo>()!.Info(WindowFile.Read<Forum>(Resources.Root, "vurodev").Protected[0]));
 
     [Template("Browser/vurodevInfo")]
     static SceneObject Look()

@@ -37,7 +37,7 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
         return (keys.Contains(key) || key == Key.None) && (window is null || window == Windows.Front);
     }
 
-    bool IKey.Costs => costs;
+    bool IKey.IsIrreversible => costs;
     void IKey.KeyDown(Key key) => Object.Get<Button>()!.Press();
 }
 

@@ -12,14 +12,14 @@ public sealed class QuestionKeys(params Button[] answers) : Component, IKey
 
     protected override void Enabled()
     {
-        Stage.Current.Input.LetGo();
+        Stage.Current.Input.CancelPress();
         CluePanel.CloseAll();
         chosen = 0;
         foreach (var answer in answers) answer.IsHighlighted = answer == answers[0] && IsChoice;     // shows what Enter does
     }
 
     bool IKey.Takes(Key key) => true;
-    bool IKey.Costs => IsChoice;
+    bool IKey.IsIrreversible => IsChoice;
     bool IsChoice => answers.Length > 1;
 
     void IKey.KeyDown(Key key)
