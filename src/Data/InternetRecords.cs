@@ -19,6 +19,8 @@ public sealed class DATA2 : Extensible
     [ProtoMember(11)] public string newsid = "";
     [ProtoMember(12)] public string tab = "";
     [ProtoMember(13)] public string pic = ""; // if set, only the image search finds it
+
+    public PageKind Kind => (PageKind)type;
 }
 
 [ProtoContract]
@@ -85,6 +87,8 @@ public sealed class DATA14 : Extensible
     [ProtoMember(29)] public string newsid = "";
     [ProtoMember(30)] public uint data2ID; // page opened after the login
     [ProtoMember(31)] public int logoff;
+
+    public AccountKind Kind => (AccountKind)type;
 }
 
 [ProtoContract]
@@ -113,6 +117,9 @@ public sealed class DATA15 : Extensible
     [ProtoMember(14)] public string downloadid = "";
     [ProtoMember(15)] public string reasoningID = "";
     [ProtoMember(16)] public int draft; // 1: a draft, which has no postmark
+
+    public bool HasLock => open == 1;
+    public bool IsDraft => draft == 1;
 }
 
 [ProtoContract]
@@ -144,6 +151,8 @@ public sealed class DATA16 : Extensible
     [ProtoMember(17)] public string read = "";
     [ProtoMember(18)] public string location = "";
     [ProtoMember(19)] public string locationhigh = "";
+
+    public bool IsPrivate => isimagelock == 1;
 }
 
 [ProtoContract]
@@ -194,6 +203,9 @@ public sealed class DATA22 : Extensible
     [ProtoMember(12)] public string money = "";
     [ProtoMember(13)] public string is_get = "";
     [ProtoMember(14)] public string is_blacklist = "";
+
+    /// <summary>True for a line without an author, such as a time.</summary>
+    public bool IsNotice => type == 3;
 }
 
 [ProtoContract]

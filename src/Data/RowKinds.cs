@@ -2,6 +2,12 @@ namespace Data;
 
 // Enums for numbers in the tables that say what kind a row is, such as "#1" or "4.0". The content builder and the game both use them.
 
+/// <summary>What a page of the browser shows: a site with a template of its own, a profile on Toothbook, or an article.</summary>
+public enum PageKind { Site, Profile, Article }
+
+/// <summary>What a fictional person's account is for.</summary>
+public enum AccountKind { Profile = 1, Mailbox, Chat }
+
 /// <summary>A line of a chat with the player. A card opens a window.</summary>
 public enum LineKind { Text, Picture, Sticker, Card }
 

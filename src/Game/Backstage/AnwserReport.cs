@@ -60,7 +60,7 @@ sealed class AnwserReport : Component
 
     void ShowCannotChange()
     {
-        alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", radius: 14, closes: HideAlert);
+        alert = WebNotice(Wellnigh.Brand, "^houtai136", "^btn_close", radius: 14, onClose: HideAlert);
         alert.Active = true;
         sheet.Add(alert);
     }

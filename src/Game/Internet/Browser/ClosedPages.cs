@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Keeps closed pages as they were. Its button beside the address brings the last one back, or lists them all.</summary>
+/// <summary>Keeps closed pages as they were. Its button beside the address brings a single one back, and lists them if there are several.</summary>
 sealed class ClosedPages : Component
 {
     const float MaxTitleWidth = 460, MenuWidth = 600, RowHeight = 48, MenuPadding = 8;
@@ -55,7 +55,7 @@ sealed class ClosedPages : Component
     {
         ListOverlay.Active = false;
         Object.Active = tabs.Count > 0;
-        address.Fill(44, 0, Object.Active ? MaxTitleWidth + 120 : 20);
+        address.Fill(left: 44, right: Object.Active ? MaxTitleWidth + 120 : 20);
         moreCount.Object.Active = tabs.Count > 1;
         moreCount.SetText($"+{tabs.Count - 1}");
         arrow.Source = tabs.Count > 1 ? "Icon/chevron-down" : "Icon/reload";

@@ -22,7 +22,8 @@ public sealed partial class HomeBrowser : Component
             return;
         }
         var isFirstSearch = Chapter.Current.IsTutorial && playerdata is { isCourse01: 0, itemlist.Count: < 2 };
-        if (words.Trim() == "" || isFirstSearch && !words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase))
+        var isLessonTerm = words.Equals(Lessons.FirstSearchTerm, StringComparison.OrdinalIgnoreCase);
+        if (words.Trim() == "" || isFirstSearch && !isLessonTerm)
         {
             inputpanel.ExplainInput();
             return;

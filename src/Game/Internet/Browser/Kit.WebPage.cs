@@ -30,13 +30,14 @@ public static partial class Kit
         new SceneObject("beside").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = spacing }).WithChildren(content);
 
     /// <summary>Creates a hidden notice with which a site says that something isn't available.</summary>
-    /// <param name="closes">Called by the notice's button instead of hiding it.</param>
-    public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? closes = null)
+    /// <param name="close">Label of the button.</param>
+    /// <param name="onClose">Called when the button is pressed; null to hide the notice.</param>
+    public static SceneObject WebNotice(Palette brand, string text, string close, float radius = 0, Action? onClose = null)
     {
         var notice = new Panel { Color = brand.Sheet, Border = brand.Accent, Radius = radius, Shadow = 36 }.At(0, 20, 640, 260).Hide().Object;
         return notice.WithChildren(
             Label(text, 26, brand.Ink, TextAlign.Center).At(0, 36, 540, 120),
-            MainButton(close, closes ?? (() => notice.Active = false), brand: brand).OnEscape().PressedByKeys().Name("btn_closenotice").At(0, -74, 260, 54));
+            MainButton(close, onClose ?? (() => notice.Active = false), brand: brand).OnEscape().PressedByKeys().Name("btn_closenotice").At(0, -74, 260, 54));
     }
 }
 

@@ -103,9 +103,11 @@ partial class NewBrowserDialog
 
         Routine Reveal()
         {
-            yield return Until(() => page is not { Alive: true, ActiveInTree: true, Alpha: < 1 });
+            yield return Until(() => !IsFadingIn());
             yield return loadScene.FadeTo(0, LoadTime / 2);
             loadScene.Active = false;
         }
+
+        bool IsFadingIn() => page is { Alive: true, ActiveInTree: true, Alpha: < 1 };
     }
 }

@@ -36,7 +36,8 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     /// <param name="asOwner">True to open a profile as its owner, logged in.</param>
     public void AddNewPanel(PageRow page, bool asOwner)
     {
-        if (page.type == 0 && page.Jump.Ids() is []) { OpenGonePage(); return; }
+        var isGone = page.Kind == PageKind.Site && page.Jump.Ids() is [];
+        if (isGone) { OpenGonePage(); return; }
         Load(page.tab, page.URL, TargetOf(page), () => MakePage(page, asOwner, browserPanel) ?? SearchLoading.Make(), page.title);
     }
 
@@ -46,11 +47,11 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     internal static SceneObject? MakePage(PageRow page, bool asOwner, SceneObject browserPanel)
     {
         var (target, data) = (TargetOf(page), gameManager.dataManager);
-        return page.type switch
+        return page.Kind switch
         {
-            0 when Templates.Has("Browser/" + target) => Site(target, I18N.Say(page.method), browserPanel),
-            1 when data.dic14.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
-            2 when data.dic13.TryGetValue(target, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
+            PageKind.Site when Templates.Has("Browser/" + target) => Site(target, I18N.Say(page.method), browserPanel),
+            PageKind.Profile when data.dic14.TryGetValue(target, out var account) => Profile(account, asOwner, browserPanel),
+            PageKind.Article when data.dic13.TryGetValue(target, out var article) => Article(article, I18N.Say(page.URL), browserPanel),
             _ => null,
         };
     }
@@ -170,7 +171,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (pendingNote is { } clue) UseNote(clue);
     }
 
-    /// <summary>Finds an empty field on the current site that accepts the note; null if the browser should search for it instead. MeetAgain accepts only whole names.</summary>
+    /// <summary>Finds an empty field on the current site that accepts the note. Returns null if there is none, and on login pages and pages with the browser's own search field. MeetAgain accepts only whole names.</summary>
     INoteTarget? FieldFor(ClueRow clue)
     {
         if (currenttab is not { Page: var page } || SearchBox is not null || page.Get<Login>() is not null) return null;
@@ -180,7 +181,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         return page.GetBelow<DragInputField>().FirstOrDefault(field => field is { Content: "", Object.ActiveInTree: true } && field.Accepts(clue));
     }
 
-    /// <summary>Puts the note into a field of the current page that accepts it. Otherwise searches for it, or opens the login if it is a password.</summary>
+    /// <summary>Puts the note into a field of the current page that accepts it. Otherwise opens Toothbook's login for a password, and searches for anything else.</summary>
     void UseNote(ClueRow clue)
     {
         var login = currenttab?.Page.Get<Login>();
@@ -211,7 +212,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
     void AddTab(string title, string address, string pageKey, SceneObject page, string heading = "")
     {
         page.Fill().SetParent(browserPanel);
-        var tab = TabBrowser.Make(this, title, address, pageKey, page, heading, closes: tablist.Count > 0);
+        var tab = TabBrowser.Make(this, title, address, pageKey, page, heading, canClose: tablist.Count > 0);
         InsertTab(tab);
         closed.Tabs.FirstOrDefault(old => old.PageKey == pageKey)?.Discard();      // the new copy replaces it
         Choose(tab);
@@ -332,5 +333,12 @@ public interface ITakesQuery { void SetQuery(string query); }
 /// <summary>A page that reacts when its tab is selected again.</summary>
 public interface IChosenAgain { void ChosenAgain(); }
 
-/// <summary>A site with several pages, or an account with several chats: it shows the one that contains one of these clues.</summary>
-public interface IHasPages { void ShowPageWith(string[] clues); }
+/// <summary>A site with several pages, or an account with several chats.</summary>
+public interface IHasPages
+{
+    /// <summary>Shows the page that contains one of these clues.</summary>
+    void ShowPageWith(string[] clues);
+
+    /// <summary>True if a text on this page marks one of the clues.</summary>
+    static bool IsAnyMarked(SceneObject page, string[] clues) => page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid));
+}

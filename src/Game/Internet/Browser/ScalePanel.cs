@@ -10,7 +10,7 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     Action refresh = null!;
     SceneObject large = null!;
-    double t1 = -1;
+    double t1 = -1;        // time of the last press
     bool closing, pressedBeside;
 
     /// <param name="width">Width of the copy before it is enlarged.</param>
@@ -19,7 +19,8 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
     public static ScalePanel Open(float width, Func<SceneObject> copy, Action refresh)
     {
         var panel = new ScalePanel { refresh = refresh };
-        var zoom = MathF.Min(Zoom, (Stage.Current.Root.Width - 2 * Margin - 80) / width);
+        var maxWidth = Stage.Current.Root.Width - 2 * Margin - 80;
+        var zoom = MathF.Min(Zoom, maxWidth / width);
         var large = panel.large = copy();
         large.Scale = new(zoom);
         if (large.Find("btn_zoom") is { } button) button.Active = false;

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Theme;
 using static Game.Whereabouts;
@@ -16,7 +17,7 @@ partial class SearchBrowser
     static void Nothing() => Samples.OpenBrowser().AddSearchItem("umbrella");
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddSearchItem(I18N.Say(Samples.Page(page => page.type == 1).method));
+    static void Sample() => Samples.OpenBrowser().AddSearchItem(I18N.Say(Samples.Page(page => page.Kind == PageKind.Profile).method));
 
     [Template("Browser/browser_search")]
     static SceneObject Look()
@@ -43,7 +44,7 @@ partial class SearchBrowser
             Picture("Browser/nobody").At(0, 84, 300, 220), page.txt_404.At(0, -74, 860, 84),
             page.tip.At(0, -140, 760, 64),
             Button("^browser_back_home", () => page.browser.Tabs[0].ClickPanel(), "home", Brand).Name("btn_backtohome").At(0, -220, 320, 56)).Fill(top: HeadHeight).Hide();
-        return WebPage(Brand, head, 16,
+        return WebPage(Brand, head, spacing: 16,
             [page.searched.At(0, 0, breadth, 0), page.count.At(0, 0, breadth, 26), page.panel.At(0, 0, breadth, 0)],
             top: 24).With(page).WithChildren(page.nothingFound);
     }

@@ -70,7 +70,7 @@ public sealed partial class SearchBrowser : Component
         Stage.Current.Input.Off(this, canScroll: true);
         for (var i = 0; i < found.Count; i++)
         {
-            var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, false)).Name("searchitem" + i);
+            var row = SearchItem.Make(found[i], page => browser.AddNewPanel(page, asOwner: false)).Name("searchitem" + i);
             panel.Add(row);
             row.Object.Alpha = 0;
             row.Object.FadeTo(1, RowInterval);

@@ -43,7 +43,7 @@ public sealed class SearchItem : Component
 
     void OpenLink()
     {
-        if (data.type == 1) playerdata.isCourse02 = 1;
+        if (data.Kind == PageKind.Profile) playerdata.isCourse02 = 1;
         open(data);
         Consequences.Trigger(StoryEvent.Page, data.ID.ToString());
     }

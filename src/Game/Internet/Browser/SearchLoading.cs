@@ -4,7 +4,7 @@ using static Game.Whereabouts;
 
 namespace Game;
 
-/// <summary>The page for an address that no longer exists. It animates a search, then says that nothing was found.</summary>
+/// <summary>The page for an address that no longer exists. It animates a search, then shows a house with a boarded-up door.</summary>
 public sealed class SearchLoading : Component, IChosenAgain
 {
     const float SecondsPerPercent = 0.01f, PlankLength = 118, PlankWidth = 14, DoorY = 50;
@@ -17,15 +17,15 @@ public sealed class SearchLoading : Component, IChosenAgain
     [Template("Browser/searchFailed")]
     internal static SceneObject Make()
     {
-        static Panel Bar(float turn)
+        static Panel Plank(float turn)
         {
-            var bar = Block(new(0xFFA9703F), 3);
-            bar.Object.Rotation = turn;
-            return bar.At(0, DoorY, PlankWidth, 0);
+            var plank = Block(new(0xFFA9703F), 3);
+            plank.Object.Rotation = turn;
+            return plank.At(0, DoorY, PlankWidth, 0);
         }
         var page = new SearchLoading
         {
-            searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Bar(45), wrongRight = Bar(-45),
+            searchIcon = Icon("search", 64, Brand.Accent), wrongLeft = Plank(45), wrongRight = Plank(-45),
             counted = Label("", Title, Brand.Accent, TextAlign.Center, wrap: false), text = Label("^search_web", Title, Brand.Ink, TextAlign.Center),
         };
         page.house.Object.Alpha = 0;

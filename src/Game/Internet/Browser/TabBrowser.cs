@@ -14,8 +14,10 @@ public sealed class TabBrowser : Component
     Panel img_bk = null!;
     Text txt_tab = null!;
 
-    /// <summary>Title and address, as text keys or text.</summary>
+    /// <summary>The title, as a text key or text.</summary>
     public string str_tab { get; private init; } = "";
+
+    /// <summary>The page's address, as a text key or text.</summary>
     public string str_https { get; set; } = "";
 
     /// <summary>Identifies what was opened, even after the site has moved on to another of its pages: the site's template, the number of a profile or article, or the title of a search.</summary>
@@ -29,7 +31,7 @@ public sealed class TabBrowser : Component
     internal string Heading { get; private init; } = "";
 
     /// <param name="heading">Empty to use the title.</param>
-    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool closes)
+    internal static TabBrowser Make(NewBrowserDialog browser, string title, string address, string pageKey, SceneObject page, string heading, bool canClose)
     {
         if (heading == "") heading = ListedName.TabTexts.GetValueOrDefault(title, title);
         var tab = new TabBrowser { browser = browser, str_tab = title, str_https = address, PageKey = pageKey, Page = page, Heading = heading };
@@ -38,8 +40,8 @@ public sealed class TabBrowser : Component
         var button = new Button { Face = tab.img_bk };
         button.Clicked += tab.ClickPanel;
         tab.Name(I18N.Say(title)).Object.With(tab.img_bk).With(button).With(new MenuSounds(Sounds.TabOpens))
-            .WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, closes ? 36 : 12, 6));
-        if (closes) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
+            .WithChildren(tab.SiteIcon().Pin(0, 0.5f).At(12, 3, 22, 22), tab.txt_tab.Fill(42, 0, canClose ? 36 : 12, 6));
+        if (canClose) tab.Object.Add(IconButton("close", tab.Close, 30).Name("btn_close").Pin(1, 0.5f).At(-6, 3));
         tab.Object.SizeDelta = new(Breadth, Height);
         return tab;
     }

@@ -34,7 +34,7 @@ public sealed partial class BrowserCampus : Component, IHasPages
             Choose(tabs[^1]);
             OpenThread(found);
         }
-        else if (tabs.Find(tab => tab.openObj.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid))) is { } tab) Choose(tab);
+        else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.openObj, clues)) is { } tab) Choose(tab);
     }
 
     protected override void Started() => Choose(tabs[0]);

@@ -1,3 +1,4 @@
+using Data;
 using Engine;
 using static Game.Crickle;
 
@@ -13,21 +14,26 @@ partial class ChatBox
     Conversation conversation = null!;
 
     [Sample]
-    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story, "", ""));
+    static void Sample() => Windows.Open<ChatBox>(chat => chat.Init(Account(isDisguise: false), ChatType.Story));
 
     [Sample(":own", After = 4)]
     static void Own()
     {
         (playerdata.itemlist, playerdata.reasoninglist) = ([], []);
-        Windows.Open<ChatLogin>().ChatBoxLogin(data.dic14.Values.First(account => account.type == 3 && account.eventid == 0).ID.ToString(), ChatType.Own, "", "");
+        var ownAccount = data.dic14.Values.First(account => account is { Kind: AccountKind.Chat, eventid: 0 });
+        Windows.Open<ChatLogin>().ChatBoxLogin(ownAccount.ID.ToString(), ChatType.Own);
     }
 
     /// <summary>Opens the chat in a disguise.</summary>
     [Sample(":disguise", After = 9)]
     static void Disguised() => Windows.Open<ChatLogin>().DirectLogin(Account(isDisguise: true));
 
-    static string Account(bool isDisguise) =>
-        data.dic14.Values.First(account => account.type == 3 && account.eventid.ToString() == Chapter.Current.Code && account.user.StartsWith('#') == isDisguise).ID.ToString();
+    /// <summary>Returns the id of a chat account of this chapter. In the account of a disguise, the name is the id of a face.</summary>
+    static string Account(bool isDisguise)
+    {
+        var accounts = data.dic14.Values.Where(account => account.Kind == AccountKind.Chat && account.eventid.ToString() == Chapter.Current.Code);
+        return accounts.First(account => account.user.StartsWith('#') == isDisguise).ID.ToString();
+    }
 
     [Template("Chat/chatDialog")]
     static SceneObject Look()

@@ -19,7 +19,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     static DataManager data => gameManager.dataManager;
 
     /// <param name="friend">Friend with whom a live chat begins at <paramref name="line"/>; empty if there are only records to read.</param>
-    public void Init(string user, ChatType type, string friend, string line)
+    public void Init(string user, ChatType type, string friend = "", string line = "")
     {
         account = data.dic14[user];
         chatType = type;
@@ -36,7 +36,8 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     protected override void AfterShowSize()
     {
         SetFrdList(chatType == ChatType.Disguise ? LiveChats.Keys : account.discussid.Ids().Union(LiveChats.Keys));
-        if (frdID != "" && chatID != "" && !LiveChats.ContainsKey(frdID)) StartChat(frdID, chatID);
+        var isNewLiveChat = frdID != "" && chatID != "" && !LiveChats.ContainsKey(frdID);
+        if (isNewLiveChat) StartChat(frdID, chatID);
         else
         {
             if (rows.Count > 0) Choose(rows.Find(row => row.ID == frdID) ?? rows[0]);
@@ -54,9 +55,10 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         ChatType.Story => [],
     };
 
+    /// <summary>Adds these friends to the list.</summary>
     public void SetFrdList(IEnumerable<string> ids)
     {
-        foreach (var id in ids.Where(data.dic23.ContainsKey).ToArray()) rows.Add(AddRow(id));
+        foreach (var id in ids.Where(data.dic23.ContainsKey).ToArray()) AddRow(id);
     }
 
     ChatList AddRow(string id)
@@ -70,6 +72,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
         frdListContent.Add(row);
         frdChatListContent.Add(row.chatContent);
         row.ShowLast();
+        rows.Add(row);
         return row;
     }
 
@@ -77,7 +80,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     Account OwnerOf(string friend)
     {
         if (chatType != ChatType.Disguise || account.discussid.Ids().Contains(friend)) return account;
-        return data.dic14.Values.FirstOrDefault(other => other.type == 3 && other.discussid.Ids().Contains(friend)) ?? account;
+        return data.dic14.Values.FirstOrDefault(other => other.Kind == AccountKind.Chat && other.discussid.Ids().Contains(friend)) ?? account;
     }
 
     void Choose(ChatList row)
@@ -92,7 +95,12 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     }
 
     /// <summary>The clues in a recorded message or in a line of a live chat.</summary>
-    static IEnumerable<string> CluesIn(string line) => (data.dic22.GetValueOrDefault(line)?.chatTask ?? data.dic24.GetValueOrDefault(line)?.collectID ?? "").Ids();
+    static IEnumerable<string> CluesIn(string line)
+    {
+        var recorded = data.dic22.GetValueOrDefault(line)?.chatTask;
+        var live = data.dic24.GetValueOrDefault(line)?.collectID;
+        return (recorded ?? live ?? "").Ids();
+    }
 
     void Focus(ChatList row)
     {
@@ -106,12 +114,7 @@ public sealed partial class ChatBox : CustomDialog, IKey, IHasPages
     public void StartChat(string friend, string line)
     {
         chatOver = false;
-        var row = rows.Find(row => row.ID == friend);
-        if (row is null)
-        {
-            row = AddRow(friend);
-            rows.Add(row);
-        }
+        var row = rows.Find(row => row.ID == friend) ?? AddRow(friend);
         row.Object.ToBack();
         Focus(row);
         changeUser.Interactable = false;

@@ -11,14 +11,16 @@ partial class ChatLabelInfo
     SceneObject? bubbleContent;
     float topSpace;
 
-    /// <param name="follows">True if the message before has the same author: face and name are left out.</param>
-    /// <param name="message">If its author has no name, no face is shown either.</param>
-    /// <param name="page">Colours, if they aren't Crickle's. <paramref name="own"/> is the colour of the player's bubbles.</param>
-    public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect, Palette? page = null, SKColor? own = null)
+    /// <summary>Creates a bubble for a message, with its author's face and name above unless the message before has the same author or the author has no name.</summary>
+    /// <param name="follows">True if the message before has the same author.</param>
+    /// <param name="canCollect">True if clues in the text can be taken now.</param>
+    /// <param name="page">Colours of the chat; null for Crickle's.</param>
+    /// <param name="ownColor">Colour of the player's bubbles; null for Crickle's.</param>
+    public static ChatLabelInfo Make(ChatMessage message, bool follows, bool canCollect, Palette? page = null, SKColor? ownColor = null)
     {
         var label = new ChatLabelInfo { message = message, canCollect = canCollect, topSpace = follows ? 4 : 16, page = page ?? Crickle.Page };
         var side = message.IsMine ? 1 : 0;
-        label.bubble = new Bubble { Color = message.IsMine ? own ?? Crickle.OwnBubble : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
+        label.bubble = new Bubble { Color = message.IsMine ? ownColor ?? Crickle.OwnBubble : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
         label.bubble.Pin(side, 1).Name("img_chatInfo");
         label.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(label.bubble);
         if (!follows && message.Person != "")
@@ -32,13 +34,14 @@ partial class ChatLabelInfo
     }
 
     /// <summary>Creates a centred line without an author, such as a time, or that a friend has left the chat.</summary>
-    /// <param name="isLit">Highlights a notice whose click leads back to its subject.</param>
-    public static SceneObject Notice(string text, Palette? page = null, bool isLit = false, float widest = 0)
+    /// <param name="isLit">True to highlight a notice whose click leads back to its subject.</param>
+    /// <param name="maxWidth">Width at which the text wraps; 0 for a single line.</param>
+    public static SceneObject Notice(string text, Palette? page = null, bool isLit = false, float maxWidth = 0)
     {
         page ??= Crickle.Page;
         var words = Kit.Label(text, Theme.Small, isLit ? Theme.Ground : page.Soft, wrap: false);
         words.Fit = Fit.Both;
-        if (widest > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, widest - 60);
+        if (maxWidth > 0) (words.Style, words.MaxWidth) = (words.Style with { Wrap = true }, maxWidth - 60);
         var pill = Block(isLit ? Theme.Lamp : page.Line.WithAlpha(170), 16);
         pill.Object.With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, CrossAlign = 0.5f, Spacing = 8, Left = 16, Right = 16, Top = 4, Bottom = 4 });
         return new SceneObject("frd_tishi").With(new LayoutGroup { CrossAlign = 0.5f, Top = 20, Bottom = 8 }).WithChildren(pill.WithChildren(isLit ? [words, Icon("arrow-up", 18, Theme.Ground)] : [words]));
@@ -89,7 +92,7 @@ partial class ChatLabelInfo
         var picture = Kit.Picture(SearchedPicture.PathOf(message.Content.Text), radius: 8);
         picture.Object.OnClick(() =>
         {
-            if (Object.GetAbove<ChatBox>() is { chatOver: false } talk) talk.GoOn(); else Windows.Open("Chat/" + message.WindowName);
+            if (Object.GetAbove<ChatBox>() is { chatOver: false } liveChat) liveChat.GoOn(); else Windows.Open("Chat/" + message.WindowName);
         });
         return ScaledTo(picture.Name("card").Object, picture.Sprite, 400);
     }

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A friend in the list, with the conversation that the row opens.</summary>
+/// <summary>A friend in the list at the left of the chat window. A click shows the conversation with this friend.</summary>
 sealed partial class ChatList : Component
 {
     /// <summary>The friend's id.</summary>
@@ -13,9 +13,9 @@ sealed partial class ChatList : Component
 
     public ChatRoom chatContent = null!;
 
-    bool haveVal;
+    bool haveVal;       // true once the recorded messages are built
 
-    /// <summary>Selects the row and shows its conversation. A record is built when it is first read.</summary>
+    /// <summary>Selects the friend and shows the conversation. Its messages are built when it is shown for the first time.</summary>
     public void Focus()
     {
         Highlight(true);

@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>The login window of the chat. After the login, a ring turns around the cricket, then the chats open.</summary>
 public sealed partial class ChatLogin : CustomDialog, IHasFields
 {
-    /// <summary>Name and password of the player's own account. The player enters "hack_" and the nickname as the name.</summary>
+    /// <summary>Name and password of the player's own account in the table. The player enters <see cref="OwnName"/> instead of the name.</summary>
     const string OwnAccount = "palsRover";
 
     DragInputField userName = null!, password = null!;
@@ -18,11 +18,11 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     static string OwnName => "hack_" + gameManager.player.Handle;
 
     /// <summary>The accounts that can chat in this chapter.</summary>
-    static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.type == 3);
+    static IEnumerable<DATA14> Accounts => gameManager.dataManager.GetData14ByEventid(Chapter.Current.Code).Where(row => row.Kind == AccountKind.Chat);
 
     internal static string NameOf(DATA14 account) => account.user.Split('.')[0];
 
-    /// <summary>True if a chat account has this name, or a person in the register. "None" isn't a name, in any language.</summary>
+    /// <summary>True if a chat account has this name, or a person in the register. The register's text "none", for people without an account, isn't a name.</summary>
     internal static bool IsKnownName(string user) => user == OwnName || Accounts.Any(row => NameOf(row) == user) || gameManager.dataManager.dic44.Values.Any(person => person.hitalkid == user);
 
     protected override void Enabled() => fields.Fill(playerdata.lastChatName, playerdata.lastChatPwd);
@@ -45,7 +45,8 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     {
         if (login) return;
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
-        if (user == "" || key == "") { (user == "" ? userName : password).ExplainInput(); return; }
+        if (user == "") { userName.ExplainInput(); return; }
+        if (key == "") { password.ExplainInput(); return; }
         if (user == OwnName && key == OwnAccount) user = OwnAccount;
         var isOwn = user == OwnAccount;
         var account = Accounts.FirstOrDefault(row => NameOf(row) == user && row.password == key);
@@ -59,12 +60,12 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
         }
         if (!isOwn) (playerdata.lastChatName, playerdata.lastChatPwd) = (user, key);
         playerdata.chatLoginID = account.ID.ToString();
-        ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story, "", "");
+        ChatBoxLogin(playerdata.chatLoginID, isOwn ? ChatType.Own : ChatType.Story);
     }
 
     /// <summary>Logs in without the form.</summary>
     /// <param name="frdID">Friend with whom a live chat begins at the line <paramref name="chatID"/>; empty for none.</param>
-    public void ChatBoxLogin(string userID, ChatType speechType, string frdID, string chatID) => Run(StartLoad(userID, speechType, frdID, chatID));
+    public void ChatBoxLogin(string userID, ChatType speechType, string frdID = "", string chatID = "") => Run(StartLoad(userID, speechType, frdID, chatID));
 
     /// <summary>Logs in with a disguise, and starts the live chat for which it was made.</summary>
     public void DirectLogin(string userID)

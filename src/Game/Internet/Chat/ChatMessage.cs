@@ -13,9 +13,13 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     public static ChatMessage Notice(string text) => new(Kinds.Notice, false, new(text));
 
     /// <summary>Creates a message from a recorded chat.</summary>
-    public static ChatMessage Of(DATA22 row) => row.type == 3
-        ? Notice(row.title)
-        : new((Kinds)row.type, row.chatType == 0, ReadContent((Kinds)row.type, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
+    public static ChatMessage Of(DATA22 row)
+    {
+        if (row.IsNotice) return Notice(row.title);
+        var kind = (Kinds)row.type;
+        var isMine = row.chatType == 0;
+        return new(kind, isMine, ReadContent(kind, row.content, row.chatTask, row.highlight), row.person, row.personavatar);
+    }
 
     /// <summary>Creates a message from a line of a live chat. If the line names no author, it is the friend or the account's owner.</summary>
     public static ChatMessage Of(DATA24 row, DATA23 friend, Account owner)
@@ -33,8 +37,8 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
             OrIfBlank(row.personnikename, person), OrIfBlank(row.personavatar, avatar), row.yuzhijianname);
     }
 
-    static Passage ReadContent(Kinds kind, string said, string gives, string phrase) =>
-        kind == Kinds.Text ? Passage.Read(said, gives, phrase)[0] : new(said, gives.Ids().FirstOrDefault(""));
+    static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>
+        kind == Kinds.Text ? Passage.Read(content, clues, phrase)[0] : new(content, clues.Ids().FirstOrDefault(""));
 
     static string OrIfBlank(string given, string otherwise) => string.IsNullOrWhiteSpace(given) ? otherwise : given;
 

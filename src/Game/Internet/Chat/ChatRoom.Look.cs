@@ -124,7 +124,8 @@ partial class ChatRoom
     {
         var moved = height - stripHeight;
         MakeRoom(height, answersHeight);
-        if (topSpacer.Height > 0 || !box.chatOver) ScrollToEnd(); else chatRoom.Offset += moved;
+        var fitsWhole = topSpacer.Height > 0;
+        if (fitsWhole || !box.chatOver) ScrollToEnd(); else chatRoom.Offset += moved;
     }
 
     /// <summary>Shows whether the friend now trusts the player more or less, and why.</summary>
@@ -132,7 +133,8 @@ partial class ChatRoom
     {
         var line = data.dic24[id];
         if (line.judeg == "") return;
-        var (sign, earlier) = line.TrustType != 0 ? (trustGained, trustLost) : (trustLost, trustGained);
+        var isGained = line.TrustType != 0;
+        var (sign, earlier) = isGained ? (trustGained, trustLost) : (trustLost, trustGained);
         earlier.KillTweens();
         earlier.Active = false;
         sign.Find("Text")!.Get<Text>()!.SetText(line.judeg);

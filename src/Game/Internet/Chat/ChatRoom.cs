@@ -112,7 +112,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     public void ShowRecord()
     {
         if (row.chatListid.Count == 0) return;
-        if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { type: not 3 } first) Add(ChatMessage.Notice(first.title));
+        if (data.dic22.GetValueOrDefault(row.chatListid[0]) is { IsNotice: false } first) Add(ChatMessage.Notice(first.title));       // its date
         foreach (var id in row.chatListid) Add(Message(id));
         if (box.chatType != ChatType.Story) ShowUntakenClues();
         NeedScreen();
@@ -147,7 +147,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     }
 
     /// <summary>The date of the last message that has one.</summary>
-    public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { type: not 3, title: not "" })?.title ?? "";
+    public string Date => row.chatListid.Select(data.dic22.GetValueOrDefault).LastOrDefault(message => message is { IsNotice: false, title: not "" })?.title ?? "";
 
     public ChatMessage Message(string id) => data.dic22.TryGetValue(id, out var record) ? ChatMessage.Of(record) : ChatMessage.Of(data.dic24[id], friend, owner);
 

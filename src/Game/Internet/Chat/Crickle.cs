@@ -16,13 +16,13 @@ static class Crickle
         Ink: new(0xFFF1F7E4), Soft: new(0xFF9DBBA4), Accent: new(0xFFF6D36B));
     public static readonly SKColor OwnBubble = new(0xFFCFEBB2), Rust = new(0xFF9C4A1D);
 
-    /// <summary>Creates the round picture of a person, or the first letter of the name if there is none.</summary>
+    /// <summary>Creates the round picture of a person, or the first character of the name if there is none.</summary>
     public static SceneObject Face(string avatar, string name, float size)
     {
         if (VorlaResources.instance.LoadAvatar(avatar.Replace(".0", "")) is { } sprite)
             return new Image { Sprite = sprite, Radius = size / 2, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var letter = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
-        letter.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));
-        return Block(Night.Line, size / 2).Name("avatar").WithChildren(letter).At(0, 0, size, size);
+        var initial = Label("", size * 0.44f, Night.Ink, TextAlign.Center, bold: true, wrap: false).Fill();
+        initial.SetText(() => I18N.EscapeInput(StringInfo.GetNextTextElement(I18N.Say(name))));
+        return Block(Night.Line, size / 2).Name("avatar").WithChildren(initial).At(0, 0, size, size);
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The drawing of a way for a friend, which a card in a chat opens. Its place leaves the chat visible.</summary>
+/// <summary>Directions that a friend has drawn, opened by a card in a chat. The window appears beside the chat, which stays visible.</summary>
 sealed class DrawnWay : CustomDialog
 {
     [Template(WindowName.DrawnWay), Sample]

@@ -8,7 +8,7 @@ public sealed partial class Defoss : Component, IHasPages
     const float TurnTime = 0.2f;
 
     float crtPage = 1;
-    bool run;
+    bool run;       // the pages are sliding
 
     float allPage => listBox.Children.Count;
 
@@ -24,7 +24,7 @@ public sealed partial class Defoss : Component, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        var page = listBox.Children.ToList().FindIndex(page => page.GetBelow<MultiplyTextRedImage>().Any(mark => clues.Contains(mark.itemid)));
+        var page = listBox.Children.ToList().FindIndex(page => IHasPages.IsAnyMarked(page, clues));
         if (page >= 0) Turn(page + 1 - (int)crtPage);
     }
 

@@ -29,7 +29,7 @@ partial class ReaditBrowser
             BlackButton("^grumbly_register", ShowNotice).Name("btnRegister").Pin(1, 0.5f).At(-64, 0, 160, 46)).Object;
         var main = Stack(MainWidth, 18, page.Subject(), page.grumbles, page.PageButtons());
         var columns = Beside(Gap, main, BestOfDay());
-        var site = WebPage(Brand, head, 0, [columns], top: 36);
+        var site = WebPage(Brand, head, spacing: 0, [columns], top: 36);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).WithChildren(notice);
     }

@@ -82,7 +82,7 @@ public sealed class HospitalWeb : Component, IHasPages
         page.webSearch = new SceneObject("webSearch").With(new LayoutGroup { Spacing = 20, Top = 36 }).At(0, 0, Breadth, 0).WithChildren(
             Button("^hospital_back", page.BakIndex, "back", brand).Name("bakIndex").At(0, 0, 300, 52),
             page.searchContent).Hide();
-        return WebPage(brand, head, 0, [page.webIndex, page.webSearch], top: 0).With(page);
+        return WebPage(brand, head, spacing: 0, [page.webIndex, page.webSearch], top: 0).With(page);
     }
 
     [Sample("Browser/hospital_searchform02")]

@@ -24,20 +24,20 @@ static class Notices
     static SceneObject Bakery()
     {
         // The picture shows the sign and the baker at the right, so the name is at the left.
-        const float house = 640;
+        const float pictureWidth = 640;
         var front = Block(new SKColor(0xFF3A2416)).At(0, 0, PageBreadth, 360).WithChildren(
-            Picture("News/c0_news_oven", Framing.Cover).Right(house),
-            OneLine("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, house + 30, 150),
-            OneLine("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, house + 30, 110)).Object;
-        const float text = Breadth - 120;
+            Picture("News/c0_news_oven", Framing.Cover).Right(pictureWidth),
+            OneLine("^c5_mill_name", 60, new(0xFFFFF1D2), TextAlign.Center).Serif().Fill(30, 120, pictureWidth + 30, 150),
+            OneLine("^c5_mill_place", Body, new(0xFFF0D5A4), TextAlign.Center).Fill(30, 210, pictureWidth + 30, 110)).Object;
+        const float textWidth = Breadth - 120;
         var lines = Lines("^c5_mill", 3);
         var notice = new Panel { Color = mill.Sheet, Border = mill.Line, Radius = 6, TakesPointer = false }.Object
             .With(new LayoutGroup { Left = 60, Right = 60, Top = 40, Bottom = 44, Spacing = 22 }).At(0, 0, Breadth, 0).WithChildren(
-                Line(lines[0], mill with { Ink = mill.Accent }, text, 40, "serif", 1.15f),
-                Rule(mill.Line).At(0, 0, text, 2),
-                Line(lines[1], mill, text, 28, "serif"),
-                Line(lines[2], mill, text, 28, "serif"));
-        return WebPage(mill, null, 44, [front, notice], top: 0);
+                Line(lines[0], mill with { Ink = mill.Accent }, textWidth, size: 40, font: "serif", spacing: 1.15f),
+                Rule(mill.Line).At(0, 0, textWidth, 2),
+                Line(lines[1], mill, textWidth, size: 28, font: "serif"),
+                Line(lines[2], mill, textWidth, size: 28, font: "serif"));
+        return WebPage(mill, head: null, spacing: 44, [front, notice], top: 0);
     }
 
     // --- a gatekeeper's book -----------------------------------------------------------------------------------
@@ -50,11 +50,11 @@ static class Notices
     {
         var lines = Lines("^c5_works", 5);
         static SceneObject Entry(string line, int i) => new SceneObject("entry").With(new LayoutGroup { Left = 104, Right = 40, Top = i == 0 ? 30 : 16, Bottom = 14 }).At(0, 0, Breadth + 60, 0)
-            .WithChildren(Line(line, gate, Breadth - 90, i == 0 ? 36 : 33, "hand", 1.2f), Rule(gate.Line).Bottom(2).Object.With(new LayoutIgnored()));
+            .WithChildren(Line(line, gate, width: Breadth - 90, size: i == 0 ? 36 : 33, font: "hand", spacing: 1.2f), Rule(gate.Line).Bottom(2).Object.With(new LayoutIgnored()));
         var book = new Panel { Color = gate.Sheet, Radius = 4, Shadow = 34, TakesPointer = false }.Object.With(new LayoutGroup { Top = 26, Bottom = 120 }).At(0, 0, Breadth + 60, 0)
             .WithChildren([Block(gate.Accent.WithAlpha(150)).Left(2, 82).Object.With(new LayoutIgnored()), .. lines.Select(Entry)]);
         var head = Block(new SKColor(0xFF1D2A2A)).At(0, 0, 0, 84).WithChildren(OneLine("^c5_works_name", 30, new(0xFFE9DCB8), bold: true).Fill(180, 0, 60)).Object;
-        return WebPage(gate, head, 0, [book], top: 48);
+        return WebPage(gate, head, spacing: 0, [book], top: 48);
     }
 
     // --- a harbour office --------------------------------------------------------------------------------------
@@ -73,11 +73,11 @@ static class Notices
             var color = i % 2 == 0 ? harbour.Sheet : harbour.Ground.Mix(harbour.Sheet, 0.4f);
             return Block(color).Object.With(new LayoutGroup { Left = 90, Right = 40, Top = 24, Bottom = 24 }).At(0, 0, Breadth + 100, 0).WithChildren(
                 OneLine($"{i + 1:00}", Body, harbour.Soft, font: "mono").Pin(0, 1).At(28, -24, 50, 32).Object.With(new LayoutIgnored()),
-                Line(line, harbour, Breadth - 30, 24));
+                Line(line, harbour, width: Breadth - 30, size: 24));
         }
         var log = new Panel { Color = harbour.Sheet, Border = harbour.Line, TakesPointer = false }.Object.With(new LayoutGroup()).At(0, 0, Breadth + 100, 0)
             .WithChildren(Lines("^c5_harbour", 4).Select(Entry));
-        return WebPage(harbour, head, 0, [log], top: 44);
+        return WebPage(harbour, head, spacing: 0, [log], top: 44);
     }
 
     // --- a board in a garage -----------------------------------------------------------------------------------
@@ -87,12 +87,12 @@ static class Notices
     [Template("Browser/" + SiteName.NightRoutes)]
     static SceneObject NightRoutes()
     {
-        const float width = 1060, text = width - 120;
+        const float width = 1060, textWidth = width - 120;
         var lines = Lines("^c5_routes", 7);
         var list = new Panel { Color = board.Sheet, Radius = 12, Shadow = 24, TakesPointer = false }.Object.With(new LayoutGroup { Left = 60, Right = 60, Top = 44, Bottom = 56, Spacing = 24 }).At(0, 0, width, 0).WithChildren(
-            [Line(lines[0], board with { Ink = board.Accent }, text, 36, "hand", 1.15f), .. lines[1..].Select(line => Line(line, board, text, 30, "hand", 1.2f)),
+            [Line(lines[0], board with { Ink = board.Accent }, textWidth, size: 36, font: "hand", spacing: 1.15f), .. lines[1..].Select(line => Line(line, board, textWidth, size: 30, font: "hand", spacing: 1.2f)),
             .. Passages([new("c5_mirror", Kind: PassageKind.Picture)], board, 760, "Image/")]);
-        return WebPage(board, null, 0, [list], top: 44);
+        return WebPage(board, head: null, spacing: 0, [list], top: 44);
     }
 
     // --- friends of a lighthouse -------------------------------------------------------------------------------
@@ -105,9 +105,10 @@ static class Notices
     {
         var lines = Lines("^c5_light", 5);
         var tower = Block(new SKColor(0xFF0B2234)).At(0, 0, PageBreadth, 340).WithChildren(Picture("Browser/oldlight", Framing.Cover).Fill()).Object;
-        var first = Line(lines[0], light with { Ink = light.Accent }, Breadth - 60, 34, "serif", 1.2f);
+        var first = Line(lines[0], light with { Ink = light.Accent }, width: Breadth - 60, size: 34, font: "serif", spacing: 1.2f);
         static SceneObject Frame(SceneObject text, int i) => new Panel { Color = i % 2 == 0 ? light.Sheet : new(0xFFE4F7E6), Border = light.Line, BorderWidth = 4, TakesPointer = false }
             .Object.With(new LayoutGroup { Left = 30, Right = 30, Top = 22, Bottom = 24 }).At(0, 0, Breadth, 0).WithChildren(text);
-        return WebPage(light, null, 18, [tower, Frame(first, 0), .. lines[1..].Select((line, i) => Frame(Line(line, light, Breadth - 60, 25), i + 1))], top: 0);
+        var others = lines[1..].Select(line => Line(line, light, width: Breadth - 60, size: 25));
+        return WebPage(light, head: null, spacing: 18, [tower, .. others.Prepend(first).Select(Frame)], top: 0);
     }
 }

@@ -18,7 +18,7 @@ partial class BrowserMail
     /// <summary>Opens any letter, in the player's own mailbox.</summary>
     internal static void Sample(string letter)
     {
-        player.AddMail(HomeScene.OwnMailbox, letter, 1);
+        player.AddMail(HomeScene.OwnMailbox, letter, LetterState.Read);
         Windows.Open<BrowserMail>().OpenFirst(letter);
     }
 
@@ -92,13 +92,13 @@ partial class BrowserMail
 
     void ShowAccount()
     {
-        var own = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
+        var name = IsOwn ? player.playerdata.nickname : I18N.Say(Account.nickname);
         // A name that needs more than two lines is shortened to one.
-        mail_username.Ellipsis = new TextLayout(I18N.EscapeInput(own), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
-        mail_username.SetText(I18N.EscapeInput(own));
+        mail_username.Ellipsis = new TextLayout(I18N.EscapeInput(name), mail_username.Style, mail_username.Object.Width).Height > mail_username.Object.Height + 1;
+        mail_username.SetText(I18N.EscapeInput(name));
         address.SetText(IsOwn ? I18N.EscapeInput(Posthorn.OwnAddress) : userMail);
         account.DestroyChildren();
-        account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((own, userMail), 44, 8));
+        account.Add(IsOwn ? Posthorn.OwnFace(44, 8) : Posthorn.Face((name, userMail), 44, 8));
     }
 
     /// <summary>Creates the page for writing, which can't be filled in: the player only reads letters.</summary>

@@ -6,12 +6,13 @@ namespace Game;
 /// <summary>The mail client: the folders of one mailbox, and the reader for a single letter.</summary>
 public sealed partial class BrowserMail : CustomDialog
 {
-    const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;
+    /// <summary>The folders, by <see cref="mailReadType"/>.</summary>
+    internal const int Write = 0, Inbox = 1, Sent = 2, Dustbin = 3;
 
     /// <summary>The account whose letters are shown; the player's own unless another is logged in.</summary>
     public string userMail = HomeScene.OwnMailbox;
 
-    /// <summary>The selected folder: 0 write, 1 inbox, 2 sent, 3 dustbin.</summary>
+    /// <summary>The selected folder.</summary>
     public int mailReadType { get; private set; } = Inbox;
 
     /// <summary>True while a letter is open.</summary>
@@ -46,9 +47,10 @@ public sealed partial class BrowserMail : CustomDialog
         if (IsOwn) past = past.Where(mail => string.CompareOrdinal(WrittenOn(mail), HB3Top.FirstDay) < 0).OrderByDescending(WrittenOn, StringComparer.Ordinal);
         foreach (var old in past.Select(mail => mail.ID.ToString()).ToArray())
         {
-            // A letter that was read moves to its place among them, even if it was delivered before the later ones.
-            if (IsOwn && player.playerdata.Mailbox(userMail)?.GetValueOrDefault(old) is 1 or 2) player.RemoveMail(userMail, old);
-            player.SendMail(userMail, old, 2, false);
+            // Removing a letter that was read, and adding it again, moves it to its place among the old ones.
+            var isRead = player.playerdata.Mailbox(userMail)?.GetValueOrDefault(old) is LetterState.Read or LetterState.Old;
+            if (IsOwn && isRead) player.RemoveMail(userMail, old);
+            player.AddMail(userMail, old, LetterState.Old);
         }
         ShowAccount();
         Fill();
@@ -121,7 +123,8 @@ public sealed partial class BrowserMail : CustomDialog
     {
         folders[Inbox].AddMailData(FindLetters(player.playerdata.MailKeylist(userMail)));
         Letter[] written = [.. FindLetters(Account.inbox.Ids())];
-        folders[Sent].AddMailData(written, written.Length > 0 && written.All(mail => mail.draft == 1) ? "^tab_drafts" : "^tab_sended");
+        var areDrafts = written.Length > 0 && written.All(mail => mail.IsDraft);
+        folders[Sent].AddMailData(written, areDrafts ? "^tab_drafts" : "^tab_sended");
         folders[Dustbin].AddMailData([]);
         ShowUnread();
     }
@@ -155,7 +158,7 @@ public sealed partial class BrowserMail : CustomDialog
             row.ResetList(mail, userMail, folder);
             row.Clicked = () => ShowMailInfo(row, mail, folder);
             // Delivered letters come first, the newest on top, then those that were always there.
-            if (folder != Sent && row.State != 2) row.Object.ToBack();
+            if (folder != Sent && row.State != LetterState.Old) row.Object.ToBack();
         }
     }
 
@@ -173,7 +176,7 @@ public sealed partial class BrowserMail : CustomDialog
     internal static string? MailboxOf(string letter)
     {
         var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
-        return delivered ?? data.dic14_userid.Values.FirstOrDefault(account => account.type == 2 && account.discussid.Ids().Contains(letter))?.user;
+        return delivered ?? data.dic14_userid.Values.FirstOrDefault(account => account.Kind == AccountKind.Mailbox && account.discussid.Ids().Contains(letter))?.user;
     }
 
     /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
@@ -208,12 +211,12 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Opens a letter. A locked one stays unread until it is unlocked.</summary>
     public void ShowMailInfo(MailList row, Letter mail, int folder)
     {
-        var opens = mailReadType == Inbox && mail.open == 0 && row.State == 0;
-        if (opens) MarkRead(mail);
+        var isNewlyRead = mailReadType == Inbox && !mail.HasLock && row.State == LetterState.Unread;
+        if (isNewlyRead) MarkRead(mail);
         reader.Reset(mail, userMail, folder);
         contentBox.Active = false;
         homeScene.mailTip.DismissFor(mail.ID.ToString());
-        if (opens) gameManager.saveManager.SavePlayerData();
+        if (isNewlyRead) gameManager.saveManager.SavePlayerData();
     }
 
     /// <summary>Marks a letter as read after it was unlocked.</summary>
@@ -225,7 +228,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     void MarkRead(Letter mail)
     {
-        player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = 1;
+        player.playerdata.Mailbox(userMail)![mail.ID.ToString()] = LetterState.Read;
         ShowUnread();
     }
 }

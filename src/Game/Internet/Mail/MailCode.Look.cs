@@ -29,7 +29,7 @@ partial class MailCode
             .At(0, 0, MailInfo.TextWidth, 172);
     }
 
-    /// <summary>True while the text says where to find the word, which is outdated once the player has it.</summary>
+    /// <summary>True while the prompt says where to find the word, which is outdated once the player has it.</summary>
     bool mentionsBoard;
 
     protected override void Frame()
@@ -47,21 +47,21 @@ partial class MailCode
     {
         mentionsBoard = !HasWord;
         SetPrompt(HasWord ? "^email_code04" : "^email_code02", Brand.Accent, Brand.Sheet.Mix(Brand.Accent, 0.08f), Brand.Accent);
-        LeadToBoard();
+        TryLeadToBoard();
     }
 
-    /// <summary>Leads to the board that gives the word, for a player who wants to type it but has no note of it. Returns false if there is no such board.</summary>
+    /// <summary>Leads a player who tries to type the word, but has no note of it, to the board that gives it. Returns false if the player has the note, or if there is no such board.</summary>
     bool ExplainBoard()
     {
-        if (!LeadToBoard()) return false;
+        if (!TryLeadToBoard()) return false;
         mentionsBoard = true;
         SetPrompt("^email_code05", Brand.Ink, Brand.Ground, Brand.Line);
         return true;
     }
 
-    bool LeadToBoard() => !HasWord && gameManager.reasoningManager?.GuideToBoard(data15.reasoningID[1..]) == true;
+    bool TryLeadToBoard() => !HasWord && gameManager.reasoningManager?.GuideToBoard(WordClue) == true;
 
-    bool HasWord => Clue.IsOwned(data15.reasoningID[1..]);
+    bool HasWord => Clue.IsOwned(WordClue);
 
     void SetPrompt(string words, SKColor ink, SKColor ground, SKColor border)
     {

@@ -10,7 +10,10 @@ public sealed partial class MailCode : Component, IHasFields
     MailInfo reader = null!;
 
     /// <summary>Finds the letter that a word unlocks.</summary>
-    internal static Letter? LetterFor(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.open == 1 && mail.reasoningID == "#" + word.ID);
+    internal static Letter? LetterFor(ClueRow word) => gameManager.dataManager.dic15.Values.FirstOrDefault(mail => mail.HasLock && mail.reasoningID == "#" + word.ID);
+
+    /// <summary>Id of the clue whose text opens the lock.</summary>
+    string WordClue => data15.reasoningID[1..];
 
     public void Init(Letter mail, MailInfo letter) => (data15, reader) = (mail, letter);
 
@@ -22,7 +25,7 @@ public sealed partial class MailCode : Component, IHasFields
     public void Sure()
     {
         if (input.Content == "") { input.ExplainInput(); return; }
-        var code = I18N.Say(gameManager.dataManager.dic1[data15.reasoningID[1..]].message);
+        var code = I18N.Say(gameManager.dataManager.dic1[WordClue].message);
         if (code == "" || input.Content.Trim() != code)
         {
             ShowWrong();
@@ -32,7 +35,7 @@ public sealed partial class MailCode : Component, IHasFields
         reader.OpenCodeMail();
     }
 
-    /// <summary>Warns the player if the story doesn't allow the word yet, and empties the field.</summary>
+    /// <summary>Despite its name: if the story doesn't allow the word yet, warns the player and empties the field.</summary>
     public void CanSearch()
     {
         if (gameManager.isbug || Consequences.For(StoryEvent.Code, data15.ID.ToString()) is not { Length: > 0 } warning) return;

@@ -70,6 +70,6 @@ partial class MailInfo
         mailTime.SetText(Posthorn.SentAt(mail));
         stamp.DestroyChildren();
         stamp.WithChildren(Picture("Email/stamp").Fill(), Posthorn.Face(other, 96, 2));
-        if (mail.draft == 0) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
+        if (!mail.IsDraft) stamp.Add(Picture("Email/postmark").At(-58, -34, 150, 90));
     }
 }

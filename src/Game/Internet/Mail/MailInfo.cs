@@ -16,7 +16,7 @@ public sealed partial class MailInfo : Component
     internal string Id => data15.ID.ToString();
 
     /// <param name="mailbox">The mailbox that contains the letter.</param>
-    /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
+    /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
     public void Reset(Letter mail, string mailbox, int folder)
     {
         data15 = mail;
@@ -29,12 +29,13 @@ public sealed partial class MailInfo : Component
         Contest.Find<Hunt>()?.CrackBoom(mail.ID.ToString());
     }
 
-    bool IsLocked => data15.open == 1 && playerdata.Mailbox(userMail)?.GetValueOrDefault(data15.ID.ToString()) != 1;
+    /// <summary>True until the lock was opened, which marks the letter as read.</summary>
+    bool IsLocked => data15.HasLock && playerdata.Mailbox(userMail)?.GetValueOrDefault(Id) != LetterState.Read;
 
     /// <summary>Rebuilds the letter, so that it shows clues taken elsewhere.</summary>
     public void RefreshContent()
     {
-        ShowHead(data15, isSent: currenttype == 2);
+        ShowHead(data15, isSent: currenttype == BrowserMail.Sent);
         OpenCodeMail();
     }
 
@@ -47,7 +48,8 @@ public sealed partial class MailInfo : Component
             Templates.Create<MailCode>(body).Name("mail_code").Init(data15, this);
             return;
         }
-        if (data15.type == 3)
+        var isTemplate = data15.type == 3;
+        if (isTemplate)
         {
             if (Templates.Create("Email/" + data15.info, body) is { } page) page.Name = "mailInfo1";
             return;

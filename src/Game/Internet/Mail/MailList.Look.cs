@@ -29,12 +29,12 @@ partial class MailList
         };
         row.button = new Button { Face = row.ground };
         row.button.Clicked += () => row.Clicked();
-        const float name = 108, subject = 400;
+        const float nameX = 108, subjectX = 400, nameWidth = subjectX - nameX - 20;
         var o = new SceneObject("mail_list").With(row.ground).With(row.button).With(row).WithChildren(
             row.newIcon.Pin(0, 0.5f).At(12, 0, 10, 10),
             row.face.Pin(0, 0.5f).At(36, 0, FaceSize, FaceSize),
-            row.mailName.Pin(0, 1).At(name, -14, subject - name - 20, 34), row.mailTime.Pin(0, 1).At(name, -49, subject - name - 20, 28),
-            row.mailTitle.Top(34, subject, 14, 20), row.mailInfo.Top(28, subject, 49, 20));
+            row.mailName.Pin(0, 1).At(nameX, -14, nameWidth, 34), row.mailTime.Pin(0, 1).At(nameX, -49, nameWidth, 28),
+            row.mailTitle.Top(34, subjectX, 14, 20), row.mailInfo.Top(28, subjectX, 49, 20));
         o.SizeDelta = new(0, Height);
         return o;
     }
@@ -42,11 +42,12 @@ partial class MailList
     /// <summary>Updates the row: unread letters are white, and the text of a locked one is hidden.</summary>
     public void Show()
     {
-        var unread = State == 0;
+        var unread = State == LetterState.Unread;
+        var isLocked = data15.HasLock && State != LetterState.Read;
         newIcon.Active = unread;
         mailName.Style = mailName.Style with { Bold = unread };
         mailTitle.Style = mailTitle.Style with { Bold = unread };
-        mailInfo.SetText(data15.open == 1 && State != 1 ? Hidden : Preview(data15));
+        mailInfo.SetText(isLocked ? Hidden : Preview(data15));
         button.Colors = unread
             ? [Brand.Sheet, SkiaSharp.SKColors.White, Brand.Raised]
             : [Brand.Sheet.WithAlpha(0), Brand.Sheet.WithAlpha(150), Brand.Raised];

@@ -15,17 +15,17 @@ public sealed partial class MailList : Component
     public string Id => data15.ID.ToString();
     public Action Clicked { get; set; } = null!;
 
-    /// <summary>0 unread, 1 read, 2 in the mailbox from the start. Sent letters count as read.</summary>
-    public int State => mailType == 2 ? 1 : playerdata.Mailbox(ownerMailbox)![data15.ID.ToString()];
+    /// <summary>A <see cref="LetterState"/>. Sent letters count as read.</summary>
+    public int State => mailType == BrowserMail.Sent ? LetterState.Read : playerdata.Mailbox(ownerMailbox)![Id];
 
     /// <param name="mailbox">The mailbox that contains the letter.</param>
-    /// <param name="folder">1 inbox, 2 sent, 3 dustbin.</param>
+    /// <param name="folder">The folder, such as <see cref="BrowserMail.Inbox"/>.</param>
     public void ResetList(Letter data15, string mailbox, int folder)
     {
         this.data15 = data15;
         ownerMailbox = mailbox;
         mailType = folder;
-        var other = I18N.Say(folder == 2 ? data15.geter : data15.sender);
+        var other = I18N.Say(folder == BrowserMail.Sent ? data15.geter : data15.sender);
         var name = Posthorn.SplitSender(other).Name;
         mailName.SetText(name.Length > ListedName.MaxInMailbox ? name[..ListedName.MaxInMailbox] + "..." : name);
         mailTitle.SetText(data15.title);

@@ -69,7 +69,8 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
         }
         var mailbox = ToMailbox(user);
         var account = gameManager.dataManager.dic14_userid.GetValueOrDefault(mailbox);
-        if (account is not { type: 2 } || mailbox != HomeScene.OwnMailbox && account.eventid.ToString() != Chapter.Current.Code)
+        var isOfThisChapter = mailbox == HomeScene.OwnMailbox || account?.eventid.ToString() == Chapter.Current.Code;
+        if (account is not { Kind: AccountKind.Mailbox } || !isOfThisChapter)
             Refuse(userNameInput, wrongUser, user.Contains('@') ? "^mail_wronguser" : "^mail_noaddress");
         else if (password != account.password.Replace(".0", ""))
             Refuse(passwordInput, wrongPassword, "^mail_wrongpassword");
@@ -96,6 +97,7 @@ public sealed partial class MailLogin : CustomDialog, IHasFields
 
     // --- mailboxes opened before ----------------------------------------------------------------------------
 
+    /// <summary>Lists the mailboxes below the address, to choose one.</summary>
     void Focus()
     {
         choiceAccount.DestroyChildren();

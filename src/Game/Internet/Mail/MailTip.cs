@@ -21,7 +21,7 @@ public sealed partial class MailTip : Component
     double appearedAt;
     Vector2 target;
     bool hasFreePlace = true, isHidden;
-    (CustomDialog? Window, bool Notes) openWhenPlaced;      // when the place was chosen
+    (CustomDialog? Front, bool HasNotes) openWhenPlaced;      // the front window when the place was chosen, and whether notes were visible
 
     /// <summary>True from the arrival of a letter until the notice is dismissed, even while it is hidden.</summary>
     public bool IsShown { get; private set; }
@@ -64,7 +64,7 @@ public sealed partial class MailTip : Component
     static void Deliver(string mailbox, string mailid)
     {
         playerdata.arrivals[mailid] = HB3Top.Now.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
-        gameManager.player.SendMail(mailbox, mailid, 0, true);
+        gameManager.player.SendMail(mailbox, mailid, LetterState.Unread, issave: true);
     }
 
     void SetLetter(string mailbox, Letter mail)

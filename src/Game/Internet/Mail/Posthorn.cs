@@ -33,11 +33,11 @@ static class Posthorn
 
     static readonly SKColor[] grounds = [Brand.Accent, Sea, new(0xFF7A5C86), new(0xFF5E7A4C), new(0xFF9A6A2B), new(0xFF5A6577)];
 
-    /// <summary>Creates the sender's picture: that of the account or the company, or else the first letter of the name.</summary>
+    /// <summary>Creates the sender's picture: that of the account or the company, or else the first character of the name.</summary>
     public static SceneObject Face(string sender, float size, float radius) =>
         Face(SplitSender(sender), size, radius);
 
-    /// <summary>Creates the first letter of the player's name, because the player has no picture.</summary>
+    /// <summary>Creates a picture with the first character of the player's name, because the player has no picture.</summary>
     public static SceneObject OwnFace(float size, float radius) => Face((playerdata.nickname, ""), size, radius);
 
     public static SceneObject Face((string Name, string Address) sender, float size, float radius)
@@ -45,8 +45,8 @@ static class Posthorn
         var (name, address) = sender;
         if (FindPicture(name, address) is { } sprite)
             return new Image { Sprite = sprite, Radius = radius, Framing = Framing.Cover }.Name("avatar").At(0, 0, size, size);
-        var letter = Label(I18N.EscapeInput(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
-        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").WithChildren(letter).At(0, 0, size, size);
+        var initial = Label(I18N.EscapeInput(StringInfo.GetNextTextElement(name)), size * 0.46f, SKColors.White, TextAlign.Center, wrap: false).Fill().Serif();
+        return Block(grounds[name.Sum(c => c) % grounds.Length], radius).Name("avatar").WithChildren(initial).At(0, 0, size, size);
     }
 
     static Sprite? FindPicture(string name, string address)

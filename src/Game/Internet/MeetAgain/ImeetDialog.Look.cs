@@ -47,32 +47,32 @@ partial class ImeetDialog
     [Pages<Reunion>]
     static SceneObject Person(string path)
     {
-        const float side = 480, column = 620;
-        var (page, word) = (new ImeetDialog(), WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]));
+        const float sideWidth = 480, columnX = sideWidth + 70, columnWidth = 620;
+        var (page, reunion) = (new ImeetDialog(), WindowFile.Read<Reunion>(Resources.Root, path["Browser/".Length..]));
 
         var photograph = new Panel { Color = new(0xFFFFFBF3), Shadow = 26, TakesPointer = false }.At(0, 70, 352, 420)
             .WithChildren(
-                CluePicture("Browser/" + word.Picture, Framing.Cover).Top(312, 20, 20, 20),
-                OneLine(word.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
+                CluePicture("Browser/" + reunion.Picture, Framing.Cover).Top(312, 20, 20, 20),
+                OneLine(reunion.Name, Title, brand.Ink, TextAlign.Center, font: "serif").Pin(0.5f, 0).At(0, 24, 312, 44));
         photograph.Object.Rotation = 3;
         var left = new Panel { Color = wine }.WithChildren(Picture("Browser/meet_station", Framing.Cover).Fill(), Block(wine.WithAlpha(190)).Fill(), photograph,
             Button("^meet_again", page.BakIndex, "back", brand).Name("btnBakIndex").Pin(0.5f, 0).At(0, 64, 330, 56));
-        left.Left(side).Object.Clip = 0;
+        left.Left(sideWidth).Object.Clip = 0;
 
         // Clues are larger than the other lines.
         SceneObject Line(string text)
         {
             var isClue = Clue.In(text) != "";
-            return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, column, 0).Object;
+            return ClueParagraph(new(text), brand, isClue ? 38 : 26, 1.3f, font: isClue ? "serif" : "sans").At(0, 0, columnWidth, 0).Object;
         }
-        var since = word.Lines is [] ? Paragraph(word.Since, 30, brand.Ink) : Paragraph(word.Since, Small, brand.Soft);
-        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, column, 0)
-            .WithChildren(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(word.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, column, 0),
-                Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, column, 30))
-            .WithChildren(word.Lines.Select(Line))
+        var since = reunion.Lines is [] ? Paragraph(reunion.Since, 30, brand.Ink) : Paragraph(reunion.Since, Small, brand.Soft);
+        var letter = new SceneObject("letter").With(new LayoutGroup { Spacing = 20, Top = 56, Bottom = 16 }).At(0, 0, columnWidth, 0)
+            .WithChildren(Picture("Logo/meetagain*").At(0, 0, 235, 60), Paragraph(reunion.Name, 52, brand.Ink, font: "serif", spacing: 1.1f).At(0, 0, columnWidth, 0),
+                Label("^meet_asks", Body, brand.Accent, wrap: false).At(0, 0, columnWidth, 30))
+            .WithChildren(reunion.Lines.Select(Line))
             .WithChildren(
                 Block(amber).At(0, 0, 64, 4),
-                since.At(0, 0, column, 0));
-        return page.Name(word.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(left.Object, Scroll(letter, brand: brand).Fill(left: side + 70, right: PageBreadth - side - 70 - column - 40));
+                since.At(0, 0, columnWidth, 0));
+        return page.Name(reunion.Name).Object.With(new Panel { Color = brand.Ground }).WithChildren(left.Object, Scroll(letter, brand: brand).Fill(left: columnX, right: PageBreadth - columnX - columnWidth - 40));
     }
 }

@@ -20,7 +20,8 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
         var name = Plain(searchBox.Content);
         if (name == "") { searchBox.ExplainInput(); return; }
         var found = WindowFile.ReadAll<Reunion>(Resources.Root).Where(page => Plain(page.Content.Name) == name).ToLookup(page => page.Content.Chapter);
-        if (found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault() is (string page, { } person)) ShowPerson(page, person);
+        var best = found[Chapter.Current.Code].Concat(found[RuleBook.Everywhere]).FirstOrDefault();
+        if (best is (string page, { } person)) ShowPerson(page, person);
         else noResult.ShowUntilNextPress();
     }
 
@@ -28,9 +29,11 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
 
     void IHasPages.ShowPageWith(string[] clues)
     {
-        if (WindowFile.ReadAll<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line)))) is (string page, { } person)) ShowPerson(page, person);
+        var found = WindowFile.ReadAll<Reunion>(Resources.Root).FirstOrDefault(page => page.Content.Lines.Any(line => clues.Contains(Clue.In(line))));
+        if (found is (string page, { } person)) ShowPerson(page, person);
     }
 
+    /// <summary>Returns from a person's page to the home page.</summary>
     void BakIndex()
     {
         if (searchBox is null) GoTo(SiteName.MeetAgain, Address);

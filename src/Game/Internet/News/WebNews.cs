@@ -20,7 +20,7 @@ public sealed class WebNews : Component
     float MainWidth => publisher.Advertises ? ColumnWidth : WideColumnWidth;
 
     [Sample]
-    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.type == 2), asOwner: false);
+    static void Sample() => Samples.OpenBrowser().AddNewPanel(Samples.Page(page => page.Kind == PageKind.Article), asOwner: false);
 
     [Sample(":large")]
     static void Large()
@@ -39,7 +39,7 @@ public sealed class WebNews : Component
         (data13, publisher) = (article, Publisher.ForAddress(address));
         content = Article();
         var columns = publisher.Advertises ? Beside(Gap, content, Advertisement()).At(0, 0, ColumnWidth + Gap + AdWidth, 0) : content;
-        Object.WithChildren(WebPage(publisher.Brand, null, 28, [publisher.Masthead(), columns], top: 0).Fill());
+        Object.WithChildren(WebPage(publisher.Brand, head: null, spacing: 28, [publisher.Masthead(), columns], top: 0).Fill());
     }
 
     SceneObject Article()
@@ -81,8 +81,15 @@ public sealed class WebNews : Component
         return picture.Name("img_news0").At(0, 0, MainWidth, height);
     }
 
-    void Enlarge() => ScalePanel.Open(MainWidth + 96, () => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
-        .With(new LayoutGroup { Left = 48, Right = 48, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, MainWidth + 96, 0), RefreshContent);
+    void Enlarge()
+    {
+        const float margin = 48;
+        var width = MainWidth + 2 * margin;
+        ScalePanel.Open(width, MakeCopy, RefreshContent);
+
+        SceneObject MakeCopy() => new SceneObject("sheet").With(new Panel { Color = publisher.Brand.Ground, Radius = 6 })
+            .With(new LayoutGroup { Left = margin, Right = margin, Top = 44, Bottom = 56 }).WithChildren(Article()).At(0, 0, width, 0);
+    }
 
     SceneObject Advertisement()
     {

@@ -40,11 +40,11 @@ sealed class QuietHousePage : Component, IHasPages
         page.earlier = IconButton("chevron-left", () => page.ShowFrom(page.firstShown + 1), 64, brand: brand);
         page.later = IconButton("chevron-right", () => page.ShowFrom(page.firstShown - 1), 64, brand: brand);
         page.ShowFrom(0);
-        var height = 2 * PhotoBorder + (Breadth - 2 * PhotoBorder) * 2 / 3;
-        var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, height);
+        var pictureHeight = (Breadth - 2 * PhotoBorder) * 2 / 3;
+        var nights = Group("nights", page.photographs.Reverse()).At(0, 0, Breadth, pictureHeight + 2 * PhotoBorder);
         var arrows = Row(24, page.earlier.Name("btn_earlier"), page.later.Name("btn_later"));
         var families = Said("^c5_house_families", 24, 760, align: TextAlign.Top).Object;
-        return WebPage(brand, null, 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, families, nights, arrows], top: 0, bottom: 90).With(page);
+        return WebPage(brand, head: null, spacing: 56, [front, rules, Block(brand.Line).At(0, 0, 120, 1).Object, families, nights, arrows], top: 0, bottom: 90).With(page);
     }
 
     static SceneObject Photograph(string name, int index)

@@ -103,10 +103,12 @@ public sealed partial class MailListDialog : CustomDialog
 
     public void Pause() => tape.Pause();
 
-    /// <summary>Moves the recording. The transcript then contains all lines up to there.</summary>
+    /// <summary>Moves the recording. The transcript then contains all lines up to this position.</summary>
+    /// <param name="share">Position from 0 to 1.</param>
     void Seek(float share) => tape.Position = share * Length;
 
-    /// <summary>Plays from there. If the window is still opening, playback starts there afterwards.</summary>
+    /// <summary>Plays from this position. If the window is still opening, playback starts afterwards.</summary>
+    /// <param name="share">Position from 0 to 1.</param>
     internal void PlayFrom(float share)
     {
         Seek(share);
@@ -117,7 +119,11 @@ public sealed partial class MailListDialog : CustomDialog
     {
         if (lineStarts.Length == 0 || !content.Active) return;
         if (isListening != IsPlaying) SetListening(IsPlaying);
-        for (; writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position; writtenLines++) WriteLine(writtenLines);
+        while (writtenLines < lineStarts.Length && lineStarts[writtenLines] <= Position)
+        {
+            WriteLine(writtenLines);
+            writtenLines++;
+        }
         if (!hasEnded && Position >= Length) ShowEnd();
         ShowPosition();
     }

@@ -21,13 +21,14 @@ sealed class Waveform(string name) : Graphic
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
-        var seed = name.Aggregate(17u, (sum, letter) => sum * 31 + letter);
-        for (float x = 0, i = 0; x + BarWidth <= rect.Width; x += BarDistance, i++)
+        var seed = name.Aggregate(17u, (sum, character) => sum * 31 + character);
+        for (var i = 0; i * BarDistance + BarWidth <= rect.Width; i++)
         {
+            var x = i * BarDistance;
             seed = seed * 1664525 + 1013904223;
-            var talk = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
+            var loudness = MathF.Pow(MathF.Abs(MathF.Sin(i * 0.11f + name.Length) * MathF.Sin(i * 0.037f + 1)), 0.7f);
             var random = seed >> 16 & 255;
-            var height = MathF.Max(3, rect.Height * talk * (0.35f + 0.65f * random / 255f) * strength);
+            var height = MathF.Max(3, rect.Height * loudness * (0.35f + 0.65f * random / 255f) * strength);
             Brush.Color = (x < rect.Width * share ? PlayedColor : Color).Fade(alpha);
             canvas.DrawRoundRect(rect.Left + x, rect.MidY - height / 2, BarWidth, height, 2, 2, Brush);
         }

@@ -11,21 +11,21 @@ static class Concert
     const float Breadth = 900;
 
     [Template("Browser/" + SiteName.Concert)]
-    static SceneObject Report() => Page(540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
+    static SceneObject Report() => Page(pictureHeight: 540, Paragraph("^c5_band_text", 40, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.2f).At(0, 0, Breadth, 0).Object);
 
     // Each song is a clue. The time at which the lamps went out tells which one is the answer.
     [Template("Browser/" + SiteName.Setlist)]
-    static SceneObject SetList() => Page(390, [OneLine("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
+    static SceneObject SetList() => Page(pictureHeight: 390, [OneLine("^c5_band_set", Body, Brand.Accent, bold: true).At(0, 0, Breadth, 34).Object,
         .. Enumerable.Range(1, 4).Select(i => ClueParagraph(new($"^c5_band_song{i}"), Brand, 32, 1.5f).At(0, 0, Breadth, 0).Object)]);
 
-    static SceneObject Page(float height, params SceneObject[] content)
+    static SceneObject Page(float pictureHeight, params SceneObject[] content)
     {
-        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, height).WithChildren(
+        var band = new SceneObject("band") { Clip = 0 }.At(0, 0, PageBreadth, pictureHeight).WithChildren(
             Picture("Browser/ferryband").Top(540),
             OneLine("^c5_band_title", 44, Brand.Ink, TextAlign.Center, bold: true).Top(64, top: 24));
-        return WebPage(Brand,
-            new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).WithChildren(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object,
-            14, [band, new SceneObject("room").At(0, 0, 0, 10), .. content], top: 0);
+        var head = new Panel { Color = Brand.Ground }.At(0, 0, 0, 96).WithChildren(LogoButton().Pin(0, 0.5f).At(60, 0, 286, 78)).Object;
+        var spacer = new SceneObject("spacer").At(0, 0, 0, 10);
+        return WebPage(Brand, head, spacing: 14, [band, spacer, .. content], top: 0);
     }
 
     /// <summary>The band's logo, which links to its music.</summary>

@@ -8,6 +8,7 @@ namespace Game;
 partial class RodaZorezBrowser
 {
     const float FootHeight = 116, TrackWidth = 688, MinFill = 12, LineHeight = 54;
+    const int VisibleLines = 7;
     const float TurnSpeed = 200;     // degrees a second: 33 turns a minute
 
     internal static readonly Palette Brand = new(Ground: new(0xFF15122A), Sheet: new(0xFF211C3D), Line: new(0xFF3C3564), Ink: new(0xFFFFF3E2), Soft: new(0xFFB3A9CF), Accent: new(0xFFFF8B6B));
@@ -26,7 +27,7 @@ partial class RodaZorezBrowser
             record = Picture("Browser/record"), sign = Icon("play", 34, Brand.OnAccent),
             hightLight = Block(Brand.Accent, 2.5f), time = OneLine("", Body, Brand.Soft, TextAlign.Right, font: "mono"),
         };
-        var notice = WebNotice(Brand, "^music_alert", "^music_close", 20);
+        var notice = WebNotice(Brand, "^music_alert", "^music_close", radius: 20);
         void ShowNotice() => notice.Active = true;
 
         static SceneObject SongLine(int i) => Label(ThemeSong.TextKey(i), 28, Brand.Soft, wrap: false).At(0, 0, 0, LineHeight).Object;
@@ -49,7 +50,7 @@ partial class RodaZorezBrowser
             page.record.At(-170, 14, 430, 430), Picture("Browser/sleeve", radius: 6).At(-350, 14, 440, 440),
             Paragraph("^music_song", 46, Brand.Ink, bold: true, spacing: 1.1f).Pin(0.5f, 0.5f).At(340, 226, 480, 0),
             OneLine("^music_by", Small, Brand.Soft).At(340, 170, 480, 28),
-            sheet.At(340, -46, 480, LineHeight * 7), foot, notice);
+            sheet.At(340, -46, 480, LineHeight * VisibleLines), foot, notice);
     }
 
     void ShowPosition()
@@ -67,7 +68,8 @@ partial class RodaZorezBrowser
             var idle = i < line ? Brand.Soft.WithAlpha(130) : Brand.Soft;
             words.Children[i].Get<Text>()!.Color = i == line ? Brand.Accent : idle;
         }
-        words.MoveYTo(Math.Clamp(line - 3, 0, ThemeSong.Lines - 7) * LineHeight, 0.4f);
+        var topLine = Math.Clamp(line - VisibleLines / 2, 0, ThemeSong.Lines - VisibleLines);
+        words.MoveYTo(topLine * LineHeight, 0.4f);
     }
 
     static string FormatTime(float seconds) => $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";

@@ -67,13 +67,13 @@ partial class Login
         return page.Name("toothbook_login").Object.With(new Panel { Color = Brand.Sheet }).WithChildren(side, work);
     }
 
-    SceneObject Notice(string name, string icon, string words, params SceneObject[] more) =>
-        Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, FormWidth + 60, 110), .. more,
+    SceneObject Notice(string name, string icon, string words, params SceneObject[] content) =>
+        Group(name, [Icon(icon, 64, Brand.Accent).At(0, 130), Label(words, Title, Brand.Ink, TextAlign.Center).At(0, 40, FormWidth + 60, 110), .. content,
             Button("^toothbook_back", () => Show(login), brand: Brand).OnEscape().Name("btn_backtologin").At(0, -120, 240, 52)]);
 
     void Show(SceneObject panel)
     {
-        foreach (var one in new[] { login, forgetPassword, mailChange, stopSecondSend }) one.Active = one == panel;
+        foreach (var part in new[] { login, forgetPassword, mailChange, stopSecondSend }) part.Active = part == panel;
     }
 
     void ShowAddress(string address)

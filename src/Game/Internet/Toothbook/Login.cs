@@ -38,7 +38,7 @@ public sealed partial class Login : Component, IHasFields
         return Clue.IsPassword(clue) ? login.Active : FindAccount(Clue.Text(clue)) is not null;
     }
 
-    internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.type == 1 && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
+    internal static Account? FindAccount(string number) => Tables.dic14.Values.FirstOrDefault(account => account.Kind == AccountKind.Profile && number.Equals(account.user, StringComparison.OrdinalIgnoreCase));
 
     // --- logging in --------------------------------------------------------------------------------------------
 
@@ -91,10 +91,10 @@ public sealed partial class Login : Component, IHasFields
 
     void SubmitNewPassword()
     {
-        var page = passwordInput.Content;
-        if (page == "") { passwordInput.ExplainInput(); return; }
-        if (Tables.dic14.Values.FirstOrDefault(account => account.user == page) is not { type: 1 } account) ShowWarning(emailWarding, "^email_wrong", passwordInput);
-        else if (playerdata.sendMess.ContainsKey(page)) Show(stopSecondSend);
+        var user = passwordInput.Content;
+        if (user == "") { passwordInput.ExplainInput(); return; }
+        if (Tables.dic14.Values.FirstOrDefault(account => account.user == user) is not { Kind: AccountKind.Profile } account) ShowWarning(emailWarding, "^email_wrong", passwordInput);
+        else if (playerdata.sendMess.ContainsKey(user)) Show(stopSecondSend);
         else if (account.email == "") ShowWarning(emailWarding, "^emailpasswordfail", passwordInput);
         else SendPassword(account);
     }
@@ -110,7 +110,7 @@ public sealed partial class Login : Component, IHasFields
             Home.mailTip.SetMail1(address, mail);
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
-        else gameManager.player.SendMail(address, mail, 0, true);
+        else gameManager.player.SendMail(address, mail, LetterState.Unread, issave: true);
         if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);
         sentTo = address;
         ShowAddress(Masked(address));

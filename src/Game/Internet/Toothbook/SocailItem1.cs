@@ -17,7 +17,7 @@ public sealed class SocailItem1 : Component
     /// <summary>The post's number.</summary>
     public string itemid => post.ID.ToString();
 
-    bool IsHidden => post.isimagelock == 1 && !isowner;
+    bool IsHidden => post.IsPrivate && !isowner;
 
     internal static SocailItem1 Make(DATA16 post, bool isowner, float width)
     {
@@ -38,16 +38,16 @@ public sealed class SocailItem1 : Component
 
     void Build()
     {
-        var room = width - 2 * Padding;
+        var innerWidth = width - 2 * Padding;
         Object.WithChildren(Heading());
         if (IsHidden) Object.WithChildren(Paragraph("^socialPanel01", Body, Private));
-        else Object.WithChildren(Stack(room, 16, Passages(Passage.Of(post), Brand, room, "Social/")));      // so that a link is only as wide as its text
+        else Object.WithChildren(Stack(innerWidth, 16, Passages(Passage.Of(post), Brand, innerWidth, "Social/")));      // so that a link is only as wide as its text
         if (Photo() is { } photo) Object.WithChildren(photo);
         Object.WithChildren(Counts());
-        var comments = post.discussid.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>().Where(comment => comment.Replyname.Trim() == "").ToArray();
+        var comments = FindComments(post.discussid).Where(comment => comment.Replyname.Trim() == "").ToArray();
         if (comments.Length == 0) return;
         Object.WithChildren(Rule(Brand.Line).At(0, 0, 0, 1));
-        Object.WithChildren(comments.Select((comment, i) => DiscussItem.Make(comment, room).Name("discussitem" + i).Object));
+        Object.WithChildren(comments.Select((comment, i) => DiscussItem.Make(comment, innerWidth).Name("discussitem" + i).Object));
     }
 
     SceneObject Heading()
@@ -58,7 +58,7 @@ public sealed class SocailItem1 : Component
         var heading = Group("heading", Face(post.avatar, FaceSize).Pin(0, 0.5f), OneLine(post.nickname, Body, Brand.Ink, bold: true).Name("txt_name").Top(30, FaceSize + 16, 0, 180),
             date.Name("txt_date").Pin(0, 1).At(FaceSize + 16, -31, 300, 0)).At(0, 0, 0, FaceSize);
         heading.WithChildren(IconButton("search", () => ScalePanel.Open(width, () => Make(post, isowner, width), RefreshContent), brand: Brand).Tooltip("^zoom", Side.Left).Name("btn_zoom").Pin(1, 0.5f).At(8, 0));
-        if (isowner && post.isimagelock == 1)
+        if (isowner && post.IsPrivate)
         {
             var seal = OneLine("^socialPanel02", Small, Private);
             heading.WithChildren(Block(Private.WithAlpha(28), 14).Name("txt_jiami").Pin(1, 0.5f).At(-44, 0, 54 + TextLayout.MeasureWidth(seal.Content, seal.Style), 32)
@@ -72,7 +72,8 @@ public sealed class SocailItem1 : Component
     {
         var name = post.image.TrimStart('#').Replace(".0", "");
         if (name is "" or "0") return null;
-        if (post.imagetype == 1) return Templates.Create("Social/" + name, Object);
+        var isTemplate = post.imagetype == 1;
+        if (isTemplate) return Templates.Create("Social/" + name, Object);
         var photo = CluePicture("Social/" + name + (IsHidden ? "b" : ""), radius: 10).Name("img_content");
         if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
         photo.SetContent(IsHidden ? "0" : post.imagehighlight.ToString());

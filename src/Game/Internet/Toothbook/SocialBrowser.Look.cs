@@ -12,7 +12,7 @@ partial class SocialBrowser
 
     static readonly SKColor[] covers = [new(0xFF2E8FE0), new(0xFF3C9C93), new(0xFF7E70C4), new(0xFFD27C54), new(0xFF5B86A8), new(0xFFB8618A)];
 
-    readonly SceneObject noAccessNotice = WebNotice(Brand, "^social_noway", "^btn_ok", 14);
+    readonly SceneObject noAccessNotice = WebNotice(Brand, "^social_noway", "^btn_ok", radius: 14);
     SceneObject clickShield = null!, live = null!, bar = null!;
 
     /// <summary>The list of posts.</summary>
@@ -33,22 +33,26 @@ partial class SocialBrowser
     {
         discussPanel = new SceneObject("discussPanel").With(new LayoutGroup { Spacing = 20, Stretches = true }).At(0, 0, PostsWidth, 0);
         if (IsLocked) discussPanel.WithChildren(LockNotice());
-        else
-            foreach (var (i, id) in Posts.Index())
-                if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
-                    discussPanel.WithChildren(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
+        else ListPosts();
 
         var columns = Beside(Gap,
             Column(20, About(), Paragraph("^toothbook_smallprint", Small, Brand.Soft)).At(0, 0, SideWidth, 0), discussPanel,
             Column(20, Related(), Liked()).At(0, 0, SideWidth, 0)).At(0, 0, Breadth, 0);
         bar = Group("bar").At(0, 0, 0, HeadHeight);
         ShowBar();
-        var page = WebPage(Brand, bar, 24, [Profile(), columns], top: 0);
+        var page = WebPage(Brand, bar, spacing: 24, [Profile(), columns], top: 0);
         scrollRect = page.GetBelow<ScrollView>().First();
         clickShield = new Area().Name("zhedang").Fill().Hide();
         // Inside the scroll view, so that the mouse wheel still scrolls the page.
         Object.WithChildren(page.Fill(), noAccessNotice);
         scrollRect.Object.Add(clickShield);
+    }
+
+    void ListPosts()
+    {
+        foreach (var (i, id) in Posts.Index())
+            if (gameManager.dataManager.dic16.TryGetValue(id, out var post))
+                discussPanel.WithChildren(SocailItem1.Make(post, isowner, PostsWidth).Name("socialitem" + i));
     }
 
     void ShowBar()
@@ -58,9 +62,12 @@ partial class SocialBrowser
     }
 
     /// <summary>The top bar for visitors. It shows the account to which the player is logged in, if there is one.</summary>
-    SceneObject VisitorBar() => playerdata.opened.Select(gameManager.dataManager.dic14.GetValueOrDefault).OfType<Account>().LastOrDefault() is { } guest
-        ? AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"))
-        : Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
+    SceneObject VisitorBar()
+    {
+        var guest = playerdata.opened.Select(gameManager.dataManager.dic14.GetValueOrDefault).OfType<Account>().LastOrDefault();
+        if (guest is not null) return AccountBar(guest, Button("^toothbook_switch", Login, "person", Brand).Name("btn_login"));
+        return Head(MainButton("^toothbook_login", Login, "person", Brand).Name("btn_login").Pin(1, 0.5f).At(0, 0, 190, 44));
+    }
 
     SceneObject OwnerBar() => AccountBar(data14, Button("^toothbook_logout", Login, "leave", Brand).Name("btn_logout"));
 
@@ -74,13 +81,13 @@ partial class SocialBrowser
     /// <summary>The cover with the owner's face, name, number and motto.</summary>
     SceneObject Profile()
     {
-        const float left = (PageBreadth - Breadth) / 2, words = left + FaceSize + 32;
+        const float left = (PageBreadth - Breadth) / 2, textX = left + FaceSize + 32;
         var cover = Block(covers[data14.ID % covers.Length]).Top(CoverHeight).WithChildren(Picture("Browser/smiles", Framing.Cover).Fill());
         var face = new Panel { Color = Brand.Sheet, Radius = FaceSize * 0.3f, Shadow = 12, TakesPointer = false }.Pin(0, 1).At(left, -CoverHeight + 78, FaceSize, FaceSize)
             .WithChildren(Face(data14.avatar, FaceSize - 10).Name("img_avatar"));
         var name = ClueParagraph(ProfileLine(data14.nickname, data14.nick_clueID), Brand, 34, 1.1f, bold: true).Name("txt_nickname");
         var number = ClueParagraph(ProfileLine(data14.user.Replace(".0", ""), data14.clueID), Brand with { Ink = Brand.Soft }, Body, 1.1f).Name("txt_id");
-        return Group("profile", cover, face, name.Pin(0, 1).At(words, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(words, -CoverHeight - 60, 300, 0),
+        return Group("profile", cover, face, name.Pin(0, 1).At(textX, -CoverHeight - 14, 640, 0), number.Pin(0, 1).At(textX, -CoverHeight - 60, 300, 0),
             Motto().Name("txt_sign").Pin(1, 1).At(-left, -CoverHeight - 62), OnAir().Pin(1, 1).At(-left, -CoverHeight - 12)).At(0, 0, PageBreadth, CoverHeight + 100);
     }
 
@@ -116,14 +123,17 @@ partial class SocialBrowser
             Row("home", "^social_address", data14.address));
     }
 
+    /// <summary>Creates the list of related people. Their pages can't be opened.</summary>
     SceneObject Related()
     {
-        string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), words = data14.related_introduce.Ids();
-        return SideCard("^social_related", faces.Zip(names, words).Select(one =>
+        string[] faces = data14.related_avatar.Ids(), names = data14.related_nickname.Ids(), relations = data14.related_introduce.Ids();
+        return SideCard("^social_related", faces.Zip(names, relations).Select(Person));
+
+        SceneObject Person((string Face, string Name, string Relation) person) =>
             new SceneObject("related").With(new LayoutGroup { Stretches = true, Left = 36 }).OnClick(() => noAccessNotice.Active = true)
                 .WithChildren(
-                    Face(one.First, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
-                    TightParagraph(one.Third, Small, Brand.Soft), TightParagraph(one.Second, Body, Brand.Ink))));
+                    Face(person.Face, 28).Pin(0, 1).At(-3, -3).Object.With(new LayoutIgnored()),
+                    TightParagraph(person.Relation, Small, Brand.Soft), TightParagraph(person.Name, Body, Brand.Ink));
     }
 
     /// <summary>Creates a paragraph with narrow line spacing.</summary>

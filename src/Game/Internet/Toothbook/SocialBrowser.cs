@@ -12,8 +12,10 @@ public sealed partial class SocialBrowser : Component
     Account data14 = null!;
     bool isowner;
 
-    /// <summary>0 until the page is built, 1 from then on.</summary>
+    /// <summary>Despite its name: 0 until the page is built, 1 from then on.</summary>
     public int isover { get; private set; }
+
+    bool IsBuilt => isover != 0;
 
     /// <summary>Welcomes the owner, then opens the page.</summary>
     public void StartWelcome(Account account)
@@ -41,19 +43,20 @@ public sealed partial class SocialBrowser : Component
 
     void Init(Account account, bool isowner)
     {
-        if (isover != 0) return;
+        if (IsBuilt) return;
         isover = 1;
         (data14, this.isowner) = (account, isowner);
+        // The first goal is reached by visitors, the last one by the owner.
         if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
         Build();
     }
 
     void FollowVisit()
     {
-        var consequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToLookup(consequence => consequence.IsCall);
-        var calls = consequences[true];
-        Consequences.Do(consequences[false]);
-        if (!calls.Any()) return;
+        var consequences = Consequences.For(StoryEvent.Visit, data14.ID.ToString()).Where(consequence => !Talks.IsHeard(consequence)).ToArray();
+        var calls = consequences.Where(consequence => consequence.IsCall).ToArray();
+        Consequences.Do(consequences.Where(consequence => !consequence.IsCall));
+        if (calls is []) return;
         // A call is about to start. Until then the page can be read and scrolled, but no clue can be taken.
         clickShield.Active = true;
         Delay(CallDelay, () => clickShield.Active = false);
@@ -63,13 +66,13 @@ public sealed partial class SocialBrowser : Component
     // The player may have logged in or out in another tab.
     protected override void Enabled()
     {
-        if (isover == 1) ShowBar();
+        if (IsBuilt) ShowBar();
     }
 
     bool IsLocked => data14.@lock == 1 && !isowner;
 
     static bool HasNewerPosts => Chapter.Current.HasNewerPosts;
-    string[] Posts => (HasNewerPosts && data14.inbox.Ids() is { Length: > 0 } ? data14.inbox : data14.discussid).Ids();
+    string[] Posts => HasNewerPosts && data14.inbox.Ids() is { Length: > 0 } newer ? newer : data14.discussid.Ids();
     string Likes => HasNewerPosts && data14.like is not ("" or "#0") ? data14.like : data14.likes;
 
     /// <summary>Creates a line of the profile. If it has a clue, the whole line is the clue.</summary>
@@ -86,7 +89,7 @@ public sealed partial class SocialBrowser : Component
 
     protected override void Frame()
     {
-        if (isover == 1 && live.Active && playerdata.iszhiboover) live.Active = false;
+        if (IsBuilt && live.Active && playerdata.iszhiboover) live.Active = false;
     }
 
     /// <summary>Takes the motto as a clue, and starts the live show once its note is in the evidence box. The note leads there again later.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Data;
 using Engine;
 using static Game.Theme;
 
@@ -26,6 +27,9 @@ static class Toothbook
     /// <summary>A person's picture.</summary>
     public static Image Face(string avatar, float size) =>
         Avatar(avatar.TrimStart('#'), size * 0.3f).Name("avatar").At(0, 0, size, size);
+
+    /// <summary>Finds comments by a list of ids.</summary>
+    public static IEnumerable<DATA17> FindComments(string ids) => ids.Ids().Select(id => gameManager.dataManager.dic17.GetValueOrDefault(id)).OfType<DATA17>();
 
     /// <summary>Shortens large numbers: to tens of thousands in Chinese, to thousands in English.</summary>
     public static string ShortCount(string number)

@@ -36,7 +36,7 @@ partial class TwoDrive
         var title = Group("title",
             Icon("folder", 30, Brand.Accent).Pin(0, 0.5f).At(0, 0),
             OneLine(name, 32, Brand.Ink, bold: true).Pin(0, 0.5f).At(46, 0, 700, 48));
-        var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", 20);
+        var guest = WebNotice(Brand, "^drive_guest", "^btn_ok", radius: 20);
         return page.Name("twoDrive").Object.With(new Panel { Color = Brand.Sheet })
             .WithChildren(Sidebar(() => guest.Active = true), Group("main", [title.Pin(0, 1).At(40, -36, TableWidth, 48), .. content.Select(part => part.Fill(top: 100))]).Fill(left: SideWidth), guest);
     }
@@ -58,12 +58,12 @@ partial class TwoDrive
                 Icon(icon, 22, chosen ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
                 OneLine(name, Small, chosen ? Brand.Ink : Brand.Soft, bold: chosen).Fill(52, 0, 8)).Object;
         }
-        var room = Meter(8, Brand);
-        room.Fill = 0.95f;
+        var storage = Meter(8, Brand);
+        storage.Fill = 0.95f;
         return new Panel { Color = Brand.Ground }.WithChildren(Picture("Logo/twodrive*").Pin(0, 1).At(20, -24, 210, 60), OneLine("^drive_slogan", Small, Brand.Soft).Pin(0, 1).At(26, -88, 240, 28),
             Shelf("folder", "^drive_mine", 0), Shelf("folder", "^drive_yours", 1),
             Shelf("people", "^drive_shared", 2, chosen: true), Shelf("dustbin", "^drive_bin", 3),
-            room.Bottom(8, 24, 64, 24), OneLine("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
+            storage.Bottom(8, 24, 64, 24), OneLine("^drive_room", Small, Brand.Soft).Bottom(28, 24, 26, 8)).Left(SideWidth).Object;
     }
 
     SceneObject LockedView()
@@ -87,13 +87,13 @@ partial class TwoDrive
         var names = drive.Files;
         SceneObject Row(int i)
         {
-            var here = i == 0;
-            var face = Block(here ? Brand.Accent.WithAlpha(22) : Brand.Sheet);
-            if (here) face.Object.OnClick(PlayRadio);
+            var isRecording = i == 0;
+            var face = Block(isRecording ? Brand.Accent.WithAlpha(22) : Brand.Sheet);
+            if (isRecording) face.Object.OnClick(PlayRadio);
             return face.At(0, 0, TableWidth, 62).WithChildren(
-                Icon(here ? "microphone" : "file", 24, here ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
-                OneLine(names[i], Body, here ? Brand.Ink : Brand.Soft, bold: here).Pin(0, 0.5f).At(56, 0, 540, 36),
-                OneLine(here ? Playback.FormatTime(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
+                Icon(isRecording ? "microphone" : "file", 24, isRecording ? Brand.Accent : Brand.Soft).Pin(0, 0.5f).At(16, 0),
+                OneLine(names[i], Body, isRecording ? Brand.Ink : Brand.Soft, bold: isRecording).Pin(0, 0.5f).At(56, 0, 540, 36),
+                OneLine(isRecording ? Playback.FormatTime(length) : "^drive_away", Small, Brand.Soft, TextAlign.Right).Pin(1, 0.5f).At(-16, 0, 240, 28),
                 Rule(Brand.Line).Bottom(1)).Object;
         }
         var head = Group("head",

@@ -15,18 +15,22 @@ public sealed class TwoDriveVan1 : Component
     Text thanks = null!, inside = null!;
     bool loading;
 
-    protected override void Started() => ShowTaken();
+    /// <summary>True from the moment when the player starts the download.</summary>
+    internal static bool IsDownloaded => playerdata.twodriveVanType == 1;
 
-    void ShowTaken()
+    protected override void Started() => ShowState();
+
+    void ShowState()
     {
-        var taken = playerdata.twodriveVanType == 1 && !loading;
-        btnLoad.Interactable = !taken;
-        thanks.Object.Active = taken;
+        var isComplete = IsDownloaded && !loading;
+        btnLoad.Interactable = !isComplete;
+        thanks.Object.Active = isComplete;
     }
 
+    /// <summary>Shows what a file contains. Downloads all files instead if the player hasn't done so.</summary>
     void OpenFile(int file)
     {
-        if (playerdata.twodriveVanType != 1) Load();
+        if (!IsDownloaded) Load();
         else if (!loading) inside.SetText($"^c5_van_inside{file}");
     }
 
@@ -41,7 +45,7 @@ public sealed class TwoDriveVan1 : Component
         Delay((loadList.Length - 1) * FileInterval + TwoDriveVanLoadList.LoadTime, () =>
         {
             loading = false;
-            ShowTaken();
+            ShowState();
         });
     }
 

@@ -14,9 +14,11 @@ sealed class TwoDriveVanLoadList : Component
 
     Text percent = null!;
     Meter progress = null!;
+
+    /// <summary>What is shown at the right, by state; see <see cref="ShowBox"/>.</summary>
     SceneObject[] box = null!;
 
-    protected override void Started() => ShowBox(playerdata.twodriveVanType == 1 ? 2 : 0);
+    protected override void Started() => ShowBox(TwoDriveVan1.IsDownloaded ? 2 : 0);
 
     public void StartLoading()
     {

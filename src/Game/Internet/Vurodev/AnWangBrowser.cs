@@ -13,6 +13,6 @@ static class AnWangBrowser
     {
         var forum = WindowFile.Read<Forum>(Resources.Root, "vurodev");
         var head = Head(OneLine("^mirror_name", Body, Brand.Soft, TextAlign.Right, font: "mono"));
-        return NoiseCurtain.Cover(new SceneObject("anwang"), WebPage(Brand, head, 28, [AnwangList.Table([.. forum.Deleted, .. forum.Protected, .. forum.Open]).Name("listBox")]));
+        return NoiseCurtain.Cover(new SceneObject("anwang"), WebPage(Brand, head, spacing: 28, [AnwangList.Table([.. forum.Deleted, .. forum.Protected, .. forum.Open]).Name("listBox")]));
     }
 }

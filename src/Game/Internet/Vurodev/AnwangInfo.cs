@@ -21,7 +21,8 @@ sealed class AnwangInfo : Component
     {
         var info = new AnwangInfo { posts = Stack(Breadth, 14).Name("posts") };
         var up = QuietButton("^forum_up", ReturnToForum, "back", Brand).Name("btn_up");
-        var page = WebPage(Brand, Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48))), 0, [info.posts]);
+        var head = Head(Group("tools", up.Pin(1, 0.5f).At(0, 0, 200, 48)));
+        var page = WebPage(Brand, head, spacing: 0, [info.posts]);
         info.scrollRect = page.GetBelow<ScrollView>().First();
         return page.With(info);
     }
@@ -60,7 +61,7 @@ sealed class AnwangInfo : Component
     static SceneObject Face(string name)
     {
         const int cells = 5, size = 13;
-        var random = new Random(name.Aggregate(7, (sum, letter) => sum * 31 + letter));
+        var random = new Random(name.Aggregate(7, (sum, character) => sum * 31 + character));
         var lit = Enumerable.Range(0, cells * 3).Select(_ => random.Next(2) == 0).ToArray();
         return new Panel { Color = Brand.Ground, Border = Brand.Line, TakesPointer = false }.Name("face").At(0, 0, 72, 72).WithChildren(
             from x in Enumerable.Range(0, cells) from y in Enumerable.Range(0, cells)

@@ -32,7 +32,7 @@ partial class VurodevBrowser
         page.listboxsearch01 = AnwangList.Table(page.forum.Protected).Name("listboxsearch01").Hide();
 
         var head = Head(Group("search", page.inputsearch2.Pin(1, 0.5f).At(0, 0, 380, 48), page.wrongWarning.Pin(1, 0.5f).At(-400, 0, 520, 28)));
-        var site = WebPage(Brand, head, 28,
+        var site = WebPage(Brand, head, spacing: 28,
         [
             OneLine("^forum_place", Small, Brand.Soft, font: "mono").At(0, 0, Breadth, 28).Object,
             page.listbox, page.listboxsearch01,
@@ -75,8 +75,10 @@ sealed class Noise : Graphic
         for (var i = 0; i < count; i++)
         {
             Brush.Color = colors[random.Next(colors.Length)].Fade(alpha);
-            float x = rect.Left + (int)(random.NextSingle() * rect.Width / Cell) * Cell, y = rect.Top + (int)(random.NextSingle() * rect.Height / Cell) * Cell;
-            canvas.DrawRect(SKRect.Create(x, y, Math.Min(Cell * random.Next(1, 6), rect.Right - x), Cell - 2), Brush);
+            int column = (int)(random.NextSingle() * rect.Width / Cell), row = (int)(random.NextSingle() * rect.Height / Cell);
+            float x = rect.Left + column * Cell, y = rect.Top + row * Cell;
+            var width = Math.Min(Cell * random.Next(1, 6), rect.Right - x);
+            canvas.DrawRect(SKRect.Create(x, y, width, Cell - 2), Brush);
         }
     }
 }

@@ -34,7 +34,7 @@ static class CompanyBrowser
             OneLine("^c2_company_founder", Body, new(0xFFD5ECEF)).Pin(0, 0).At(430, 96, 300, 32),
             ClueParagraph(new("^message_event0216"), brand with { Ink = new(0xFFFFE0A0) }, 44, 1.1f, bold: true).Name("txt_name").Pin(0, 0).At(430, 38, 560, 0)).Object;
 
-        return WebPage(brand, head, 44,
+        return WebPage(brand, head, spacing: 44,
             [hero, promises, founder, OneLine("^c2_company_motto", Title, brand.Accent, TextAlign.Center, bold: true).At(0, 0, Breadth, 44).Object],
             top: 0);
     }

@@ -18,6 +18,6 @@ static class FrontPage
         var eight = Block(Wellnigh.Amber).At(0, 0, PageBreadth, 110).WithChildren(Label("^wellnigh_eight", 34, brand.Ink, TextAlign.Center, bold: true).Fill(48, 8, 48, 8)).Object;
         var reports = Label("^wellnigh_reports", 24, brand.Ink, TextAlign.Center).At(0, 0, 1080, 100).Object;
         var door = HyperLinkText.Make("^wellnigh_door", "^wellnigh_entrance", () => Windows.OpenOrFocus(HoutaiPanel.Path), Body, brand);
-        return WebPage(brand, head, 28, [Stack(PageBreadth, 0, hero, eight), reports, door.At(0, 0, 1000, 0)], top: 0);
+        return WebPage(brand, head, spacing: 28, [Stack(PageBreadth, 0, hero, eight), reports, door.At(0, 0, 1000, 0)], top: 0);
     }
 }

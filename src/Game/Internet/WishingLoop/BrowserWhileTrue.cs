@@ -15,8 +15,8 @@ public sealed class BrowserWhileTrue : Component
 
     static readonly string[] wishers = ["Oda_71", "MaryRS", "bo_11", "nightcook", "room_211", "exam_eve", "last_dumpling", "third_shift", "ORZ", "NinePM"];
 
-    /// <summary>For each view, updates its button; the argument tells whether the view is open.</summary>
-    readonly List<Action<bool>> viewUpdates = [];
+    /// <summary>Raised with true when the wishes are shown, with false when the things to swap are.</summary>
+    event Action<bool>? ViewChanged;
 
     SceneObject tips = null!, board = null!;
     ScrollView scroll = null!;
@@ -25,7 +25,7 @@ public sealed class BrowserWhileTrue : Component
     void ShowWishes(bool wishes)
     {
         (tips.Active, board.Active) = (!wishes, wishes);
-        for (var i = 0; i < viewUpdates.Count; i++) viewUpdates[i](i == (wishes ? 1 : 0));
+        ViewChanged?.Invoke(wishes);
     }
 
     void ShowTab(int tab)
@@ -55,19 +55,19 @@ public sealed class BrowserWhileTrue : Component
             Label("^loop_name", 54, SKColors.White, TextAlign.Center, wrap: false).Serif().At(0, 24, 760, 76),
             Label("^loop_slogan", 24, new(0xFFE9E3FF), TextAlign.Center, wrap: false).At(0, -30, 760, 36));
 
-        var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", 28);
+        var boxAlert = WebNotice(brand, "^c5_wish_closed", "^loop_close", radius: 28);
         var views = Group("views",
             page.ViewButton("^loop_swap", wishes: false).Name("btnJiaoyiBox").Pin(0, 0.5f).At(0, 0, 190, 56),
             page.ViewButton("^loop_wishes", wishes: true).Name("btnXuyuanBox").Pin(0, 0.5f).At(210, 0, 190, 56),
             MainButton("^loop_wish", () => boxAlert.Active = true, "lamp", brand).Name("btnXuyuan").Pin(1, 0.5f).At(0, 0, 250, 56)).At(0, 0, Breadth, 60);
 
-        page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note("", $"^c5_swap{i}", "", i)));
+        page.tips = Papers(Enumerable.Range(1, 4).Select(i => Note(name: "", $"^c5_swap{i}", answeredBy: "", color: i)));
         page.board = Stack(Breadth, 24).Name("pinglun");
-        var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", name == "NinePM" ? "bo_11" : "", i)));
-        var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note("", $"^c5_true{i}", "", i + 1)));
-        page.board.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled))).WithChildren(page.tabs.Select(tab => tab.Box));
+        var wishes = Papers(wishers.Select((name, i) => Note(name, $"^c5_wish{i + 1:00}", answeredBy: name == "NinePM" ? "bo_11" : "", color: i)));
+        var fulfilled = Papers(Enumerable.Range(1, 3).Select(i => Note(name: "", $"^c5_true{i}", answeredBy: "", color: i + 1)));
+        page.board.WithChildren(page.Tabs(("^loop_tab1", wishes), ("^loop_tab2", fulfilled)), wishes, fulfilled);
 
-        var site = WebPage(brand, null, 30, [front, views, page.tips, page.board], top: 0);
+        var site = WebPage(brand, head: null, spacing: 30, [front, views, page.tips, page.board], top: 0);
         page.scroll = site.GetBelow<ScrollView>().First();
         return site.With(page).WithChildren(boxAlert);
     }
@@ -79,15 +79,17 @@ public sealed class BrowserWhileTrue : Component
         var label = Label(text, Body, brand.Ink, TextAlign.Center, bold: true, wrap: false);
         var button = new Button { Face = face };
         button.Clicked += () => ShowWishes(wishes);
-        viewUpdates.Add(open =>
+        ViewChanged += showsWishes =>
         {
-            button.Colors = open ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
+            var isOpen = showsWishes == wishes;
+            button.Colors = isOpen ? [brand.Ink, brand.Ink, brand.Ink] : [brand.Ground, brand.Line, brand.Line];
             face.Color = button.Colors[(int)button.State];
-            label.Color = open ? SKColors.White : brand.Ink;
-        });
+            label.Color = isOpen ? SKColors.White : brand.Ink;
+        };
         return new SceneObject("view").With(face).With(button).WithChildren(label.Fill(12, 0, 12));
     }
 
+    /// <summary>Creates the bar of tabs that switch between these boxes. The caller places the boxes.</summary>
     SceneObject Tabs(params (string Name, SceneObject Box)[] boxes)
     {
         foreach (var (name, box) in boxes)
@@ -102,20 +104,21 @@ public sealed class BrowserWhileTrue : Component
     }
 
     static SceneObject Papers(IEnumerable<SceneObject> notes) => Stack(Breadth, Gap)
-        .WithChildren(notes.Chunk(2).Select(two => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = Gap }).WithChildren(two)));
+        .WithChildren(notes.Chunk(2).Select(pair => new SceneObject("two").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = Gap }).WithChildren(pair)));
 
     /// <summary>Creates a slip of coloured paper with a wish, and its answer if there is one.</summary>
     static SceneObject Note(string name, string wish, string answeredBy, int color)
     {
-        const float width = (Breadth - Gap) / 2, text = width - 56;
+        const float width = (Breadth - Gap) / 2, textWidth = width - 56;
         var isAnswered = answeredBy != "";
         var nameBottom = isAnswered ? 72 : 14;
         var note = Block(papers[color % papers.Length], 14).Name("note").At(0, 0, width, isAnswered ? 190 : 132);
-        note.WithChildren(Label(wish, 24, brand.Ink).Fill(28, 14, 28, name == "" ? 14 : nameBottom + 30));
-        if (name != "") note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, text, 28));
+        var wishBottom = name == "" ? 14 : nameBottom + 30;
+        note.WithChildren(Label(wish, 24, brand.Ink).Fill(28, 14, 28, wishBottom));
+        if (name != "") note.WithChildren(OneLine(name, Small, brand.Soft, bold: true).Pin(0, 0).At(28, nameBottom, textWidth, 28));
         if (isAnswered) note.WithChildren(
             OneLine(answeredBy, Small, brand.Soft, bold: true).Pin(0, 0).At(60, 14, 110, 28),
-            OneLine(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, text - 150, 32));
+            OneLine(wish + "_reply", Body, brand.Ink).Pin(0, 0).At(170, 12, textWidth - 150, 32));
         return note.Object;
     }
 }

@@ -22,7 +22,16 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     }
 
     CustomDialog? Window => Object.GetAbove<CustomDialog>();
-    bool IsOnlyEnterTarget => enabledKeys.TrueForAll(other => other == this || other.Window != Window) && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
+
+    /// <summary>True if nothing else in the window uses Enter: no other button, no object around this one, and no field in which the player types.</summary>
+    bool IsOnlyEnterTarget
+    {
+        get
+        {
+            var isOnlyButton = enabledKeys.TrueForAll(other => other == this || other.Window != Window);
+            return isOnlyButton && Object.Parent!.GetAbove<IKey>()?.Takes(Key.Enter) != true && !IsTyping;
+        }
+    }
 
     /// <summary>True while the player types in a field of the same window, which handles Enter itself.</summary>
     bool IsTyping => Stage.Current.Input.Focus is (InputField or Keypad) and Component focused && focused.Object.GetAbove<CustomDialog>() == Window;
@@ -34,7 +43,8 @@ sealed class ButtonKeys(params Key[] keys) : Component, IKey
     {
         var window = Window;
         if (isMainButton) return keys.Contains(key) && window is not null && window == Windows.Front && IsOnlyEnterTarget && Spots.IsInView(Object);
-        return (keys.Contains(key) || key == Key.None) && (window is null || window == Windows.Front);
+        var isInFront = window is null || window == Windows.Front;
+        return isInFront && (keys.Contains(key) || key == Key.None);        // typed text, too, so that nothing behind the button gets it
     }
 
     bool IKey.IsIrreversible => costs;

@@ -36,6 +36,7 @@ public sealed class HoverShowTitle : Component, IEnter, IExit, IPointerDown
         isPressed = true;
         dialog.Active = false;
     }
+
     protected override void Disabled() => dialog.Active = false;
 }
 

@@ -14,14 +14,15 @@ public sealed class Bowen : Component
 
     Routine Spread()
     {
-        for (var i = 0; ; i = (i + 1) % circleList.Length)
-        {
-            var circle = circleList[i];
-            (circle.Scale, circle.Alpha) = (new(1), 1);
-            circle.ScaleTo(2, SpreadSeconds);
-            circle.FadeTo(0, SpreadSeconds);
-            yield return SpreadSeconds / (float)circleList.Length;
-        }
+        while (true)
+            foreach (var circle in circleList)
+            {
+                circle.Scale = new(1);
+                circle.Alpha = 1;
+                circle.ScaleTo(2, SpreadSeconds);
+                circle.FadeTo(0, SpreadSeconds);
+                yield return SpreadSeconds / (float)circleList.Length;
+            }
     }
 
     internal static Bowen Make(float size, SKColor color, int rings)

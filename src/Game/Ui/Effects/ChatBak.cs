@@ -10,7 +10,8 @@ public sealed class ChatBak : Component
 
     SceneObject img_top = null!, img_bottom = null!;
 
-    /// <summary>Slides the bars in and unlocks input.</summary>
+    /// <summary>Slides the bars in and enables input.</summary>
+    /// <param name="wait">Has no effect.</param>
     public void ShowCourse(float wait = 0)
     {
         Object.Active = true;

@@ -67,7 +67,8 @@ sealed class CodeRun : Component
     internal Routine TypeListing(float pace, int count = int.MaxValue)
     {
         var code = Listing.Where(line => line.Trim().Length > 3 && Fits(line)).ToArray();
-        for (; count > 0 && code.Length > 0; count--)
+        if (code is []) yield break;
+        for (var typed = 0; typed < count; typed++)
         {
             Add(code[nextIndex++ % code.Length], pace);
             yield return pace;

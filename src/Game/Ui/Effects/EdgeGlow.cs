@@ -11,14 +11,15 @@ sealed class EdgeGlow : Graphic
     Task<SKImage>? glow;
     SKSizeI screenSize;
 
-    protected override void Destroyed() => glow?.ContinueWith(made => made.Result.Dispose());
+    protected override void Destroyed() => DisposeGlow();
+    void DisposeGlow() => glow?.ContinueWith(made => made.Result.Dispose());
 
     public override void Draw(SKCanvas canvas, SKRect rect, float alpha)
     {
         var screen = SKRectI.Round(canvas.TotalMatrix.MapRect(rect));
         if (glow is null || screenSize != screen.Size)
         {
-            Destroyed();
+            DisposeGlow();
             screenSize = screen.Size;
             glow = Task.Run(() => RenderGlow(screen.Width, screen.Height));
         }

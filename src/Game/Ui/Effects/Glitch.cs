@@ -38,14 +38,17 @@ public sealed class Glitch : Graphic
         var random = new Random(step);
         canvas.Save();
         canvas.ResetMatrix();
-        for (int top = screen.Top, bottom; top < screen.Bottom; top = bottom)
+        var bottom = screen.Top;
+        while (bottom < screen.Bottom)
         {
+            var top = bottom;
             var height = 1 + (int)(screen.Height * (0.3f + 1.4f * random.NextSingle()) / StripCount);
             bottom = Math.Min(screen.Bottom, top + height);
             var shift = (int)((random.NextSingle() - 0.5f) * Strength * screen.Width * MaxOffset);
             var tint = random.Next(3) switch { 0 => Theme.Danger, 1 => Theme.Accent, _ => SKColors.Transparent };
             var strip = SKRectI.Intersect(new(screen.Left, top, screen.Right, bottom), clip);
-            if (random.NextSingle() > 0.45f * Strength || strip.IsEmpty) continue;
+            var isSpared = random.NextSingle() > 0.45f * Strength;
+            if (isSpared || strip.IsEmpty) continue;
             if (pixels is not null) ShiftPixels(pixels, strip, shift);
             else
             {

@@ -11,8 +11,11 @@ public sealed class SetFlowTexMaterial : Graphic
     readonly SKPaint light = new() { BlendMode = SKBlendMode.SrcIn }, layer = new() { BlendMode = SKBlendMode.Plus };
     float progress = 1;
 
-    /// <summary>The light's opacity, and the seconds from the start of one pass to the next.</summary>
-    public float power = 0.55f, interval = 5;
+    /// <summary>The light's opacity, from 0 to 1.</summary>
+    public float power = 0.55f;
+
+    /// <summary>Seconds from the start of one pass to the next.</summary>
+    public float interval = 5;
 
     public SetFlowTexMaterial() => Color = new(0xFFFFF3D6);
 

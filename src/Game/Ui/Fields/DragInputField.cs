@@ -10,7 +10,7 @@ public sealed partial class DragInputField : NoteField
     /// <summary>True if the field shows asterisks.</summary>
     public bool ispassword;
 
-    /// <summary>True if the field shows the text without its dots.</summary>
+    /// <summary>True if the field leaves out all full stops when it shows its text.</summary>
     public bool iswifipassword;
 
     /// <summary>The text in the field; a password as plain text.</summary>
@@ -58,7 +58,7 @@ public sealed partial class DragInputField : NoteField
         holdsNote = true;
     }
 
-    bool holdsNote;        // false once keys of the keypad were pressed
+    bool holdsNote;        // true while the text is that of a dropped note, unchanged
 
     /// <summary>Called when the player clicks the field or tries to type. If the expected note doesn't exist yet, it shows how to get it and returns true.</summary>
     internal Func<bool>? CheckReachable { get; set; }

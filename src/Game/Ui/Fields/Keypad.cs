@@ -11,7 +11,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     const float KeyGap = 6, Margin = 16;
 
-    readonly List<Text> letterKeys = [];
+    readonly List<Text> characterKeys = [];
     bool isShifted;
 
     /// <summary>Raised when the player presses Enter on the keyboard.</summary>
@@ -35,7 +35,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
         if (header is not null) this.WithChildren(header.At(0, 0, rows[0].Length * (size + KeyGap) - KeyGap, 0));
         foreach (var row in rows)
         {
-            var keys = Row(KeyGap, row.Select(LetterKey));
+            var keys = Row(KeyGap, row.Select(CharacterKey));
             keys.Height = size;
             if (row == rows[^1])
             {
@@ -47,13 +47,15 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
         return this.Name("keyCode");
     }
 
-    SceneObject LetterKey(char letter)
+    SceneObject CharacterKey(char character)
     {
-        var key = Kit.Button(letter.ToString(), () => pressed(isShifted ? char.ToUpperInvariant(letter).ToString() : letter.ToString()), brand: brand).At(0, 0, size, size);
+        var key = Kit.Button(character.ToString(), Press, brand: brand).At(0, 0, size, size);
         var label = key.Caption().Fill();
         label.Ellipsis = false;
-        letterKeys.Add(label);
-        return key.Name("key" + letter);
+        characterKeys.Add(label);
+        return key.Name("key" + character);
+
+        void Press() => pressed((isShifted ? char.ToUpperInvariant(character) : character).ToString());
     }
 
     SceneObject IconKey(string icon, Action action) => IconButton(icon, action, size, brand.Ink, brand).Name("key-" + icon);
@@ -70,7 +72,7 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
 
     void ITyping.Type(string text)
     {
-        bool HasKey(char typed) => letterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
+        bool HasKey(char typed) => characterKeys.Any(key => key.Content.Equals(typed.ToString(), StringComparison.OrdinalIgnoreCase));
         foreach (var typed in text.Where(HasKey)) pressed(typed.ToString());
     }
 
@@ -87,6 +89,6 @@ sealed class Keypad(Action<string?> pressed, Palette brand, float size = 46) : C
     void Shift()
     {
         isShifted = !isShifted;
-        foreach (var letter in letterKeys) letter.SetText(isShifted ? letter.Content.ToUpperInvariant() : letter.Content.ToLowerInvariant());
+        foreach (var key in characterKeys) key.SetText(isShifted ? key.Content.ToUpperInvariant() : key.Content.ToLowerInvariant());
     }
 }

@@ -9,5 +9,5 @@ static class TypedText
 
     /// <summary>Converts the full-width characters of a Chinese input method to normal ones, and trims the text.</summary>
     public static string Normalize(this string typed) =>
-        string.Concat(typed.Select(sign => sign switch { '。' => '.', '　' => ' ', >= '！' and <= '～' => (char)(sign - '！' + '!'), _ => sign })).Trim();
+        string.Concat(typed.Select(character => character switch { '。' => '.', '　' => ' ', >= '！' and <= '～' => (char)(character - '！' + '!'), _ => character })).Trim();
 }

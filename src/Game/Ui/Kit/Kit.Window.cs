@@ -44,7 +44,7 @@ public static partial class Kit
 
         public void Arrange()
         {
-            var behind = HasWindowAfter(Window) || Window.Parent is { } layer && HasWindowBelowAfter(layer);
+            var behind = HasWindowAfter(Window) || Window.Parent is { } layer && HasWindowInLaterLayer(layer);
             Name.Color = behind ? Theme.Soft : Theme.Ink;
             Sign.Color = behind ? Theme.Soft : Theme.Accent;
         }
@@ -55,7 +55,7 @@ public static partial class Kit
             return false;
         }
 
-        static bool HasWindowBelowAfter(SceneObject layer)
+        static bool HasWindowInLaterLayer(SceneObject layer)
         {
             for (var i = layer.Index + 1; i < layer.Parent?.Children.Count; i++)
                 foreach (var o in layer.Parent.Children[i].Children) if (IsWindow(o)) return true;

@@ -146,7 +146,7 @@ public static partial class Kit
         var sign = icon.Length > 0 ? Icon(icon, 24, ink) : null;
         var button = new Button { Face = face, Colors = [idle, hovered, pressed, idle.WithAlpha((byte)(idle.Alpha / 6))] };
         var wasDisabled = false;
-        var otherInk = disabledInk;     // the label's colour when the button is enabled again, or disabled
+        var otherInk = disabledInk;     // changes places with the label's colour, which the caller may have set, when the button is disabled or enabled
         button.ShowState = state =>
         {
             var isDisabled = state == ButtonState.Disabled;
@@ -318,12 +318,12 @@ public static partial class Kit
     /// <summary>Scrolls a chat to its last line. Adds space below so that no line is cut in half at the top.</summary>
     public static void ScrollToLast(this ScrollView chat, float time)
     {
-        const float room = 20, bubble = 16;     // bubble: height of a bubble's part below its text
+        const float bottomSpace = 20, bubblePadding = 16;
         Stage.Current.Arrange();
         var layout = chat.Content.Get<LayoutGroup>()!;
         var contentRect = chat.Content.ScreenRect;
-        var scrolledHeight = chat.Content.Height - layout.Bottom + room - chat.Object.Height;
-        layout.Bottom = room + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
+        var scrolledHeight = chat.Content.Height - layout.Bottom + bottomSpace - chat.Object.Height;
+        layout.Bottom = bottomSpace + chat.Content.GetBelow<Text>().Select(HeightToHide).DefaultIfEmpty().Max();
         Stage.Current.Arrange();
         chat.ScrollTo(float.MaxValue, time);
 
@@ -332,10 +332,10 @@ public static partial class Kit
         {
             var textHeight = text.Layout.Height;
             var hiddenHeight = scrolledHeight - (text.Object.ScreenRect.Top - contentRect.Top) * chat.Content.Height / contentRect.Height;
-            if (hiddenHeight <= 0 || hiddenHeight >= textHeight + bubble) return 0;
+            if (hiddenHeight <= 0 || hiddenHeight >= textHeight + bubblePadding) return 0;
             var lineHeight = textHeight / text.Layout.Lines.Count;
             var isInLastLine = hiddenHeight > textHeight - lineHeight;
-            return isInLastLine ? textHeight + bubble - hiddenHeight : lineHeight - hiddenHeight % lineHeight;
+            return isInLastLine ? textHeight + bubblePadding - hiddenHeight : lineHeight - hiddenHeight % lineHeight;
         }
     }
 

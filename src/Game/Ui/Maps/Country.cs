@@ -29,11 +29,11 @@ public sealed class Country : Component
 
     static IEnumerable<Vector2> Road(LandCity from, LandCity to)
     {
-        static bool Is(LandCity city, int[] at) => city.X == at[0] && city.Y == at[1];
+        static bool IsAt(LandCity city, int[] point) => city.X == point[0] && city.Y == point[1];
         foreach (var road in Land.Roads)
         {
-            if (Is(from, road[..2]) && Is(to, road[^2..])) return ToPoints(road);
-            if (Is(to, road[..2]) && Is(from, road[^2..])) return ToPoints(road).Reverse();
+            if (IsAt(from, road[..2]) && IsAt(to, road[^2..])) return ToPoints(road);
+            if (IsAt(to, road[..2]) && IsAt(from, road[^2..])) return ToPoints(road).Reverse();
         }
         throw new ArgumentException($"no road leads from {from.Name} to {to.Name}");
     }

@@ -9,10 +9,10 @@ partial class DeleteWindow
     internal T Build<T>(string title, string ok, string? cancel, bool danger, bool safe = false) where T : DeleteWindow
     {
         // A player who presses keys only to continue must not confirm anything that costs something. The highlighted button is the one that Enter presses.
-        var isLit = cancel is null || safe;
+        var isOkHighlighted = cancel is null || safe;
         if (danger) okButton = DangerButton(ok);
-        else okButton = isLit ? MainButton(ok) : Button(ok);
-        cancelButton = isLit ? Button(cancel ?? "") : MainButton(cancel!);
+        else okButton = isOkHighlighted ? MainButton(ok) : Button(ok);
+        cancelButton = isOkHighlighted ? Button(cancel ?? "") : MainButton(cancel!);
         tipText = Paragraph(title, Body, align: TextAlign.Top);
         var answers = Row(16, cancel is null ? [okButton] : [cancelButton, okButton]);
         foreach (var answer in answers.Children) answer.Width = 240;
@@ -34,7 +34,7 @@ partial class DeleteWindow
     }
 
     [Template("Dialog/AlertWindowAuto")]
-    static SceneObject Alert() => new DeleteWindowAuto().Build<DeleteWindowAuto>("^alert_disguise", "^btn_ok", null, false);
+    static SceneObject Alert() => new DeleteWindowAuto().Build<DeleteWindowAuto>("^alert_disguise", "^btn_ok", cancel: null, danger: false);
 }
 
 partial class Kit

@@ -19,7 +19,7 @@ public sealed class Tippanel : Component
     {
         var panel = Current ?? Templates.Create<Tippanel>(Stage.Current.Persistent);
         panel.Object.ToFront();
-        panel.SetLongTip(tip, false);
+        panel.SetLongTip(tip, isdanger: false);
     }
 
     /// <summary>Hides this warning if it is shown, because it is no longer true.</summary>
@@ -31,7 +31,7 @@ public sealed class Tippanel : Component
     /// <summary>Shows a text for three seconds.</summary>
     public void SetTip(string tip)
     {
-        SetLongTip(tip, false);
+        SetLongTip(tip, isdanger: false);
         Delay(3, HideTip);
     }
 

@@ -4,7 +4,9 @@ using Engine;
 namespace Game;
 
 /// <summary>Runs a conversation from a table line by line: waits for clicks and offers replies. Each kind of conversation defines how a line is shown and what happens at the end.</summary>
-/// <param name="margin">Space beside the replies; <paramref name="foot"/> is the space below them, <paramref name="apart"/> above.</param>
+/// <param name="margin">Space beside the replies.</param>
+/// <param name="foot">Space below the replies.</param>
+/// <param name="apart">Space above the replies.</param>
 abstract class Dialogue(float margin, float foot, float apart) : Component
 {
     // What follows a line; with any other value the conversation ends.

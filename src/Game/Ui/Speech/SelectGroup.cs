@@ -10,7 +10,7 @@ public sealed partial class SelectGroup : Component
     internal bool IsOffered => iscanclick && Object.Active;
     double offeredAt;
 
-    /// <summary>during this time, clicks are ignored</summary>
+    /// <summary>Clicks within this time after the offer are ignored, because the replies are still moving.</summary>
     const float RiseSeconds = 0.3f;
 
     /// <summary>Offers one reply for each key. The callback gets the index of the picked one, after the group has begun to close.</summary>

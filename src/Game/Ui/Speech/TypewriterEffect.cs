@@ -72,6 +72,7 @@ public sealed class TypewriterEffect : Component
     {
         if (direction == 0) return;
         timer += Clock.Delta;
+        // At most two characters in a frame.
         for (var i = 0; i < 2 && timer >= stepSeconds - 1e-4f && direction != 0; i++)
         {
             timer = Math.Max(0, timer - stepSeconds);

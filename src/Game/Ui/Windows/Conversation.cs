@@ -15,17 +15,17 @@ public sealed class Conversation : Component
     /// <param name="goOn">Called at each click.</param>
     public static Conversation AddTo(CustomDialog dialog, Action goOn)
     {
-        var talk = new Conversation { dialog = dialog };
+        var conversation = new Conversation { dialog = dialog };
         // A click between the parts of the content hits the frame.
         foreach (var part in new[] { dialog.content, dialog.bk }) part.With(new ClickHandler { Clicked = ClickWindow });
-        foreach (var part in new[] { talk.cover, talk.chatBak.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
-        dialog.Object.With(talk).Add(talk.cover.At(0, 0, 8000, 8000), talk.chatBak);
-        talk.cover.ToBack();
-        return talk;
+        foreach (var part in new[] { conversation.cover, conversation.chatBak.Object }) part.With(new ClickHandler { Clicked = ClickDarkness });
+        dialog.Object.With(conversation).Add(conversation.cover.At(0, 0, 8000, 8000), conversation.chatBak);
+        conversation.cover.ToBack();
+        return conversation;
 
         void ClickWindow()
         {
-            if (!talk.IsPointerOnClose) goOn();
+            if (!conversation.IsPointerOnClose) goOn();
         }
 
         void ClickDarkness()
@@ -42,7 +42,7 @@ public sealed class Conversation : Component
     static bool IsPointerOnDock =>
         gameManager.homeScene is { computerButtonBox.Object.ScreenRect: var dock } && dock.Contains(Stage.Current.Input.Pixel.X, Stage.Current.Input.Pixel.Y);
 
-    /// <param name="isRecorded">True if the talk is already saved as heard: quitting doesn't restart it.</param>
+    /// <param name="isRecorded">True if the conversation is already saved as heard: quitting doesn't restart it.</param>
     public void Begin(bool isRecorded = false)
     {
         this.isRecorded = isRecorded;
@@ -66,18 +66,18 @@ public sealed class Conversation : Component
         if (dialog.bk.Find("img_drag") is { } handle) handle.Active = !on;
     }
 
-    static Conversation[] ActiveTalks => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(talk => talk.cover.Active)];
+    static Conversation[] ActiveConversations => [.. Windows.All.Select(window => window.Get<Conversation>()).OfType<Conversation>().Where(conversation => conversation.cover.Active)];
 
     /// <summary>True while a conversation is going on in any window.</summary>
-    public static bool IsActive => ActiveTalks.Length > 0;
+    public static bool IsActive => ActiveConversations.Length > 0;
 
     /// <summary>True if quitting now would restart a conversation from its beginning.</summary>
-    public static bool RestartsIfLeft => Array.Exists(ActiveTalks, talk => !talk.isRecorded);
+    public static bool RestartsIfLeft => Array.Exists(ActiveConversations, conversation => !conversation.isRecorded);
 
     /// <summary>Ends all conversations, for events that can't wait.</summary>
     public static void Interrupt()
     {
-        foreach (var talk in ActiveTalks) talk.dialog.Hide();
+        foreach (var conversation in ActiveConversations) conversation.dialog.Hide();
     }
 
     sealed class ClickHandler : Component, IClickWithin

@@ -9,10 +9,13 @@ public abstract class CustomDialog : Component, IClickWithin
 {
     internal const float GrowTime = 0.2f;
 
-    /// <summary>The frame, which grows when the window opens, and the content, which appears afterwards.</summary>
-    public SceneObject bk = null!, content = null!;
+    /// <summary>The frame, which grows when the window opens.</summary>
+    public SceneObject bk = null!;
 
-    /// <summary>Size of the open frame.</summary>
+    /// <summary>The content, which appears once the frame has its full size.</summary>
+    public SceneObject content = null!;
+
+    // Size of the open frame.
     public float width = 960, height = 640;
 
     /// <summary>True if a click brings the window to the front.</summary>

@@ -8,7 +8,7 @@ public sealed class UIDragDialog : Component, IBeginDrag, IDrag, IClickWithin
 {
     Vector2 offset, home, beforeDrag;
 
-    /// <summary>Bounds of its position, in units from the centre of the screen.</summary>
+    // Limits of the panel's position, in units from the centre of the screen.
     public Vector2 limitminpos, limitmaxpos;
     public bool islimit = true, iscandrag = true;
 
@@ -30,6 +30,6 @@ public sealed class UIDragDialog : Component, IBeginDrag, IDrag, IClickWithin
 
     void IClickWithin.ClickWithin() => Object.ToFront();
 
-    /// <summary>Moves the panel back to its first position, or to that before the last drag.</summary>
+    /// <param name="isrealori">True to move the panel back to its first position, false to undo the last drag.</param>
     public void ResetPosition(bool isrealori) => Object.Position = isrealori ? home : beforeDrag;
 }
