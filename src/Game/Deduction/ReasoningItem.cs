@@ -97,10 +97,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     void ShowHint(bool shows)
     {
         if (advice is null || questionMark is null) return;
-        var isShown = false;
-        if (shows) isShown = advice.Show(Advice.For([Clue.Clue]), isHintKept);
-        advice.Object.Active = isShown;
-        questionMark.Active = !isShown;
+        var hint = shows ? Advice.For([Clue.Clue]) : null;
+        if (hint is not null) advice.Show(hint, isHintKept);
+        advice.Object.Active = hint is not null;
+        questionMark.Active = hint is null;
     }
 
     // --- on the table ------------------------------------------------------------------------------------------

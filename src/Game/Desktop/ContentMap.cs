@@ -12,8 +12,11 @@ sealed class ContentMap
     /// <summary>Wider pictures are backgrounds, such as a wallpaper or a map, and don't count.</summary>
     const float BackgroundWidth = 1300;
 
-    /// <summary>Largest size of an icon, which counts as text; and of a clickable object that counts as text as a whole.</summary>
-    static readonly SKSize iconSize = new(64, 64), buttonSize = new(640, 96);
+    /// <summary>Pictures up to this size are icons and count as text.</summary>
+    static readonly SKSize iconSize = new(64, 64);
+
+    /// <summary>Clickable objects up to this size are buttons: their whole area counts as text.</summary>
+    static readonly SKSize buttonSize = new(640, 96);
 
     readonly Vector2 halfScreen = Stage.Current.Root.Size / 2;
     readonly float[,] sums;         // summed-area table
@@ -21,17 +24,18 @@ sealed class ContentMap
     /// <param name="except">Objects that don't count, with everything in them.</param>
     public ContentMap(params SceneObject?[] except)
     {
-        var (columns, rows) = ((int)(2 * halfScreen.X / CellSize) + 2, (int)(2 * halfScreen.Y / CellSize) + 2);
+        var columns = (int)(2 * halfScreen.X / CellSize) + 2;
+        var rows = (int)(2 * halfScreen.Y / CellSize) + 2;
         sums = new float[columns, rows];
         var screen = SKRect.Create(-halfScreen.X, -halfScreen.Y, 2 * halfScreen.X, 2 * halfScreen.Y);
         var layered = new List<(SceneObject Object, SKMatrix Outer)>();
-        foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, 1, screen, false);
-        for (var i = 0; i < layered.Count; i++)
+        foreach (var o in Stage.Current.Root.Children) Visit(o, SKMatrix.Identity, alpha: 1, screen, isLayered: false);
+        // Objects with a layer of their own are drawn after all others, the lowest layer first.
+        while (layered.Count > 0)
         {
-            var next = layered.Skip(i).MinBy(one => one.Object.Layer);
+            var next = layered.MinBy(one => one.Object.Layer);
             layered.Remove(next);
-            layered.Insert(i, next);
-            Visit(next.Object, next.Outer, 1, screen, true);
+            Visit(next.Object, next.Outer, alpha: 1, screen, isLayered: true);
         }
         for (var x = 1; x < columns; x++)
             for (var y = 1; y < rows; y++) sums[x, y] += sums[x - 1, y] + sums[x, y - 1] - sums[x - 1, y - 1];
@@ -57,7 +61,7 @@ sealed class ContentMap
             }
             if (IsWithin(o, buttonSize) && o.Components.Any(part => part is IClick or IBeginDrag)) Fill(o.Rect, TextWeight);
             if (o.Clip is not null) clip = SKRect.Intersect(clip, matrix.MapRect(o.Rect));
-            foreach (var child in o.Children) Visit(child, matrix, alpha, clip, false);
+            foreach (var child in o.Children) Visit(child, matrix, alpha, clip, isLayered: false);
 
             void Fill(SKRect rect, float weight)
             {

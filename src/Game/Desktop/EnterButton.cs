@@ -8,10 +8,10 @@ abstract class EnterButton : Component
 {
     const float FadeDelay = 2, FadeTime = 3, ClickableAlpha = 0.25f;
 
-    /// <summary>Distance from the lower edge, so that the black bar of a conversation doesn't cover its text.</summary>
+    /// <summary>Distance from the lower edge of the screen, so that the black bar of a conversation doesn't cover the caption.</summary>
     internal const float BottomMargin = HomeScene.Bar + 4;
 
-    /// <summary>Seconds until it is completely visible.</summary>
+    /// <summary>Seconds until the sign is completely visible.</summary>
     protected const float AppearTime = FadeDelay + FadeTime;
 
     protected Button btnOpen { get; } = new();
@@ -19,29 +19,34 @@ abstract class EnterButton : Component
 
     protected abstract bool ShouldShow { get; }
 
-    /// <summary>Height that it covers of the open evidence box.</summary>
+    /// <summary>Height of the part of the open evidence box that the sign covers.</summary>
     internal virtual float CoveredHeight => btnOpen.Object.Active ? 200 : 0;
 
-    /// <summary>True if it can be clicked now.</summary>
+    /// <summary>True if the visible sign can be clicked now.</summary>
     protected virtual bool CanOpen => true;
 
     protected abstract void Open();
 
     protected override void Frame()
     {
-        var (o, wanted) = (btnOpen.Object, ShouldShow);
-        btnOpen.Interactable = o.Alpha > ClickableAlpha && CanOpen;
-        // The open evidence box doesn't cover the sign: the player may want to carry a note to what it opens.
-        var box = gameManager.homeScene is { Evidence: { CatchesClicks: true } open } ? open : null;
-        Object.Layer = box is null ? null : ZOrder.Goals;
-        Object.Y = Math.Max(BottomMargin, box?.FootHeight ?? 0);
-        if (o.Active == wanted) return;
-        o.KillTweens();
-        o.Active = wanted;
-        o.Alpha = 0;
-        o.FadeTo(1, FadeTime).After(FadeDelay);
+        var sign = btnOpen.Object;
+        btnOpen.Interactable = sign.Alpha > ClickableAlpha && CanOpen;
+        // While the evidence box is open, the sign is in front of it and above its buttons: the player may want to carry a note to what the sign opens.
+        var openBox = gameManager.homeScene is { Evidence: { CatchesClicks: true } box } ? box : null;
+        Object.Layer = openBox is null ? null : ZOrder.Goals;
+        Object.Y = Math.Max(BottomMargin, openBox?.ButtonsHeight ?? 0);
+
+        var isWanted = ShouldShow;
+        if (sign.Active == isWanted) return;
+        sign.KillTweens();
+        sign.Active = isWanted;
+        sign.Alpha = 0;
+        sign.FadeTo(1, FadeTime).After(FadeDelay);
     }
 
+    /// <summary>Builds the sign: a picture with a caption below, and ripples of light around it.</summary>
+    /// <param name="words">The caption.</param>
+    /// <param name="name">Name of the object.</param>
     /// <param name="size">Diameter of the sign.</param>
     protected void Build(string words, string name, SceneObject picture, float size)
     {

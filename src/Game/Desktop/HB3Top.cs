@@ -24,14 +24,15 @@ public sealed partial class HB3Top : Component
     /// <summary>Advances the story's clock to this time, unless it is later already.</summary>
     internal void AdvanceTo(DateTime now)
     {
-        playerdata.startTime = Math.Max(playerdata.startTime, new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds() - playerdata.endTime);
-        var day = crtDate.Content;
+        var newTime = new DateTimeOffset(now, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        playerdata.startTime = Math.Max(playerdata.startTime, newTime - playerdata.endTime);
+        var oldDate = crtDate.Content;
         Show(I18N.instance.gameLang);
-        if (crtDate.Content != day) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, true);      // a new day starts with its date, or the times in the log would seem to run backwards
+        if (crtDate.Content != oldDate) gameManager.homeScene!.logPanel.AddLog(crtDate.Content, isadd: true);      // a new day starts with its date, or the times in the log would seem to run backwards
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The story's time. It doesn't depend on the player's time zone.</summary>
+    /// <summary>The story's time: when the case began, and the time played since. It doesn't depend on the player's time zone.</summary>
     internal static DateTime Now => DateTimeOffset.FromUnixTimeMilliseconds(playerdata.startTime + playerdata.endTime).DateTime;
 
     /// <summary>True on the day on which the case began.</summary>

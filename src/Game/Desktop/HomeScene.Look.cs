@@ -6,8 +6,11 @@ namespace Game;
 // Layers, from back to front: wallpaper, panels, windows, dock and top bar, notices, alerts.
 partial class HomeScene
 {
-    /// <summary>Width of the dock and height of the top bar. Windows can't cover them.</summary>
-    public const float Dock = 80, Bar = 48;
+    /// <summary>Width of the dock. Windows can't cover it.</summary>
+    public const float Dock = 80;
+
+    /// <summary>Height of the top bar. Windows can't cover it.</summary>
+    public const float Bar = 48;
 
     /// <summary>Margin between the panels and the edges of the desktop.</summary>
     const float Margin = 24;
@@ -30,8 +33,8 @@ partial class HomeScene
         home.hB3Top.WithChildren(home.btn_tool);
         home.panels.WithChildren(
             YulunEnterBtn.Look(), BackDoorBtn.Look(), LiveBroadingEnterBtn.Look(), LiveBroadingChatEnterBtn.Look(),
-            SlideGroup(Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
-            SlideGroup(Margin + 958, 0, home.logPanel.At(-958, Margin, 450, 220)));
+            SlideGroup(x: Margin + NewsPanel.Breadth / 2 - NewsPanel.InX, corner: 1, home.newsPanel.At(NewsPanel.OutX, -Margin - NewsPanel.Height / 2, NewsPanel.Breadth, NewsPanel.Height)),
+            SlideGroup(x: Margin - LogPanel.InX, corner: 0, home.logPanel.At(LogPanel.InX, Margin, LogPanel.Breadth, LogPanel.FoldedHeight)));
         home.logPanel.Object.Pivot = default;
         home.logPanel.Object.Scale = default;
         home.darkOverlay.Alpha = 0;
@@ -47,17 +50,19 @@ partial class HomeScene
     /// <summary>How much lower to place a window, so that it doesn't cut the news headline in two. Only tall screens have room for that.</summary>
     internal static float LoweringOf(SceneObject window, float width, float height)
     {
-        const float news = Bar + Margin + NewsPanel.Height, gap = 12;
-        var (screen, left) = (Stage.Current.Root.Size, window.X - width / 2);
+        const float newsRight = Dock + Margin + NewsPanel.Breadth, newsBottom = Bar + Margin + NewsPanel.Height, gap = 12;
+        var screen = Stage.Current.Root.Size;
+        var left = window.X - width / 2 + screen.X / 2;
         var top = screen.Y / 2 - window.Y - height / 2;
-        var lower = news + gap - top;
-        var isBeside = left + screen.X / 2 > Dock + Margin + NewsPanel.Breadth;
-        var fits = top + lower + height + gap <= screen.Y;
-        return screen.Y > Stage.DesignHeight && !isBeside && lower >= 0 && fits ? lower : 0;
+        var lowering = newsBottom + gap - top;
+        var isBeside = left > newsRight;
+        var fits = top + lowering + height + gap <= screen.Y;
+        return screen.Y > Stage.DesignHeight && !isBeside && lowering >= 0 && fits ? lowering : 0;
     }
 
     static SceneObject Layer(string name) => Group(name).Fill();
 
-    /// <summary>Makes the point at the left edge from which a panel slides in: at the upper (1) or lower (0) corner.</summary>
+    /// <summary>Attaches a panel that slides in from the left edge to the upper (1) or lower (0) left corner.</summary>
+    /// <param name="x">Distance of the panel's origin from the left edge.</param>
     static SceneObject SlideGroup(float x, float corner, SceneObject panel) => Group("slide", panel).Pin(0, corner).At(x, 0, 0, 0);
 }

@@ -19,7 +19,7 @@ partial class HomeScene
     /// <summary>True while a takeover holds back calls.</summary>
     internal bool IsTakenOver => Any(takeover => takeover.HoldsCalls);
 
-    /// <summary>True if something other than a call does so.</summary>
+    /// <summary>True while a takeover other than the current call holds back calls.</summary>
     internal bool IsTakenOverByOther => Any(takeover => takeover.HoldsCalls && takeover.Object != call?.Object);
 
     /// <summary>True while the clocks of contests are paused, by a takeover or because the player is in another program.</summary>

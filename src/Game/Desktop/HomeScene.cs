@@ -11,8 +11,14 @@ public sealed partial class HomeScene : Component, IKey
 
     const float FirstCallDelay = 5;
 
-    /// <summary>Layers: windows, calls and chapter screens; the dock's tools; alerts above both.</summary>
-    public SceneObject middle = null!, dialogtool = null!, otherdialogpanel = null!;
+    /// <summary>Layer of windows, calls and chapter screens.</summary>
+    public SceneObject middle = null!;
+
+    /// <summary>Layer of the dock's tools.</summary>
+    public SceneObject dialogtool = null!;
+
+    /// <summary>Layer of alerts, above the windows and tools.</summary>
+    public SceneObject otherdialogpanel = null!;
 
     /// <summary>Layer below all windows, for a contest that is played with the tools over it.</summary>
     internal SceneObject contestLayer = null!;
@@ -59,8 +65,10 @@ public sealed partial class HomeScene : Component, IKey
     public InvadeDialog? invadeDialog => Windows.Find<InvadeDialog>();
     public MailLogin? mailLogin => Windows.Find<MailLogin>();
 
-    /// <summary>The open chats of an account, and those in disguise.</summary>
+    /// <summary>The open chat of an account; not a chat in disguise.</summary>
     public ChatBox? chatDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: not ChatType.Disguise });
+
+    /// <summary>The open chat in disguise.</summary>
     public ChatBox? weizhuangDialog => Windows.All.Select(o => o.Get<ChatBox>()).LastOrDefault(chat => chat is { chatType: ChatType.Disguise });
 
     /// <summary>Height that the round signs cover of the open evidence box.</summary>
@@ -78,7 +86,7 @@ public sealed partial class HomeScene : Component, IKey
         gameManager.iscancollect = true;        // an offer may have been open when the last desktop was left
 
         if (playerdata.startTime == 0) playerdata.startTime = Chapter.Current.Date;
-        playerdata.isfixredline |= gameManager.IsShowRedTip;       // the setting may have been changed at the title
+        playerdata.isfixredline |= gameManager.IsShowRedTip;       // clues have been underlined in this chapter; the player may have turned that on at the title
         btn_tool.Object.Active = !GameManager.IsInTutorial;
         wallpaper.Source = "Desktop/" + Chapter.Current.Code;
         wallpaper.WithChildren(TowerClock.In(wallpaper.Source));
@@ -129,18 +137,24 @@ public sealed partial class HomeScene : Component, IKey
     void IKey.KeyDown(Key key)
     {
         gameManager.DelDrag();
-        if (logPanel.IsUnfolded) logPanel.OpenAllList(0);
-        else if ((!IsListening || Windows.Front is { WantsEscape: true }) && Windows.DismissFront()) return;
-        else
+        if (logPanel.IsUnfolded)
         {
-            gameManager.soundManager.PlaySound(MenuSounds.Click);
-            gameManager.saveManager.ShowPausePanel();
+            logPanel.Fold();
+            return;
         }
+        if (!IsListening || Windows.Front is { WantsEscape: true })
+        {
+            if (Windows.DismissFront()) return;
+        }
+        gameManager.soundManager.PlaySound(MenuSounds.Click);
+        gameManager.saveManager.ShowPausePanel();
     }
 
     // --- task --------------------------------------------------------------------------------------------------
 
-    /// <summary>Delivers the letters with the task and activates the desktop.</summary>
+    /// <summary>Delivers the letters with the task, and shows news, questions and log.</summary>
+    /// <param name="mailid">Id of the letter with the task; "" for none.</param>
+    /// <param name="othermailid">Id of a letter that arrives before it; "" for none.</param>
     public void GetTask(string mailid, string othermailid)
     {
         if (othermailid != "") SendMail(othermailid);
@@ -196,6 +210,7 @@ public sealed partial class HomeScene : Component, IKey
     }
 
     /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>
+    /// <param name="isloadoldnew">True for news that are restored from the save.</param>
     public void AddNews(string id, bool isloadoldnew = false)
     {
         if (!gameManager.dataManager.dic13.ContainsKey(id)) { Log.Write($"news {id} does not exist"); return; }

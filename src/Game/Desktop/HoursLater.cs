@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows in the dark how late it is, after some hours have passed. The windows close meanwhile.</summary>
+/// <summary>A black screen with the story's new time, after some hours have passed. The windows close behind it.</summary>
 sealed class HoursLater : Component
 {
     const float FadeTime = 0.8f, ShowTime = 1.6f;
@@ -13,7 +13,7 @@ sealed class HoursLater : Component
     [Sample(After = 2)]
     static void Sample() => Pass();
 
-    /// <summary>Starts it. Calls wait until it is over.</summary>
+    /// <summary>Shows the screen for a moment. Calls wait until it is gone.</summary>
     internal static void Pass() => Templates.Create<HoursLater>(gameManager.homeScene!.middle);
 
     [Template("Desktop/hoursLater")]

@@ -29,6 +29,7 @@ partial class LogPanel
     }
 
     /// <summary>Makes the row a link to the transcript of its call.</summary>
+    /// <param name="call">Key of the call's topic.</param>
     static void LinkToCall(SceneObject row, Text text, string call)
     {
         var sign = Icon("chevron-right", 16, Soft);
@@ -40,14 +41,20 @@ partial class LogPanel
     void AddRow(string line)
     {
         empty.Active = false;
-        var at = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
-        var (time, words) = at < 0 ? ("", line) : (line[..at].Trim('[', ']'), line[(at + TimeSeparator.Length)..]);
+        var separator = line.IndexOf(TimeSeparator, StringComparison.Ordinal);
+        var (time, words) = separator < 0 ? ("", line) : (line[..separator].Trim('[', ']'), line[(separator + TimeSeparator.Length)..]);
         var text = Paragraph(words, Small);
-        // Rows about calls contain the key of the topic and, after "|", the caller's name, if it isn't the usual one.
-        if (words.Split('|') is [['^', ..] about, .. var who]) text.SetText(() => I18N.Say("^logtip02", I18N.Say(who.FirstOrDefault(VideoTip.Caller)), I18N.Say(about)));
+        // The words about a call are the key of its topic and, after "|", the caller's name, if it isn't the usual one.
+        var parts = words.Split('|');
+        var topic = parts[0];
+        if (topic.StartsWith('^'))
+        {
+            var caller = parts.Length > 1 ? parts[1] : VideoTip.Caller;
+            text.SetText(() => I18N.Say("^logtip02", I18N.Say(caller), I18N.Say(topic)));
+        }
         var row = new SceneObject("line").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true })
             .WithChildren(Label(time, Small, Soft, TextAlign.TopLeft, wrap: false).At(0, 0, 88, 28), text.At(0, 0, 288, 0));
-        if (playerdata.heard.ContainsKey(words.Split('|')[0])) LinkToCall(row, text, words.Split('|')[0]);
+        if (playerdata.heard.ContainsKey(topic)) LinkToCall(row, text, topic);
         lines.Add(row);
         scrollview.ScrollToNew(part => part.GetAbove<Button>() is not null, scrollview.ScrollToEnd);
     }

@@ -5,10 +5,11 @@ namespace Game;
 /// <summary>The log of what has happened.</summary>
 public sealed partial class LogPanel : Component
 {
-    const float InX = -958, OutX = -1855.5f, Breadth = 450, FoldedHeight = 220, UnfoldedHeight = 880;
+    internal const float InX = -958, Breadth = 450, FoldedHeight = 220;
+    const float OutX = -1855.5f, UnfoldedHeight = 880;
 
     bool isCovered;
-    int windowsWhenUnfolded;        // number of windows when it was unfolded
+    int windowsWhenUnfolded;        // number of open windows at the moment when the log was unfolded
     Tween? sizeTween;
 
     // keeps the newest line in view when the window's size changes
@@ -18,7 +19,7 @@ public sealed partial class LogPanel : Component
     protected override void Started()
     {
         btn_open.Clicked += () => OpenAllList(-1);
-        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have such lines
+        foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have lines with this key, which has no text any more
     }
 
     /// <summary>Hides the panel while a window covers a part of it, and folds it when the player does something else.</summary>
@@ -26,7 +27,7 @@ public sealed partial class LogPanel : Component
     {
         if (Object.Layer is not null && IsPlayerElsewhere) Object.Layer = null;
         var liesBelow = Object.Layer is null && Windows.AnyAt(Object.ScreenRect);
-        if (liesBelow && IsUnfolded) OpenAllList(0);
+        if (liesBelow && IsUnfolded) Fold();
         if (liesBelow == isCovered) return;
         isCovered = liesBelow;
         Object.TakesPointer = !isCovered;
@@ -49,6 +50,8 @@ public sealed partial class LogPanel : Component
 
     internal bool IsUnfolded { get; private set; }
 
+    internal void Fold() => OpenAllList(0);
+
     /// <summary>Folds (0), unfolds (1) or toggles (-1) the log. Unfolded, it covers the windows until the player does something else.</summary>
     public void OpenAllList(int type)
     {
@@ -60,10 +63,12 @@ public sealed partial class LogPanel : Component
         txt_open.SetText(IsUnfolded ? "^logpanel03" : "^logpanel02");
     }
 
-    /// <summary>Adds a line with the current time. For a call: key of its topic, and "|" with its caller.</summary>
+    /// <summary>Adds a line with the current time.</summary>
+    /// <param name="words">What happened. For a call the key of its topic, followed by "|" and the caller, unless it is the usual one.</param>
     public void AddNow(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", true);
 
     /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
+    /// <param name="isadd">True if the line is new, so that it has to be saved.</param>
     public void AddLog(string line, bool isadd)
     {
         if (isadd) playerdata.loglist.Add(line);

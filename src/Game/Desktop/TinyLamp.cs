@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A small lamp in the lower right corner, above everything else. It appears after the attack.</summary>
+/// <summary>A small lamp in the lower right corner, above everything else. It appears after the attack, as a sign that the player is being listened to.</summary>
 sealed class TinyLamp : Component
 {
     const string ListensKey = "^saolei_listens";
@@ -16,7 +16,7 @@ sealed class TinyLamp : Component
         return lamp;
     }
 
-    /// <summary>The lamp on the desktop, as long as the player is being listened to.</summary>
+    /// <summary>Makes the lamp of the desktop. It is there as long as the player is being listened to.</summary>
     internal static SceneObject OnDesk()
     {
         var lamp = new TinyLamp();

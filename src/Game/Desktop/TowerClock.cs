@@ -15,11 +15,12 @@ sealed class TowerClock : Component
     TowerClock(string picture)
     {
         var dial = Piece(picture);
-        hour = Hand(dial.Width, 0.26f, 0.065f);
-        minute = Hand(dial.Width, 0.42f, 0.045f);
+        hour = Hand(dial.Width, length: 0.26f, width: 0.065f);
+        minute = Hand(dial.Width, length: 0.42f, width: 0.045f);
         Object.At(0, 0, Width, Height).WithChildren(dial.WithChildren(hour, minute));
     }
 
+    /// <summary>Makes a hand of the clock; length and width are shares of the dial's width.</summary>
     static SceneObject Hand(float dial, float length, float width)
     {
         var hand = Block(Iron).At(0, 0, dial * width, dial * length).Object;

@@ -45,7 +45,7 @@ sealed class ItemView : Component
     {
         this.data = data;
         btn_get = IconButton("download", get, 44);
-        var picture = data.form is 3 or 4;
+        var picture = Clue.IsPicture(data);
         var words = OneLine("", Body);
         words.SetText(() => Clue.FullText(data));
         this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),

@@ -56,7 +56,7 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
     string INoteTarget.RefusalReason(ClueRow clue)
     {
         if (LiveStream.NoAnswerReason is { Length: > 0 } reason) return reason;
-        return clue.form is 3 or 4 ? "^field_picture" : "";
+        return Clue.IsPicture(clue) ? "^field_picture" : "";
     }
 
     /// <summary>Opens the chat and puts the note into its answer field.</summary>

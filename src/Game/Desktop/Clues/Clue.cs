@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Facts about a clue, and what can be done with it: find it on the screen, highlight it, give it to the player.</summary>
+/// <summary>What is known about a clue, and what can be done with it: find it on the screen, highlight it, give it to the player.</summary>
 static class Clue
 {
     public static ClueRow? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
@@ -52,28 +52,39 @@ static class Clue
     public static float ReadingTimeTo(Component mark)
     {
         var page = mark.Object.GetAbove<ScrollView>()?.Content ?? mark.Object.GetAbove<CustomDialog>()?.Object ?? mark.Object;
-        var top = ((mark as MultiplyTextRedImage)?.multiplyText.Object ?? mark.Object).ScreenRect.Top;
-        return I18N.ReadingTime(string.Concat(page.GetBelow<Text>().Where(text => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top).Select(text => text.Content)));
+        var paragraph = (mark as MultiplyTextRedImage)?.multiplyText.Object ?? mark.Object;
+        var top = paragraph.ScreenRect.Top;
+        var textsBefore = page.GetBelow<Text>().Where(text => text.Object.ActiveInTree && text.Object.ScreenRect.Top <= top);
+        return I18N.ReadingTime(string.Concat(textsBefore.Select(text => text.Content)));
     }
 
     /// <summary>Scrolls until the clue and its surroundings are in view.</summary>
     public static void ScrollTo(Component mark)
     {
         if (mark.Object.GetAbove<ScrollView>() is not { } page) return;
-        if (mark is MultiplyTextRedImage phrase) page.BringIntoView(phrase.multiplyText.Object, ScrollMargin);
-        page.BringIntoView(mark is MultiplyTextRedImage { Object: { Children: [var first, ..] } } ? first : mark.Object, ScrollMargin);
+        var target = mark.Object;
+        if (mark is MultiplyTextRedImage phrase)
+        {
+            page.BringIntoView(phrase.multiplyText.Object, ScrollMargin);
+            target = phrase.Object.Children.FirstOrDefault(phrase.Object);      // the first line of the phrase
+        }
+        page.BringIntoView(target, ScrollMargin);
     }
 
     const float ScrollMargin = 60;
 
     public static bool IsHighlighted(string id) => playerdata.sought.Contains(id);
 
-    /// <summary>True if the clue is on an open server and has to be downloaded; and if its download is under way.</summary>
+    /// <summary>True if the clue is on an open server and has to be downloaded.</summary>
     public static bool NeedsDownload(string id) => gameManager.homeScene?.invadeDialog?.DownloadsClue(id) == true;
+
+    /// <summary>True while the clue is being downloaded.</summary>
     public static bool IsDownloading(string id) => NeedsDownload(id) && !IsOwned(id) && Intrusion.IsFound(id);
 
-    /// <summary>Number of owned clues that count as evidence. One of the story's clues doesn't.</summary>
+    /// <summary>Number of clues that the player owns, as shown in the results.</summary>
     public static int OwnedCount => CountOwnedBy(playerdata);
+
+    /// <summary>Number of clues in a save. The clue that leads backstage doesn't count as evidence.</summary>
     public static int CountOwnedBy(PlayerData player) => player.itemlist.Count(id => !FindIds(RowName.Backstage).Contains(id));
 
     /// <summary>Clues of this case that the player doesn't own yet.</summary>
@@ -93,10 +104,17 @@ static class Clue
     public static bool KnowsFace(string photo)
     {
         var secret = gameManager.dataManager.dic31.Values.FirstOrDefault(person => person.fakephoto == 1 && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code);
-        return secret is null || playerdata.itemlist.Any(id => Row(id) is { } clue && Reveals(clue, secret.ID.ToString()));
-
-        static bool Reveals(ClueRow clue, string person) => (clue.changename == 1 || clue.changeavatar == 1) && clue.role.Ids().Contains(person);
+        return secret is null || playerdata.itemlist.Any(id => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secret.ID.ToString()));
     }
+
+    /// <summary>True if the clue reveals the real name of its person.</summary>
+    public static bool RevealsName(ClueRow clue) => clue.changename == 1;
+
+    /// <summary>True if the clue reveals the real face of its person, alone or together with the name.</summary>
+    public static bool RevealsFace(ClueRow clue) => RevealsName(clue) || clue.changeavatar == 1;
+
+    /// <summary>True if the clue is a picture; most others are texts.</summary>
+    public static bool IsPicture(ClueRow clue) => clue.form is 3 or 4;
 
     // Sections of a person's notes.
     public static bool IsName(ClueRow clue) => clue.sign == 0;

@@ -6,23 +6,25 @@ namespace Game;
 /// <summary>The small panel beside a pressed clue, with one button that takes the clue. A press elsewhere closes it.</summary>
 sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
 {
-    const float GrowTime = 0.3f, OwnedNoticeTime = 1.5f;
+    const float GrowTime = 0.3f, TakenNoticeTime = 1.5f;
 
-    /// <summary>Kept free between the panel and the edge of the screen.</summary>
+    /// <summary>Smallest distance between the panel and the edge of the screen.</summary>
     public const float ScreenMargin = 12;
 
     Action onClosed = null!;
     bool isClosing;
 
-    /// <summary>Opens the panel on behalf of a clue.</summary>
-    /// <param name="place">Lower left corner of the panel, from the middle of the screen, for the size that is passed.</param>
+    /// <summary>Opens the panel for a clue. If the player has the clue already, the panel only says so and closes by itself.</summary>
+    /// <param name="place">Returns the position of the panel's lower left corner, from the middle of the screen, for the panel's size.</param>
+    /// <param name="take">Called when the player takes the clue.</param>
+    /// <param name="closed">Called when the panel closes, whether the clue was taken or not.</param>
     public static CluePanel Offer(Component clue, string itemid, Func<Vector2, Vector2> place, Action take, Action closed)
     {
-        var owned = Clue.IsOwned(itemid) || Clue.IsDownloading(itemid);
-        var panel = Clue.IsDownloading(itemid) ? Make("^file_load01", "download") : owned ? Make("^getitem", "check")
-            : Clue.NeedsDownload(itemid) ? Make("^file_load04", "download") : Make("^highlighttip01", "add");
+        var isTaken = Clue.IsOwned(itemid) || Clue.IsDownloading(itemid);
+        var (label, icon) = ButtonFor(itemid);
+        var panel = Make(label, icon);
         panel.onClosed = closed;
-        panel.btn_add.Interactable = !owned;
+        panel.btn_add.Interactable = !isTaken;
         panel.btn_add.Clicked += () =>
         {
             if (panel.isClosing) return;
@@ -32,14 +34,21 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
         clue.Object.Add(panel);
         Stage.Current.Input.Expect(panel.Object);
         panel.Open(place(panel.Object.Size * Zoom(clue.Object)));
-        if (owned) panel.Delay(OwnedNoticeTime, panel.Close);
+        if (isTaken) panel.Delay(TakenNoticeTime, panel.Close);
         return panel;
     }
 
-    /// <summary>Closes every open offer: a window opens over it, or the clue can't be taken any more.</summary>
+    static (string Label, string Icon) ButtonFor(string clue)
+    {
+        if (Clue.IsDownloading(clue)) return ("^file_load01", "download");
+        if (Clue.IsOwned(clue)) return ("^getitem", "check");
+        return Clue.NeedsDownload(clue) ? ("^file_load04", "download") : ("^highlighttip01", "add");
+    }
+
+    /// <summary>Closes every open panel, because a window opens over it or the clue can't be taken any more.</summary>
     public static void CloseAll()
     {
-        foreach (var offer in Stage.Current.Scene.GetBelow<CluePanel>().ToArray()) offer.Close();
+        foreach (var panel in Stage.Current.Scene.GetBelow<CluePanel>().ToArray()) panel.Close();
     }
 
     // A click on the rim counts for the button. The clue behind the panel doesn't get the press.
@@ -80,7 +89,7 @@ sealed partial class CluePanel : Component, IPointerDown, IClick, IKey
     }
 
     /// <summary>Escape closes the panel, not the window below it; return and space take the clue.</summary>
-    bool IKey.Takes(Key key) => key is Key.Escape or Key.Enter or Key.Space && !isClosing;
+    bool IKey.Takes(Key key) => !isClosing && key is Key.Escape or Key.Enter or Key.Space;
     void IKey.KeyDown(Key key)
     {
         if (key == Key.Escape) Close(); else btn_add.Press();

@@ -23,11 +23,10 @@ partial class HighLightPic
         return clue;
     }
 
-    /// <summary>Highlights the picture, as phrases are highlighted.</summary>
-    /// <param name="marked">Also marks it in red.</param>
-    void Light(bool marked)
+    /// <summary>Shows a frame around the picture, in red or in the yellow of highlighted phrases.</summary>
+    void ShowFrame(bool isRed)
     {
-        img_light.Get<Panel>()!.Border = marked ? Danger : Lamp;
+        img_light.Get<Panel>()!.Border = isRed ? Danger : Lamp;
         img_light.Active = true;
     }
 
@@ -49,6 +48,6 @@ partial class HighLightPic
 
 partial class Kit
 {
-    /// <summary>A picture that can be enlarged. SetContent makes it a clue.</summary>
+    /// <summary>A picture that can be enlarged. <see cref="HighLightPic.SetContent"/> makes it a clue.</summary>
     public static HighLightPic CluePicture(string path, Framing framing = Framing.Fit, float radius = 0) => HighLightPic.Make(Picture(path, framing, radius));
 }

@@ -5,11 +5,13 @@ namespace Game;
 /// <summary>A picture on a page, in a letter or a chat. If it is a clue, a click offers to take it. Otherwise, or once it is owned, a click enlarges it, or opens it for a search if something can be found in it.</summary>
 public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBeginDrag, IArranges
 {
-    bool iscanclick = true, alwaysHighlighted;
+    bool iscanclick = true;         // false while the clue is offered
+    bool alwaysHighlighted;
 
+    /// <summary>Id of the clue; "" or "0" for none.</summary>
     public string itemid { get; private set; } = "";
 
-    /// <summary>Ids of clues that are given together with it, joined by "*". The story doesn't use this.</summary>
+    /// <summary>Ids of clues that are given together with this one, joined by "*". The story doesn't use this.</summary>
     public string otheritemid = "";
 
     /// <summary>Shows the evidence box above an enlarged page when the clue is taken.</summary>
@@ -17,7 +19,7 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     bool HasClue => Clue.Row(itemid) is not null;
 
-    /// <summary>True if it is a clue that the player doesn't own yet.</summary>
+    /// <summary>True if the picture is a clue that the player doesn't own yet.</summary>
     internal bool IsUntaken => HasClue && !Clue.IsOwned(itemid);
     internal bool IsTaken => HasClue && Clue.IsOwned(itemid);
 
@@ -29,10 +31,14 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
         return gameManager.dataManager.GetCloseUps(name).Any(place => clues.Contains(place.Clue)) && !SearchedPicture.IsForDarkroom(name);
     }
 
-    /// <summary>Highlights the picture until it is taken.</summary>
-    internal void Highlight() { alwaysHighlighted = true; ShowIdle(); }
+    /// <summary>Highlights the picture until the clue is taken.</summary>
+    internal void Highlight()
+    {
+        alwaysHighlighted = true;
+        ShowIdle();
+    }
 
-    /// <summary>Shows the picture as it is without the pointer. A setting highlights all clues.</summary>
+    /// <summary>Shows the marks that the picture has without the pointer. A setting highlights all clues.</summary>
     void ShowIdle()
     {
         var isHighlighted = alwaysHighlighted || Clue.IsHighlighted(itemid) || gameManager.IsShowRedTip;
@@ -78,8 +84,8 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     {
         if (!iscanclick || !HasClue || !gameManager.iscancollect) return;
         iscanclick = false;
-        Light(marked: false);
-        CluePanel.Offer(this, itemid, _ => Stage.Current.Input.World, () => Take(true), () =>
+        ShowFrame(isRed: false);
+        CluePanel.Offer(this, itemid, place: _ => Stage.Current.Input.World, take: () => Take(flies: true), closed: () =>
         {
             iscanclick = true;
             ShowIdle();
@@ -90,10 +96,11 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
     internal void TakeAtOnce()
     {
         if (!IsUntaken || !gameManager.iscancollect) return;
-        Take(true);
+        Take(flies: true);
         img_light.Active = false;
     }
 
+    /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {
         if (flies) MovingClue.Fly(Thumbnail(), Object.WorldPosition);
@@ -103,13 +110,13 @@ public sealed partial class HighLightPic : Component, IClick, IEnter, IExit, IBe
 
     public void BeginDrag(PointerEvent e)
     {
-        if (HasClue && !Clue.IsOwned(itemid) && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(false));
+        if (IsUntaken && gameManager.iscancollect) MovingClue.Carry(Thumbnail(), () => Take(flies: false));
         else e.Bubbles = true;
     }
 
     public void PointerEnter()
     {
-        if (IsUntaken && gameManager is { iscancollect: true, isshowredline: true }) Light(gameManager.IsShowRedTip);
+        if (IsUntaken && gameManager is { iscancollect: true, isshowredline: true }) ShowFrame(isRed: gameManager.IsShowRedTip);
     }
 
     public void PointerExit()

@@ -22,12 +22,13 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     }
 
     /// <summary>Attaches the clue to the pointer. The evidence box slides in to receive it.</summary>
+    /// <param name="dropped">Called when the player drops the clue in the box.</param>
     public static void Carry(SceneObject look, Action dropped)
     {
         if (Make(look, Stage.Current.Input.World) is not { } clue) return;
         clue.onDropped = dropped;
         Stage.Current.Input.TakeDrag(clue);
-        gameManager.homeScene!.Evidence.ShowForCarriedClue(true);
+        gameManager.homeScene!.Evidence.ShowForCarriedClue(isCarried: true);
     }
 
     /// <summary>True while a clue is moving to the box.</summary>
@@ -58,7 +59,7 @@ sealed class MovingClue : Component, IDrag, IEndDrag
     public void EndDrag(PointerEvent e)
     {
         Object.Destroy();
-        gameManager.homeScene?.Evidence.ShowForCarriedClue(false);
+        gameManager.homeScene?.Evidence.ShowForCarriedClue(isCarried: false);
         if (!e.IsCancelled && Stage.Current.Input.HitTag(e.Pixel, "itembox") is not null) onDropped?.Invoke();
     }
 }

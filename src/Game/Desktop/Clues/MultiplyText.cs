@@ -25,7 +25,7 @@ public sealed partial class MultiplyText : Component, IArranges
     /// <summary>The text component, to measure or time it.</summary>
     public Text Words => text;
 
-    /// <summary>Fills the text now and after each change of language.</summary>
+    /// <summary>Calls this action now and after each change of language, to set the text and its clues.</summary>
     public void FillWith(Action fill)
     {
         this.fill = fill;

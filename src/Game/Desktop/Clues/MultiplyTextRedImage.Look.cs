@@ -8,8 +8,11 @@ partial class MultiplyTextRedImage
 {
     const float FadeTime = 0.12f;
 
-    // redOnDark and redOnLight are for the words of a taken phrase, the others for the ground and the line.
-    static readonly SKColor red = Theme.Danger, redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B), hint = new(0xFF96A2B9);
+    /// <summary>Colours of the words of a taken phrase.</summary>
+    static readonly SKColor redOnDark = new(0xFFFFA6A8), redOnLight = new(0xFFB3232B);
+
+    /// <summary>Colours of the ground and the underline.</summary>
+    static readonly SKColor red = Theme.Danger, hint = new(0xFF96A2B9);
 
     readonly List<MarkStroke> strokes = [];
 
@@ -39,19 +42,26 @@ partial class MultiplyTextRedImage
     internal void RefreshColours()
     {
         if (!Object.ActiveInTree) return;
-        var dark = multiplyText.IsOnDark;
-        var (ground, line, ink) = (IsOwned, pressed, IsClue && (IsHighlighted || isHovered && CanBeTaken && gameManager.isshowredline), IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip) switch
-        {
-            (true, _, _, _) => (red.WithAlpha((byte)(dark ? 52 : 40)), red, dark ? redOnDark : redOnLight),
-            (_, true, _, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 70 : 190)), Theme.Lamp, dark ? Theme.Lamp : null),      // offered, and not yet taken
-            (_, _, true, _) => (Theme.Lamp.WithAlpha((byte)(dark ? 46 : 150)), gameManager.IsShowRedTip ? red : Theme.Lamp.WithAlpha(0), dark ? Theme.Lamp : null),
-            (_, _, _, true) => (hint.WithAlpha(30), hint, null),
-            _ => (Theme.Clear, Theme.Clear, (SKColor?)null),
-        };
-        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, pressed ? 0 : FadeTime);
+        var (ground, line, ink) = CurrentColours();
+        foreach (var stroke in strokes) stroke.ChangeColours(ground, line, isOffered ? 0 : FadeTime);
         if (Ink == ink) return;
         Ink = ink;
         multiplyText.ApplyTints();
+    }
+
+    (SKColor Ground, SKColor Line, SKColor? Ink) CurrentColours()
+    {
+        var isOnDark = multiplyText.IsOnDark;
+        SKColor? litInk = isOnDark ? Theme.Lamp : null;
+        if (IsOwned) return (red.WithAlpha((byte)(isOnDark ? 52 : 40)), red, isOnDark ? redOnDark : redOnLight);
+        if (isOffered) return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 70 : 190)), Theme.Lamp, litInk);
+
+        var isLitByPointer = isHovered && CanBeTaken && gameManager.isshowredline;
+        if (IsClue && (IsHighlighted || isLitByPointer))
+            return (Theme.Lamp.WithAlpha((byte)(isOnDark ? 46 : 150)), gameManager.IsShowRedTip ? red : Theme.Lamp.WithAlpha(0), litInk);
+
+        var isUnderlined = IsClue && multiplyText.iscanaddtoitem && gameManager.IsShowRedTip;
+        return isUnderlined ? (hint.WithAlpha(30), hint, null) : (Theme.Clear, Theme.Clear, null);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The mark behind a clue phrase: a stroke for each line of the phrase. A press offers the clue.</summary>
 public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPointerDown, IBeginDrag
 {
-    bool isHovered, pressed, isBeingFiled, alwaysHighlighted;
+    bool isHovered, isOffered, isBeingFiled, alwaysHighlighted;
     CluePanel? offer;
 
     public required MultiplyText multiplyText { get; init; }
@@ -29,7 +29,12 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     internal bool IsTaken => IsOwned && IsClue;
 
     /// <summary>Highlights the phrase until it is taken.</summary>
-    internal void Highlight() { alwaysHighlighted = true; RefreshColours(); }
+    internal void Highlight()
+    {
+        alwaysHighlighted = true;
+        RefreshColours();
+    }
+
     bool IsHighlighted => alwaysHighlighted || Clues.Any(Clue.IsHighlighted);
 
     protected override void Enabled()
@@ -44,9 +49,14 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     public void PointerDown(PointerEvent e)
     {
         if (!CanBeTaken) return;
-        pressed = true;
+        isOffered = true;
         RefreshColours();
-        offer = CluePanel.Offer(this, Clues.FirstOrDefault(id => !Clue.IsOwned(id), itemid), size => OfferPlace(e, size), () => Take(true), () => { pressed = false; RefreshColours(); });
+        var offeredClue = Clues.FirstOrDefault(id => !Clue.IsOwned(id), itemid);
+        offer = CluePanel.Offer(this, offeredClue, place: size => OfferPlace(e, size), take: () => Take(flies: true), closed: () =>
+        {
+            isOffered = false;
+            RefreshColours();
+        });
     }
 
     /// <summary>Lower left corner of the offer: directly above the pressed line, where it covers only what has just been read; below that line at the top edge of the screen.</summary>
@@ -64,15 +74,20 @@ public sealed partial class MultiplyTextRedImage : Component, IEnter, IExit, IPo
     {
         if (offer is not { Alive: true } || IsOwned) { e.Bubbles = true; return; }
         offer.Close();
-        MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(false));
+        MovingClue.Carry(MovingClue.MakeSlip(content), () => Take(flies: false));
     }
 
+    /// <param name="flies">True if the clue flies to the evidence box; false if the player has carried it there.</param>
     void Take(bool flies)
     {
         if (flies && !Clue.NeedsDownload(itemid)) MovingClue.Fly(MovingClue.MakeSlip(content), Middle);
         // Shown as taken until its note arrives in the evidence box.
         isBeingFiled = true;
-        Delay(1, () => { isBeingFiled = false; RefreshColours(); });
+        Delay(1, () =>
+        {
+            isBeingFiled = false;
+            RefreshColours();
+        });
         RefreshColours();
         Clue.Give(Clues, multiplyText.isneeditemboxhighlight);
     }

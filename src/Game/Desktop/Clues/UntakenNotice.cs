@@ -17,6 +17,7 @@ sealed class UntakenNotice : Component
         return notice;
     }
 
+    // Clues that can still be taken.
     IEnumerable<MultiplyTextRedImage> Phrases => Container.GetBelow<MultiplyTextRedImage>().Where(phrase => phrase.IsUntaken);
     IEnumerable<HighLightPic> Pictures => Container.GetBelow<HighLightPic>().Where(picture => picture.IsUntaken);
 
@@ -25,12 +26,12 @@ sealed class UntakenNotice : Component
     /// <summary>Updates the notice after a clue has been taken, here or elsewhere.</summary>
     public void Refresh()
     {
-        var left = false;
-        foreach (var phrase in Phrases) { phrase.Highlight(); left = true; }
-        foreach (var picture in Pictures) { picture.Highlight(); left = true; }
-        if (!left) Object.Destroy();
-        else if (Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken))
-            Object.GetBelow<Text>().First().SetText("^talk_keep_more");
+        foreach (var phrase in Phrases) phrase.Highlight();
+        foreach (var picture in Pictures) picture.Highlight();
+        if (!Phrases.Any() && !Pictures.Any()) Object.Destroy();
+        else if (IsAnyTaken()) Object.GetBelow<Text>().First().SetText("^talk_keep_more");
+
+        bool IsAnyTaken() => Container.GetBelow<MultiplyTextRedImage>().Any(phrase => phrase.IsTaken) || Container.GetBelow<HighLightPic>().Any(picture => picture.IsTaken);
     }
 
     /// <summary>Scrolls back to the first of the clues.</summary>

@@ -3,14 +3,14 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The caller's face at the foot of the dock. A click opens the unread remarks and calls, or the last one.</summary>
+/// <summary>The usual caller's face at the lower end of the dock. A click opens the transcripts of the unread remarks and calls, or of the last one.</summary>
 sealed class CallerButton : Component
 {
     const float Size = ComputerButton.Size, CornerRadius = 8;
 
     readonly SceneObject picture = Block(Raised, CornerRadius).Fill(), unreadBadge = Badge("").Name("mark").Pin(1, 1).At(5, 5, 12, 12);
     SceneObject face = null!;
-    int shownCalls;
+    int shownCalls;         // number of heard calls when the face was drawn
 
     internal static SceneObject Look()
     {
@@ -35,7 +35,8 @@ sealed class CallerButton : Component
     {
         shownCalls = playerdata.heard.Count;
         face.Active = shownCalls > 0;
-        var portrait = Portraits.For(VideoDialog.Speaker(new("", [])));
+        var usualCaller = VideoDialog.Speaker(new Data.Talk("", []));
+        var portrait = Portraits.For(usualCaller);
         portrait.AutoPlay = false;
         picture.DestroyChildren();
         picture.Add(portrait.Fill(-4, -4, -4, -4));

@@ -3,11 +3,12 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A tool in the dock.</summary>
+/// <summary>The button of a tool in the dock.</summary>
 public sealed class ComputerButton : Component
 {
     public const float Size = 56;
 
+    /// <summary>Id of the tool, one of the constants in <see cref="ComputerButtonBox"/>.</summary>
     public int tool { get; private set; }
 
     ComputerButtonBox buttonbox = null!;
@@ -35,15 +36,20 @@ public sealed class ComputerButton : Component
 
     public void SelectTool() => SelectTool(tool);
 
+    /// <summary>Opens any tool, not only that of this button.</summary>
     public void SelectTool(int tool)
     {
-        if (this.tool == ComputerButtonBox.Evidence && tool == this.tool) ShowNoteDialog();
+        var isOwnTool = tool == this.tool;
+        if (isOwnTool && tool == ComputerButtonBox.Evidence) ShowNoteDialog();
         buttonbox.Choose(tool);
     }
 
+    /// <summary>Shows or hides the red mark for something new.</summary>
     public void ShowRed(bool show) => img_red.Active = show;
 
     /// <summary>Shrinks the button while the evidence box is open.</summary>
     public void ShowNoteDialog() => Object.ScaleTo(0, 0.2f);
+
+    /// <summary>Brings the button back when the evidence box closes.</summary>
     public void HideNoteDialog() => Object.ScaleTo(1, 0.3f);
 }

@@ -34,7 +34,7 @@ partial class ComputerButtonBox
         {
             if (homeScene.Iscanopentool()) { icon.Object.Pulse(); return; }
             if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
-            // A name or password of another account changes the account that is open.
+            // If an account is open and the note belongs to another one, the tool returns to its login.
             if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsLoginNote(clue)) client.ChangeAccount();
             else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue)) chat.ChangeUser();
             else FrontTool(toolid);

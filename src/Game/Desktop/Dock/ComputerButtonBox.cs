@@ -29,17 +29,19 @@ public sealed partial class ComputerButtonBox : Component
         new(Evidence, "evidence", "^evidence_title", Templates.PathOf<ItemBox>()),
     ];
 
+    /// <summary>Template of the alert that the disguise can't be used at the moment.</summary>
     const string NoFaceAlert = "Dialog/AlertWindowAuto";
 
     /// <summary>True if tools can be opened: the player has the task, and no call or contest locks the dock.</summary>
     public bool iscanclick => playerdata.isstarttask && !homeScene.DockIsLocked;
 
+    HomeScene homeScene = null!;
+
+    /// <summary>Buttons by tool id: the tools that the player has in this chapter.</summary>
     readonly Dictionary<int, ComputerButton> buttons = [];
 
-    /// <summary>True if the player can use the disguise.</summary>
+    /// <summary>True if the dock has the disguise and the story allows its use at the moment.</summary>
     internal bool CanDisguise => buttons.ContainsKey(Disguise) && Chapter.Current.AllowsDisguise;
-
-    HomeScene homeScene = null!;
 
     public ComputerButton? btn_note => buttons.GetValueOrDefault(Evidence);
     public ComputerButton? btn_mail => buttons.GetValueOrDefault(WebMail);
@@ -119,7 +121,8 @@ public sealed partial class ComputerButtonBox : Component
         }
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         AddButton(tool);
-        buttons[toolid].Object.Index = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
+        var buttonsAbove = tools.TakeWhile(other => other != tool).Count(other => buttons.ContainsKey(other.Id));
+        buttons[toolid].Object.Index = buttonsAbove;
         RefreshNoteTools();
     }
 
@@ -141,8 +144,11 @@ public sealed partial class ComputerButtonBox : Component
     };
 
     /// <summary>Names of the tools whose icons are on a note, without the browser.</summary>
-    internal IEnumerable<string> ToolNamesFor(ClueRow clue) =>
-        clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue)).Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
+    internal IEnumerable<string> ToolNamesFor(ClueRow clue)
+    {
+        var shown = clue.label.Ids().Select(int.Parse).Where(id => id != Browser && buttons.ContainsKey(id) && CanUse(id, clue));
+        return shown.Select(id => I18N.Say(Array.Find(tools, tool => tool.Id == id)!.Name));
+    }
 
     (int, int, int, bool)? lastUsability;
 
@@ -187,40 +193,38 @@ public sealed partial class ComputerButtonBox : Component
         Windows.Open(tool.Template, isTool: true);
     }
 
-    /// <summary>Opens the mailbox that the player's own letters have replaced.</summary>
+    /// <summary>Reopens the other person's mailbox that was closed for the player's own letters; null if there is none.</summary>
     internal Action? reopenMailbox;
 
-    /// <summary>Opens a tool from the dock. For letters, prefers the mailbox that was open before to the login.</summary>
+    /// <summary>Opens a tool from the dock. The mail login is skipped if the player was in a mailbox before.</summary>
     internal void Choose(int toolid)
     {
-        if (toolid != MailLogin || !ReturnToMailbox()) FrontTool(toolid);
-    }
-
-    bool ReturnToMailbox()
-    {
-        if (reopenMailbox is not { } back || homeScene.mailLogin is not null) return false;
-        homeScene.browserMail?.Hide();
-        back();
-        return true;
+        if (toolid == MailLogin && reopenMailbox is { } reopen && homeScene.mailLogin is null)
+        {
+            homeScene.browserMail?.Hide();
+            reopen();
+        }
+        else FrontTool(toolid);
     }
 
     void OpenMail(int toolid)
     {
         // The player's own letters, the login and other mailboxes replace each other.
-        var own = toolid == OwnMail;
+        var wantsOwn = toolid == OwnMail;
         if (homeScene.browserMail is { Object.ActiveInTree: true } client)
         {
-            if (own == (client.userMail == HomeScene.OwnMailbox)) { Front(MailLogin); return; }
-            if (own) client.KeepForReturn();
+            var showsOwn = client.userMail == HomeScene.OwnMailbox;
+            if (showsOwn == wantsOwn) { Front(client.Object); return; }
+            if (wantsOwn) client.KeepForReturn();
             client.Hide();
         }
         if (homeScene.mailLogin is { Object.ActiveInTree: true } login)
         {
-            if (!own) { Front(MailLogin); return; }
+            if (!wantsOwn) { Front(login.Object); return; }
             login.Hide();
         }
         if (!Chapter.Current.IsTutorial) playerdata.AddHaveLogedMail(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
-        if (own) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
+        if (wantsOwn) Windows.Open<BrowserMail>(); else Windows.Open<MailLogin>();
     }
 
     /// <summary>Brings the tool's window to the front, or opens it.</summary>
@@ -231,15 +235,9 @@ public sealed partial class ComputerButtonBox : Component
         // A finished talk without untaken clues makes room for the next disguise.
         if (toolid == Disguise && homeScene.weizhuangDialog is { chatOver: true } talk && Weizhuang.HasNewPartner && !Weizhuang.HasUntakenClue(playerdata.camChatInfo.Keys)) talk.Hide();
         // A disguise that hasn't begun to talk, or has finished, makes room for the player's own chats.
-        if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } face and (Weizhuang or ChatBox { chatOver: true })) face.Hide();
-        if (toolid is WebMail or MailLogin || !Front(toolid)) OpenTool(toolid);
-    }
-
-    bool Front(int toolid)
-    {
-        if (WindowOf(toolid) is not { } window) return false;
-        Front(window);
-        return true;
+        if (toolid == Chat && WindowOf(Chat) is null && WindowOf(Disguise)?.Get<CustomDialog>() is { } disguise and (Weizhuang or ChatBox { chatOver: true })) disguise.Hide();
+        if (toolid is not (WebMail or MailLogin) && WindowOf(toolid) is { } window) Front(window);
+        else OpenTool(toolid);
     }
 
     /// <summary>Brings a window to the front, and back to its usual place.</summary>
@@ -268,13 +266,13 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>Slides the dock out or in. Does nothing while it moves.</summary>
     public void ShowBtnBox()
     {
-        if (Object.X >= 0) Slide(HiddenX, 180);
-        else if (Object.X <= -200) Slide(0, 0);
+        if (Object.X >= 0) Slide(HiddenX, arrowAngle: 180);
+        else if (Object.X <= -200) Slide(0, arrowAngle: 0);
 
-        void Slide(float to, float arrow)
+        void Slide(float x, float arrowAngle)
         {
-            Object.MoveXTo(to, 0.2f);
-            gameManager.homeScene!.btn_tool.Object.GetBelow<Image>().First().Object.Rotation = arrow;
+            Object.MoveXTo(x, 0.2f);
+            homeScene.btn_tool.Object.GetBelow<Image>().First().Object.Rotation = arrowAngle;
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
 
     ClueRow data1 = null!;
     ItemBox box = null!;
-    INoteTarget? target;
+    INoteTarget? target;        // the target under the pointer that accepts the note
     Vector2 pickedUpAt;
 
     /// <summary>Makes a copy of the note that follows the pointer. The evidence box is hidden until the note is dropped.</summary>
@@ -45,7 +45,7 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
         var copy = new DragNoteItem { data1 = note.data1, box = from };
         var words = new Text { Fit = Fit.Both, MaxWidth = 420, Content = Clue.Text(note.data1), Style = new() { Size = Body, Color = Ink } };
         var face = new Panel { Color = Raised, Radius = 8, Border = Accent, Shadow = 22, TakesPointer = false };
-        if (note.data1.form is 3 or 4) copy.WithChildren(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
+        if (Clue.IsPicture(note.data1)) copy.WithChildren(Picture(SearchedPicture.PathOf(note.data1.image), Framing.Cover, 4).At(0, 0, 168, 112));
         copy.Name("dragnoteitem(Clone)").WithChildren(words).Object.With(face).With(new LayoutGroup { FitsAcross = true, Left = 20, Right = 20, Top = 12, Bottom = 12, Spacing = 8 });
         copy.Object.Layer = ZOrder.Carried;
         copy.Object.Rotation = -2;
@@ -62,28 +62,28 @@ public sealed class DragNoteItem : Component, IDrag, IEndDrag
     public void Drag(PointerEvent e)
     {
         FollowPointer();
-        var place = TargetsUnder(e).FirstOrDefault(place => place.Accepts(data1));
-        if (place == target) return;
+        var newTarget = TargetsUnder(e).FirstOrDefault(place => place.Accepts(data1));
+        if (newTarget == target) return;
         target?.SetExit();
-        place?.SetEnter();
-        target = place;
+        newTarget?.SetEnter();
+        target = newTarget;
     }
 
     /// <summary>The targets under the pointer, innermost first. Over a field, the field is the only one: the form around it doesn't take the note instead.</summary>
     IEnumerable<INoteTarget> TargetsUnder(PointerEvent e)
     {
         if (Stage.Current.Input.Hit(e.Pixel, except: Object) is not { } hit) return [];
-        var places = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
-        return places.FirstOrDefault() is NoteField field ? [field] : places;
+        var targets = new[] { hit }.Concat(hit.Ancestors()).Select(o => o.Get<INoteTarget>()).OfType<INoteTarget>();
+        return targets.FirstOrDefault() is NoteField field ? [field] : targets;
     }
 
     public void EndDrag(PointerEvent e)
     {
-        var place = target;
+        var dropTarget = target;
         LeaveTarget();        // first, because the target may show something about the note
-        if (!e.IsCancelled && place is Component { Alive: true })
+        if (!e.IsCancelled && dropTarget is Component { Alive: true })
         {
-            place.Drop(data1);
+            dropTarget.Drop(data1);
             Object.Destroy();
             return;
         }

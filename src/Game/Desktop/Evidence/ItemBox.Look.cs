@@ -8,24 +8,24 @@ namespace Game;
 partial class ItemBox
 {
     internal const float Breadth = 584;     // doesn't cover a mailbox
-    const float Begin = 6;
-
-    /// <summary>Size of the buttons at the lower end: height, distance, and margin below.</summary>
-    const float ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
+    const float TabsMargin = 6, ButtonHeight = 60, ButtonGap = 12, ButtonMargin = 20;
 
     /// <summary>Size of a person's tab. Six of them fit side by side; on small screens, where text is larger, they grow.</summary>
     Vector2 tabSize = new(95, 164);
 
     /// <summary>The sliding frame: x is 0 when it is open and 1000 when it is closed.</summary>
     SceneObject img_drag = null!;
-    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, reopenArea = null!, foot = null!;
+    SceneObject tabgroup = null!, panelgroup = null!, empty = null!, buttons = null!;
+
+    /// <summary>Catches clicks for a moment after the box has slid away. A click brings it back, except where its close button was.</summary>
+    SceneObject reopenArea = null!;
     readonly Panel rule = Rule();
     readonly Text emptyText = Label("", Body, Soft, TextAlign.Center);
     ScrollView tabStrip = null!;
     Text count = null!;
     Button btn_close = null!, questionsButton = null!;
 
-    /// <summary>Width that is visible.</summary>
+    /// <summary>Width of the part of the box that has slid in.</summary>
     internal float VisibleWidth => img_drag.Active ? MathF.Max(0, Breadth - img_drag.X) : 0;
 
     internal bool HasPointer => img_drag.HasPointer();
@@ -37,22 +37,23 @@ partial class ItemBox
     internal bool CatchesClicks => VisibleWidth > 0 || reopenArea.Active;
 
     /// <summary>Height of the title and the tabs.</summary>
-    internal float HeadHeight => 64 + tabSize.Y;
+    internal float HeadHeight => TitleHeight + tabSize.Y;
+    const float TitleHeight = 64;
 
-    /// <summary>Height of the buttons at the lower end.</summary>
-    internal float FootHeight
+    /// <summary>Height of the visible buttons at the lower end, with their margins.</summary>
+    internal float ButtonsHeight
     {
         get
         {
-            var buttons = foot.Children.Count(button => button.Active);
-            return buttons > 0 ? buttons * (ButtonHeight + ButtonGap) - ButtonGap + 2 * ButtonMargin : 0;
+            var count = buttons.Children.Count(button => button.Active);
+            return count > 0 ? count * (ButtonHeight + ButtonGap) - ButtonGap + 2 * ButtonMargin : 0;
         }
     }
 
-    /// <summary>Adds a button for a question, because the box covers the questions.</summary>
-    internal void AddFootButton(SceneObject button)
+    /// <summary>Adds a button for a question at the lower end, because the box covers the questions.</summary>
+    internal void AddButton(SceneObject button)
     {
-        foot.Add(button.At(0, 0, 0, ButtonHeight));
+        buttons.Add(button.At(0, 0, 0, ButtonHeight));
         btn_submit.Object.ToFront();
     }
 
@@ -87,7 +88,7 @@ partial class ItemBox
             box.questionsButton.Pin(1, 1).At(-124, -8, 190, 44).Name("questions"),
             box.tabStrip, box.rule, box.panelgroup,
             box.empty,
-            box.foot = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
+            box.buttons = Column(ButtonGap, box.btn_submit.At(0, 0, 0, ButtonHeight).Hide().Name("btn_submit")).Bottom(0, 24, ButtonMargin, 24));
         box.panelgroup.With(new MenuSounds()).Clip = 0;
         // At the right edge, below the bar; closed at first.
         box.img_drag.Fill(0, HomeScene.Bar);
@@ -95,7 +96,6 @@ partial class ItemBox
         box.img_drag.SizeDelta = new(Breadth, -HomeScene.Bar);
         box.img_drag.Position = new(HiddenX, 0);
         box.img_drag.Active = false;
-        // Catches clicks for a moment after the box has slid away: a click brings it back, except where its close button was.
         box.reopenArea = new Area().Right(Breadth, top: HomeScene.Bar).Name("reach").Object.OnClick(box.Show)
             .WithChildren(Group("cross").With(new Area()).OnClick(box.Hide).Pin(1, 1).At(-16, -10, 40, 40)).Hide();
         return box.Fill().WithChildren(box.reopenArea, box.img_drag).Object;
@@ -113,16 +113,19 @@ partial class ItemBox
     {
         tabSize = new(95, 164);
         foreach (var tab in tabs) tabSize = Vector2.Max(tabSize, tab.NeededSize);
-        foreach (var (i, tab) in tabs.Index()) tab.Object.At(Begin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
-        tabgroup.SizeDelta = new(2 * Begin + tabs.Count * tabSize.X + 1, tabSize.Y);
-        tabStrip.Top(tabSize.Y, 0, 64);
+        foreach (var (i, tab) in tabs.Index()) tab.Object.At(TabsMargin + i * tabSize.X, 0, tabSize.X + 1, tabSize.Y);
+        tabgroup.SizeDelta = new(2 * TabsMargin + tabs.Count * tabSize.X + 1, tabSize.Y);
+        tabStrip.Top(tabSize.Y, 0, TitleHeight);
         rule.Top(1, 0, HeadHeight);
-        var signs = Home?.SignsHeight ?? 0;
-        panelgroup.Fill(0, HeadHeight + 1, 0, signs > 0 ? Math.Max(FootHeight, EnterButton.BottomMargin) + signs : FootHeight);
+        // Below the notes are the buttons, and above those the signs that lead into contests.
+        var signsHeight = Home?.SignsHeight ?? 0;
+        var bottom = signsHeight > 0 ? Math.Max(ButtonsHeight, EnterButton.BottomMargin) + signsHeight : ButtonsHeight;
+        panelgroup.Fill(0, HeadHeight + 1, 0, bottom);
     }
 
     /// <summary>Shows the number of notes, which is also counted at the end of the case.</summary>
     void ShowCount() => count.Content = notes.Count.ToString();
 
-    internal void Reveal(NoteTab tab) => tabStrip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
+    /// <summary>Scrolls the tabs until this one is in the middle.</summary>
+    internal void ScrollTo(NoteTab tab) => tabStrip.ScrollTo(tab.Object.X + tabSize.X / 2 - Breadth / 2, 1);
 }

@@ -31,24 +31,26 @@ partial class ItemBox
         if (isReady) readyCall = Delay(ReadyCallDelay, () => Consequences.Trigger(StoryEvent.Ready));
     }
 
-    /// <summary>Plays all pending calls, then continues. If one of them leads to a film or a contest, the player stays there instead.</summary>
-    Routine HearCallsThen(Action goOn, bool isAsked = false)
+    /// <summary>Plays all pending calls, then calls the action, unless one of the calls has led to a film or a contest.</summary>
+    Routine HearCallsThen(Action action, bool isAsked = false)
     {
         if (readyCall is { IsPending: true })
         {
             readyCall.Cancel();
             Consequences.Trigger(StoryEvent.Ready);
         }
-        var (heard, wasTaken) = (playerdata.videotiplist.Count, Home!.IsTakenOverByOther);
+        var callsHeard = playerdata.videotiplist.Count;
+        var wasTakenOver = Home!.IsTakenOverByOther;
         yield return Home.PlayPendingCalls(isAsked);
-        if (playerdata.videotiplist.Count > heard) yield return ReadingPause;     // gives the player time to see what the call has brought
-        if (wasTaken || !Home.IsTakenOver) goOn();
+        if (playerdata.videotiplist.Count > callsHeard) yield return ReadingPause;     // gives the player time to see what the call has brought
+        if (wasTakenOver || !Home.IsTakenOver) action();
     }
 
     /// <summary>Asks whether to hand in the case, and lists the open questions and the missing evidence.</summary>
     public void ShowTishiAlert()
     {
-        if (askRoutine is { IsRunning: true } || Home?.due.ReleaseCarriedOver() == true) return;
+        if (askRoutine is { IsRunning: true }) return;
+        if (Home?.due.ReleaseCarriedOver() == true) return;
         askRoutine = Run(HearCallsThen(ShowQuestion, isAsked: true));
     }
 
@@ -67,25 +69,34 @@ partial class ItemBox
             handInQuestion.Hide();
             if (unread is not null) Home!.mailTip.Open(unread.ID.ToString());
         };
-        var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
-        handInQuestion.details.WithChildren(OpenQuestionRows());
+        handInQuestion.details.WithChildren(MakeOpenQuestions());
         handInQuestion.details.Active = handInQuestion.details.Children.Count > 0;
-        handInQuestion.Show(unread is null ? words : $"{I18N.Say("^tijiao_unread", Posthorn.SplitSender(I18N.Say(unread.sender)).Name)}\n{words}");
+        var words = I18N.Say(question, $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
+        if (unread is not null)
+        {
+            var sender = Posthorn.SplitSender(I18N.Say(unread.sender)).Name;
+            words = $"{I18N.Say("^tijiao_unread", sender)}\n{words}";
+        }
+        handInQuestion.Show(words);
     }
 
-    /// <summary>Makes a row for each open question, and one for other missing clues, with advice on each.</summary>
-    IEnumerable<SceneObject> OpenQuestionRows()
+    /// <summary>Lists the open questions with advice on each, and then advice on the other missing clues.</summary>
+    IEnumerable<SceneObject> MakeOpenQuestions()
     {
         var questions = Home!.goalDialog.Unanswered;
         if (questions.Length > 0) yield return Paragraph("^tijiao_open", Small, Soft).Object;
-        foreach (var question in questions) yield return Row(question.Question, question.Advice);
-        string[] others = [.. Clue.Missing.Where(clue => !Clue.Goals(clue).Any(goal => questions.Any(open => open.goalid == goal.Goal))).Select(clue => clue.ID.ToString())];
-        if (others.Length > 0) yield return Row("^tijiao_missing", Advice.For(others));
+        foreach (var question in questions) yield return WithAdvice(question.Question, question.Advice);
+        string[] otherClues = [.. Clue.Missing.Where(clue => !HelpsWithOpenQuestion(clue)).Select(clue => clue.ID.ToString())];
+        if (otherClues.Length > 0) yield return WithAdvice("^tijiao_missing", Advice.For(otherClues));
 
-        SceneObject Row(string words, Advice? advice)
+        bool HelpsWithOpenQuestion(ClueRow clue) => Clue.Goals(clue).Any(goal => questions.Any(open => open.goalid == goal.Goal));
+
+        SceneObject WithAdvice(string words, Advice? advice)
         {
-            var note = AdviceNote.Make(handInQuestion!.Hide);
-            return Column(2, note.Show(advice) ? [Paragraph(words), note] : [Paragraph(words)]);
+            if (advice is null) return Column(2, Paragraph(words));
+            var note = AdviceNote.Make(beforeOpening: handInQuestion!.Hide);
+            note.Show(advice);
+            return Column(2, Paragraph(words), note);
         }
     }
 
@@ -93,9 +104,16 @@ partial class ItemBox
     internal static bool IsAllFound => !Clue.Missing.Any() && NewestUnreadMail is null;
 
     /// <summary>The newest unread letter of this case; locked ones don't count.</summary>
-    static Letter? NewestUnreadMail => playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0)
-        .Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key))
-        .LastOrDefault(mail => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code);
+    static Letter? NewestUnreadMail
+    {
+        get
+        {
+            var unread = playerdata.Mailbox(HomeScene.OwnMailbox)?.Where(letter => letter.Value == 0);
+            return unread?.Select(letter => gameManager.dataManager.dic15.GetValueOrDefault(letter.Key)).LastOrDefault(IsOpenAndOfThisCase);
+
+            static bool IsOpenAndOfThisCase(Letter? mail) => mail?.open == 0 && mail.eventid.ToString() == Chapter.Current.Code;
+        }
+    }
 
     /// <summary>Hands in the case, if that is still possible.</summary>
     public void Submit()
@@ -116,14 +134,14 @@ partial class ItemBox
         {
             if (!Chapter.Current.HandsInAgain) Contest.EndAll();
             yield return Until(() => handInQuestion is not { Object.Active: true });     // no call may start while the question fades out
-            var playerGoesElsewhere = true;
+            var isHandedIn = false;
             yield return HearCallsThen(() =>
             {
-                playerGoesElsewhere = false;
+                isHandedIn = true;
                 Chapter.Current.HandIn(home);
             });
             home.due.Remove(handIn);
-            btn_submit.Interactable |= playerGoesElsewhere;       // or if the player has opened a board meanwhile
+            if (!isHandedIn) btn_submit.Interactable = true;       // a call has led elsewhere, so the player hands in the case later
         }
     }
 

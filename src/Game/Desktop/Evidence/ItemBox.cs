@@ -12,7 +12,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     readonly Dictionary<string, NoteItem> notes = [];
     readonly List<NoteTab> tabs = [];
-    int pendingAdds;
+    int pendingAdds;        // number of calls of AddNewItem and AddNewItems whose clues are still being filed
 
     /// <summary>True while new clues are being filed.</summary>
     internal bool IsFiling => pendingAdds > 0;
@@ -32,8 +32,10 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>False while a person's notes slide in.</summary>
     public bool iscanchangetab = true;
 
-    /// <summary>Notes by clue id, and people in the order in which they appeared.</summary>
+    /// <summary>Notes by clue id.</summary>
     public IReadOnlyDictionary<string, NoteItem> noteitemlist => notes;
+
+    /// <summary>Tabs of the people, in the order in which they appeared.</summary>
     public IReadOnlyList<NoteTab> alltablist => tabs;
 
     /// <summary>The note that was filed last.</summary>
@@ -44,7 +46,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- new clues ---------------------------------------------------------------------------------------------
 
     /// <summary>Gives the player a clue, unless it is owned.</summary>
-    /// <param name="isneedhighlight">Shows the box above an enlarged page.</param>
+    /// <param name="isneedhighlight">True if the clue is on an enlarged page, which would cover the box.</param>
     public void AddNewItem(string id, bool isneedhighlight = false)
     {
         if (!Clue.IsOwned(id)) Add([id], isneedhighlight);
@@ -74,6 +76,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>Slides the box in, files the notes, and slides it out unless the player has opened it. The player can go on meanwhile and take more clues.</summary>
+    /// <param name="ids">All clues that were given, of which the player may have had some.</param>
+    /// <param name="added">The new ones among them.</param>
     Routine ShowAdd(string[] ids, string[] added, bool highlight)
     {
         // If the box is open beside the window with the clue, that window stays in front, so that Escape closes it.
@@ -102,7 +106,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         if (iszhibojianitembox && Home?.Evidence == this && VisibleWidth > 0) Show();
         if (!isshow && pendingAdds == 0) yield return Until(() => !IsNeeded || isshow || pendingAdds > 0);
         if (!isshow && pendingAdds == 0 && VisibleWidth > 0) yield return SlideAway();
-        if (playerdata.isstartgetemailitem == 0)
+        var isFirstClue = playerdata.isstartgetemailitem == 0;
+        if (isFirstClue)
         {
             playerdata.isstartgetemailitem = 1;
             Home?.StartTask2();
@@ -112,7 +117,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     // --- filing ------------------------------------------------------------------------------------------------
 
     /// <summary>Makes the note of a clue, and the tab of its person if necessary.</summary>
-    /// <param name="isadd">The clue is new, so everything that shows it has to be refreshed.</param>
+    /// <param name="isadd">True if the clue is new; false if it is restored from the save.</param>
     public void AddItem(string id, bool isadd)
     {
         if (Clue.Row(id) is not { } clue)
@@ -129,8 +134,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
                 tab = AddTab(row);
                 tabs.Add(tab);
             }
-            if (clue.changename == 1) tab.UpdateName(clue.message);
-            if (clue.changename == 1 || clue.changeavatar == 1) tab.UpdateAvatar();
+            if (Clue.RevealsName(clue)) tab.UpdateName(clue.message);
+            if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
             if (clue.dieavatar == 1) tab.UpdateWhiteAvatar();
             tab.Select(atOnce: !isshow);
             notes[id] = tab.notePanel.AddItem(clue, isadd);
@@ -145,7 +150,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
     public void InitItems() => Run(Restore([.. iszhibojianitembox ? playerdata.temporaryhopelist : playerdata.itemlist]));
 
-    /// <summary>Makes one note or face per frame while the box is hidden, so that it opens without delay later.</summary>
+    /// <summary>Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.</summary>
     Routine Restore(string[] ids)
     {
         img_drag.Active = true;
@@ -179,21 +184,35 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
 
     /// <summary>True if the pointer is moving towards the box, or has entered it, to press something there.</summary>
-    bool IsInUse => Clock.Now - approached < Input.ReactionTime || Stage.Current.Input.Pixel != pointerAtStart && HasPointer;
+    bool IsInUse
+    {
+        get
+        {
+            var isApproaching = Clock.Now - lastApproach < Input.ReactionTime;
+            var hasMoved = Stage.Current.Input.Pixel != pointerAtSlideIn;
+            return isApproaching || hasMoved && HasPointer;
+        }
+    }
 
-    Vector2 pointerAtStart;        // position when the box slid in
-    float leftmost;         // furthest left since it last moved towards the box
-    double approached = double.NegativeInfinity;        // time when it last moved towards the box
+    /// <summary>Position of the pointer when the box slid in.</summary>
+    Vector2 pointerAtSlideIn;
 
+    /// <summary>Time at which the pointer last moved to the right, towards the box.</summary>
+    double lastApproach = double.NegativeInfinity;
+
+    /// <summary>Smallest X of the pointer since then. The next movement to the right is measured from here.</summary>
+    float leftmostPointerX;
+
+    /// <summary>Notices when the pointer moves towards the box.</summary>
     protected override void Frame()
     {
         var x = Stage.Current.Input.World.X;
-        if (x > leftmost + Input.Near)
+        if (x > leftmostPointerX + Input.Near)
         {
-            leftmost = x;
-            approached = Clock.Now;
+            leftmostPointerX = x;
+            lastApproach = Clock.Now;
         }
-        leftmost = MathF.Min(leftmost, x);
+        leftmostPointerX = MathF.Min(leftmostPointerX, x);
     }
 
     /// <summary>Closes the box, also if it has only slid in for a clue.</summary>
@@ -212,11 +231,11 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
-    internal void ShowForCarriedClue(bool clue)
+    internal void ShowForCarriedClue(bool isCarried)
     {
         if (isshow || pendingAdds > 0) return;
         Front();
-        if (clue) ShowSide(); else HideSide();
+        if (isCarried) ShowSide(); else HideSide();
     }
 
     /// <summary>Closes the box by itself. If the player was about to press something in it, that click opens it again instead of reaching what is behind.</summary>
@@ -227,14 +246,15 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         return HideSide();
     }
 
+    /// <summary>Slides the box in from the right edge.</summary>
     void ShowSide()
     {
         reopenArea.Active = false;
         questionsButton.Object.Active = !iszhibojianitembox;
         emptyText.SetText(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
-        pointerAtStart = Stage.Current.Input.Pixel;
-        leftmost = Stage.Current.Input.World.X;
-        approached = double.NegativeInfinity;
+        pointerAtSlideIn = Stage.Current.Input.Pixel;
+        leftmostPointerX = Stage.Current.Input.World.X;
+        lastApproach = double.NegativeInfinity;
         Home?.computerButtonBox.btn_note?.ShowNoteDialog();
         img_drag.Active = true;
         img_drag.KillTweens();
@@ -261,6 +281,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     void IClickWithin.ClickWithin() => Front();
 
+    /// <summary>Puts the box above an enlarged page.</summary>
     void AddHighLight() => Object.Layer = ZOrder.Evidence;
     void DeleteHighLight() => Object.Layer = null;
 }

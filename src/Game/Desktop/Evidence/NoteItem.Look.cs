@@ -24,8 +24,14 @@ partial class NoteItem
         var words = Paragraph();
         words.Style = words.Style with { LineSpacing = 1.2f };
         words.SetText(() => $"<color=#8FA3B8>{Clue.Title(clue)}</color>{Clue.Text(clue)}");
-        var corner = note.OpenTarget is { } way ? IconButton(way.Icon, note.Open, 36) : (note.btn_copy = CopyButton.Make(note.Copy)).Object.Get<Button>()!;
-        corner.Object.With(new LayoutIgnored());
+        Button cornerButton;
+        if (note.OpenTarget is { } target) cornerButton = IconButton(target.Icon, note.Open, 36);
+        else
+        {
+            note.btn_copy = CopyButton.Make(note.Copy);
+            cornerButton = note.btn_copy.Object.Get<Button>()!;
+        }
+        cornerButton.Object.With(new LayoutIgnored());
 
         // Below the words are the tools, and beside them the progress of filing.
         note.img_upload = new Image("Icon/lamp") { Color = Accent, FillFrom = FillFrom.Bottom };
@@ -34,7 +40,7 @@ partial class NoteItem
         note.iconGroup = Row(4);
         note.iconGroup.Name = "iconGroup";
         note.foot = Group("foot", note.iconGroup.Pin(0, 0.5f).At(-8, -2, 0, ToolsHeight), note.img_uploadmask).At(0, 0, 0, ToolsHeight);
-        note.WithChildren(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, corner.Pin(1, 1).At(-8, -6));
+        note.WithChildren(Group("words", words.Name("txt_content")).With(new LayoutGroup { Stretches = true, Right = 44 }), note.foot, cornerButton.Pin(1, 1).At(-8, -6));
 
         note.img_notclick = Group("img_notclick").Fill();
         note.img_notclick.With(new LayoutIgnored()).With(new Panel { Color = Raised, Radius = 8, Border = Accent })
@@ -43,7 +49,7 @@ partial class NoteItem
         note.img_notclick.Alpha = 0;
         note.WithChildren(note.img_notclick);
 
-        note.Light(false);
+        note.ShowBorder(isHovered: false);
         note.RecordRealName();
         note.img_uploadmask.Active = isadd;
         note.ShowTools();
@@ -74,10 +80,11 @@ partial class NoteItem
         if (on) holdTween = img_bk.ColorTo(Raised.Mix(Accent, 0.35f), HoldTime).With(Eases.Linear);
     }
 
-    void Light(bool over)
+    /// <summary>Sets the colour of the border. Some notes glow.</summary>
+    void ShowBorder(bool isHovered)
     {
-        var idle = data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
-        img_bk.Border = over ? Soft.WithAlpha(130) : idle;
+        var idleColor = data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
+        img_bk.Border = isHovered ? Soft.WithAlpha(130) : idleColor;
     }
 }
 

@@ -11,8 +11,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     static HomeScene? Home => gameManager.homeScene;
 
     ItemBox ownitembox = null!;
-    bool isOfferingOpen;
     NotePanel parObj = null!;
+    bool isOfferingOpen;        // true while the player holds down a note that opens when it is released
 
     public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
@@ -21,7 +21,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     (string Icon, Action Open)? OpenTarget => data1 switch
     {
         { link: 1 } => ("tool-browser", OpenPage),
-        { form: 3 or 4 } => ("picture", () => PictureDialog.Open(data1.image)),
+        _ when Clue.IsPicture(data1) => ("picture", () => PictureDialog.Open(data1.image)),
         { form: 5 } => ("pin", () => SurveilanceMap.Open(data1)),
         { form: 9 } => ("play", () => new LiveStream().Start()),
         { form: 8 } => ("leave", () => Windows.OpenOrFocus(HoutaiPanel.Path)),
@@ -36,6 +36,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     // --- filing ------------------------------------------------------------------------------------------------
 
+    /// <summary>True while the note shows the progress of its filing.</summary>
     bool IsArriving => img_uploadmask.Active;
 
     /// <summary>True while the player can watch the note being filed.</summary>
@@ -66,16 +67,19 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         img_uploadmask.FadeTo(0, 0.1f).Then(() =>
         {
             img_uploadmask.Active = false;
-            if (data1.sign == 7) Delay(0.2f, SetCenter);
+            if (data1.sign == NotePanel.LastSection) Delay(0.2f, SetCenter);
         });
     }
 
-    /// <summary>Saves the name by which the player knows the person.</summary>
+    /// <summary>Saves the real name of the clue's person, or "0" until the player knows it.</summary>
     void RecordRealName()
     {
         var names = playerdata.logRealName;
         foreach (var person in data1.role.Ids())
-            if (names.GetValueOrDefault(person, "0") == "0") names[person] = data1.changename == 1 ? data1.message : "0";
+        {
+            var isKnown = names.GetValueOrDefault(person, "0") != "0";
+            if (!isKnown) names[person] = Clue.RevealsName(data1) ? data1.message : "0";
+        }
     }
 
     public void SetCenter() => parObj.CenterOnItem(this);
@@ -113,18 +117,18 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         OpenTarget?.Open();
     }
 
-    /// <summary>Removes the progress line only when the box is opened again: notes don't move while the player may be reaching for one.</summary>
+    /// <summary>Removes the empty line with the progress when the box is opened again, and not before: notes don't move while the player may be reaching for one.</summary>
     protected override void Enabled()
     {
-        Light(false);
+        ShowBorder(isHovered: false);
         foot.Active = HasFoot;
     }
 
-    public void PointerEnter() => Light(true);
+    public void PointerEnter() => ShowBorder(isHovered: true);
 
     public void PointerExit()
     {
-        Light(false);
+        ShowBorder(isHovered: false);
         if (img_notclick.Active) WithdrawOffer();
     }
 
@@ -155,8 +159,9 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         StopHolding();
         isOfferingOpen = false;
         // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
-        var way = Stage.Current.Input.Pixel - e.Pixel;
-        if (Math.Abs(way.X) <= Math.Abs(way.Y) || data1.link == 1) { e.Bubbles = true; return; }
+        var movement = Stage.Current.Input.Pixel - e.Pixel;
+        var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
+        if (!isSideways || data1.link == 1) { e.Bubbles = true; return; }
         if (OpenTarget is not null) WithdrawOffer();
         PickUp();
     }

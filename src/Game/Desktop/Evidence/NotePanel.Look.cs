@@ -6,11 +6,13 @@ namespace Game;
 
 partial class NotePanel
 {
+    internal const int LastSection = SectionCount - 1;
     const int SectionCount = 8, HeadingCount = 1;
 
     /// <summary>Space below the last note.</summary>
     const float BottomMargin = 24;
 
+    /// <summary>The sections, each with its heading and notes.</summary>
     readonly SceneObject[] panels = new SceneObject[SectionCount];
     ScrollView scrollRect = null!;
 
@@ -40,7 +42,7 @@ partial class NotePanel
 
     static readonly string[] huntHeadings = ["^vantitle", "^boom_new20", "^boom_new27"];
 
-    SceneObject SectionOf(ClueRow clue) => panels[Math.Clamp(clue.sign, 0, SectionCount - 1)];
+    SceneObject SectionOf(ClueRow clue) => panels[Math.Clamp(clue.sign, 0, LastSection)];
 
     internal void HideEmptySections()
     {

@@ -5,19 +5,22 @@ namespace Game;
 /// <summary>The notes of one person, in sections.</summary>
 public sealed partial class NotePanel : Component
 {
+    const float SlideDistance = 438;
+
     ItemBox ownitembox = null!;
 
     /// <summary>Adds the note to its section.</summary>
-    /// <param name="isadd">The clue is new. Otherwise the note is restored from the save, and only counts for its questions.</param>
+    /// <param name="isadd">True if the clue is new; false if the note is restored from the save.</param>
     internal NoteItem AddItem(ClueRow clue, bool isadd)
     {
         var note = NoteItem.Make(clue, ownitembox, this, isadd);
         var section = SectionOf(clue);
         section.Add(note);
-        if (clue.changename == 1) note.Object.Index = HeadingCount;
+        if (Clue.RevealsName(clue)) note.Object.Index = HeadingCount;       // the name comes first, below the heading
         section.Active = true;
 
-        if (isadd) CenterOnItem(note); else gameManager.homeScene?.goalDialog.Count(clue);
+        if (isadd) CenterOnItem(note);
+        else gameManager.homeScene?.goalDialog.Count(clue);         // a new clue counts when its note has been filed
         return note;
     }
 
@@ -26,7 +29,7 @@ public sealed partial class NotePanel : Component
     {
         Object.Active = true;
         Object.KillTweens();
-        Object.X = 438;
+        Object.X = SlideDistance;
         Object.FadeTo(1, atOnce ? 0 : 0.3f);
         Object.MoveXTo(0, atOnce ? 0 : 0.5f).Then(() => ownitembox.iscanchangetab = true);
     }
@@ -34,7 +37,7 @@ public sealed partial class NotePanel : Component
     public void Hide(bool atOnce)
     {
         Object.KillTweens();
-        Object.MoveXTo(-438, 0.3f);
+        Object.MoveXTo(-SlideDistance, 0.3f);
         Object.FadeTo(0, atOnce ? 0 : 0.3f).Then(() => Object.Active = false);
     }
 }

@@ -7,7 +7,7 @@ namespace Game;
 
 partial class NoteTab
 {
-    const float FaceSize = 84;
+    const float FaceSize = 84, NameTop = 104, BottomMargin = 10;
 
     Text txt_name = null!;
     Image img_avatar = null!;
@@ -44,13 +44,19 @@ partial class NoteTab
     {
         txt_name.SetText(() => I18N.Say(name).Replace("·", "·\n"));
         var side = I18N.Say(name).Contains(' ') ? 6 : 0;
-        txt_name.Top(48, side, 104, side);
+        txt_name.Top(48, side, NameTop, side);
     }
 
-    /// <summary>Size needed for the longest word and all lines.</summary>
-    internal Vector2 NeededSize => new(
-        txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii)).Select(word => TextLayout.MeasureWidth(word, txt_name.Style)).DefaultIfEmpty().Max(),
-        104 + 10 + txt_name.Layout.Height);
+    /// <summary>Size that the tab needs for the longest word of its name, and for all lines. Chinese words can be broken anywhere.</summary>
+    internal Vector2 NeededSize
+    {
+        get
+        {
+            var unbreakable = txt_name.Content.Split(' ', '\n').Where(word => word.All(char.IsAscii));
+            var longest = unbreakable.Select(word => TextLayout.MeasureWidth(word, txt_name.Style)).DefaultIfEmpty().Max();
+            return new(longest, NameTop + BottomMargin + txt_name.Layout.Height);
+        }
+    }
 
     /// <summary>Shows the face with a circular wipe. If the picture doesn't exist, the old one stays.</summary>
     void ShowAvatar(string name, float time)
@@ -68,12 +74,18 @@ partial class NoteTab
         if (img_avatar.Sprite is { } face) face.Prepare(FaceSize / face.Width * Stage.Current.Zoom);
     }
 
+    void SetHovered(bool hovered)
+    {
+        isHovered = hovered;
+        RefreshState();
+    }
+
     void RefreshState()
     {
-        var unselected = isHovered ? Soft : Line;
-        ring.Border = isselected ? Accent : unselected;
+        var unselectedColor = isHovered ? Soft : Line;
+        ring.Border = isselected ? Accent : unselectedColor;
         txt_name.Color = isselected || isHovered ? Ink : Soft;
-        groupRect.ScaleTo(isselected ? 1 : 0.85f, Change);
-        groupRect.FadeTo(isselected || isHovered ? 1 : 0.62f, Change);
+        groupRect.ScaleTo(isselected ? 1 : 0.85f, ChangeTime);
+        groupRect.FadeTo(isselected || isHovered ? 1 : 0.62f, ChangeTime);
     }
 }

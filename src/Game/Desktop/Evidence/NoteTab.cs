@@ -3,10 +3,10 @@ using Engine;
 
 namespace Game;
 
-/// <summary>A person in the evidence box: name, face, and the panel with the person's notes.</summary>
+/// <summary>The tab of a person in the evidence box, with name and face. A click shows the person's notes.</summary>
 public sealed partial class NoteTab : Component, IClick, IEnter, IExit
 {
-    const float Change = 0.2f;
+    const float ChangeTime = 0.2f;
 
     ItemBox ownitembox = null!;
     DATA31 data_31 = null!;
@@ -22,7 +22,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
         if (ownitembox.iscanchangetab) Select();
     }
 
-    /// <param name="atOnce">Doesn't animate, because the box isn't visible.</param>
+    /// <param name="atOnce">True if the box isn't visible, so that nothing has to be animated.</param>
     internal void Select(bool atOnce = false)
     {
         if (isselected) return;
@@ -31,7 +31,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
         isselected = true;
         RefreshState();
         notePanel.Show(atOnce);
-        ownitembox.Reveal(this);
+        ownitembox.ScrollTo(this);
     }
 
     void Deselect(bool atOnce)
@@ -42,8 +42,8 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     }
 
     void IClick.Click(PointerEvent e) => Click();
-    public void PointerEnter() { isHovered = true; RefreshState(); }
-    public void PointerExit() { isHovered = false; RefreshState(); }
+    public void PointerEnter() => SetHovered(true);
+    public void PointerExit() => SetHovered(false);
 
     /// <summary>Shows the real name, when the player learns it.</summary>
     public void UpdateName(string changename)
@@ -61,6 +61,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
         ShowAvatar(data_31.photo + "ib", 0.5f);
     }
 
+    /// <summary>Shows the grey face of a person who has died.</summary>
     public void UpdateWhiteAvatar()
     {
         if (haveWhiteAvatar) return;

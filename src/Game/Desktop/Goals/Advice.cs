@@ -32,7 +32,9 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
 
     static Advice? For(IEnumerable<string> missing, HashSet<string> visited)
     {
-        var all = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(id => Array.FindIndex(Hints, hint => hint.Gives.Contains(id))).Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
+        // In the order of the story; what already follows from something else comes last.
+        var sorted = missing.OrderBy(PendingConsequences.IsBringing).ThenBy(id => Array.FindIndex(Hints, hint => hint.Gives.Contains(id)));
+        var all = sorted.Select(id => ForFact(id, visited)).OfType<Advice>().ToArray();
         return all.FirstOrDefault(advice => !advice.IsPrerequisite) ?? all.FirstOrDefault();
     }
 
@@ -42,18 +44,26 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     {
         if (!visited.Add(id)) return null;
         if (PendingConsequences.IsBringing(id)) return OnItsWay([id]);
-        if ((gameManager.reasoningManager?.Find(id) ?? gameManager.reasoningManager?.BoardLeadingTo(id)) is { } board) return AsPrerequisite(ForBoard(board, visited));
-        var hints = Hints.Where(hint => hint.Gives.Contains(id)).ToArray();
-        var now = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
-        if ((Array.Find(now, hint => IsReachable(hint) || IsPending(hint)) ?? now.FirstOrDefault()) is { } hint)
-            return IsReachable(hint) ? FromHint(hint) : OnItsWay(hint.Gives);
-        return AsPrerequisite(hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact)).Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
+        var boards = gameManager.reasoningManager;
+        var board = boards?.Find(id) ?? boards?.BoardLeadingTo(id);
+        if (board is not null) return AsPrerequisite(ForBoard(board, visited));
+
+        var hints = Array.FindAll(Hints, hint => hint.Gives.Contains(id));
+        var possible = Array.FindAll(hints, hint => hint.After.All(Consequences.HasHappened));
+        var best = Array.Find(possible, hint => IsReachable(hint) || IsPending(hint)) ?? possible.FirstOrDefault();
+        if (best is not null) return IsReachable(best) ? FromHint(best) : OnItsWay(best.Gives);
+
+        var missingBefore = hints.SelectMany(hint => hint.After).Where(fact => !Consequences.HasHappened(fact));
+        return AsPrerequisite(missingBefore.Select(fact => ForFact(fact.Id, visited)).FirstOrDefault(advice => advice is not null));
     }
 
     /// <summary>False while the hint leads to a letter that hasn't arrived: its title would mean nothing yet.</summary>
     static bool IsReachable(Hint hint) => Data.EnumText.Parse<Place>(hint.At) is not (Place.Mail, var letter) || BrowserMail.MailboxOf(letter) is not null;
+
+    /// <summary>True if the letter to which the hint leads will arrive by itself.</summary>
     static bool IsPending(Hint hint) => playerdata.due?.Contains(hint.At) == true;       // both are written "mail 1500049"
 
+    /// <summary>Advice to wait, because the missing thing comes by itself.</summary>
     static Advice OnItsWay(string[] until) => new(() => I18N.Say("^goal_coming"), until);
 
     static Advice FromHint(Hint hint) => new(() => I18N.Say(hint.Text), hint.Gives, At: hint.At, Hint: hint.Text);
@@ -69,21 +79,29 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     }
 
     /// <summary>True if the player has all that the advice leads to. A clue that is being downloaded counts.</summary>
-    public bool IsDone => Until.All(id => Hint != "" && PendingConsequences.IsBringing(id) || doneKinds.Any(kind => Consequences.HasHappened(new(kind, id))));
+    public bool IsDone => Until.All(IsReached);
+
+    bool IsReached(string id)
+    {
+        if (Hint != "" && PendingConsequences.IsBringing(id)) return true;
+        return doneKinds.Any(kind => Consequences.HasHappened(new(kind, id)));
+    }
 
     static readonly FactKind[] doneKinds = [FactKind.Clue, FactKind.Call, FactKind.Rung, FactKind.Opened, FactKind.Solved, FactKind.Answered];
 
-    /// <summary>The words as they are true now: the player may be at the place, or may have been there and left a clue.</summary>
+    /// <summary>The advice in words that fit the moment: the player may be at the place, or may have been there and left a clue.</summary>
     public override string ToString()
     {
-        var isFirst = IsPrerequisite && Hint + At != "";
-        if (HasSeenClues && !IsInFrontWindow) return I18N.Say(isFirst ? "^goal_again_first" : "^goal_again", Words());
-        var told = IsHighlighted ? I18N.Say("^goal_here") : Words();
-        return isFirst ? I18N.Say("^goal_first", told) : told;
+        var comesFirst = IsPrerequisite && Hint + At != "";
+        if (HasSeenClues && !IsInFrontWindow) return I18N.Say(comesFirst ? "^goal_again_first" : "^goal_again", Words());
+        var words = IsHighlighted ? I18N.Say("^goal_here") : Words();
+        return comesFirst ? I18N.Say("^goal_first", words) : words;
     }
 
+    /// <summary>True if the player has seen one of the untaken clues and left it.</summary>
     bool HasSeenClues => UntakenClues.Any(playerdata.seen.Contains);
 
+    /// <summary>Ids of the clues to which the hint leads and which the player can still take.</summary>
     string[] UntakenClues => Hint == "" ? [] : [.. Until.Where(id => Clue.IsUntaken(id) && !PendingConsequences.IsBringing(id))];
 
     /// <summary>True if one of the clues can be taken in the window in front.</summary>
@@ -92,8 +110,12 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     /// <summary>True if one of the clues in the window in front is highlighted.</summary>
     bool IsHighlighted => MarkInFront([.. UntakenClues.Where(Clue.IsHighlighted)]) is not null;
 
-    static Component? MarkInFront(string[] clues) =>
-        Clue.FindMark(clues) is { } mark && Windows.Front is { } front && mark.Object.IsIn(front.Object) && gameManager.reasoningManager?.open is null ? mark : null;
+    /// <summary>The mark of one of these clues in the front window; null if there is none or a board covers it.</summary>
+    static Component? MarkInFront(string[] clues)
+    {
+        if (gameManager.reasoningManager?.open is not null) return null;
+        return Clue.FindMark(clues) is { } mark && Windows.Front is { } front && mark.Object.IsIn(front.Object) ? mark : null;
+    }
 
     /// <summary>Called when the player has asked and is shown this advice.</summary>
     public void OnAsked()
@@ -107,24 +129,25 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     static Routine HighlightWhenRead(string clue)
     {
         const float interval = 0.5f, longest = 30;
-        for (var time = 0f; Clue.IsUntaken(clue) && !Clue.IsHighlighted(clue);)
+        var readTime = 0f;
+        while (Clue.IsUntaken(clue) && !Clue.IsHighlighted(clue))
         {
             yield return interval;
             if (MarkInFront([clue]) is not { } mark) continue;
-            time += interval;
-            if (time >= MathF.Min(Clue.ReadingTimeTo(mark), longest)) Clue.Highlight(clue);
+            readTime += interval;
+            if (readTime >= MathF.Min(Clue.ReadingTimeTo(mark), longest)) Clue.Highlight(clue);
         }
     }
 
     /// <summary>The page that the advice leads to, if it is open in the browser.</summary>
     SceneObject? Page => Data.EnumText.Parse<Place>(At) is (Place.Page, var id) ? gameManager.homeScene!.newbrowserDialog?.FindPage(gameManager.dataManager.dic2[id])?.Page : null;
 
-    /// <summary>Opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
+    /// <summary>The action that opens the place as the player left it, scrolled to a clue that was left there. Null if there is no place, or the player hasn't found that page yet.</summary>
     public Action? OpenPlace
     {
         get
         {
-            if (gameManager.homeScene is not { } home || Data.EnumText.Parse<Place>(At) is not var (place, id)) return null;
+            if (gameManager.homeScene is not { } home || Data.EnumText.Parse<Place>(At) is not (var place, var id)) return null;
             Action? open = place switch
             {
                 Place.Page => Until.Any(playerdata.seen.Contains) ? () => home.ReopenPage(id) : null,
@@ -134,7 +157,7 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
             };
             return open is null ? null : () =>
             {
-                var scrollsToClue = HasSeenClues;       // opening the place changes that
+                var scrollsToClue = HasSeenClues;       // read first, because opening the place counts as seeing its clues
                 open();
                 home.Run(ScrollThere(scrollsToClue));
             };
@@ -146,17 +169,22 @@ sealed record Advice(Func<string> Words, string[] Until, bool IsPrerequisite = f
     Routine ScrollThere(bool scrollsToClue = true)
     {
         yield return UntilShown();
-        if (Clue.FindMark(Until) is null) (Page?.Get<IHasPages>() ?? Windows.Front as IHasPages)?.ShowPageWith(Until);
+        if (Clue.FindMark(Until) is null)
+        {
+            var pages = Page?.Get<IHasPages>() ?? Windows.Front as IHasPages;
+            pages?.ShowPageWith(Until);
+        }
         if (!scrollsToClue) yield break;
         yield return UntilShown();
         yield return SettleTime;
-        if (Clue.FindMark(Until) is { } there) Clue.ScrollTo(there);
+        if (Clue.FindMark(Until) is { } mark) Clue.ScrollTo(mark);
     }
 
+    /// <summary>Waits until a clue is visible, or for two seconds.</summary>
     Func<bool> UntilShown()
     {
-        var until = Clock.Now + ShowTimeout;
-        return Component.Until(() => Clue.FindMark(Until) is not null || Clock.Now > until);
+        var timeout = Clock.Now + ShowTimeout;
+        return Component.Until(() => Clue.FindMark(Until) is not null || Clock.Now > timeout);
     }
 
     const float ShowTimeout = 2, SettleTime = 0.5f;

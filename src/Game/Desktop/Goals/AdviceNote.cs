@@ -15,7 +15,8 @@ sealed class AdviceNote : Component
     internal static AdviceNote Make(Action? beforeOpening = null, TextAlign align = TextAlign.TopLeft)
     {
         var note = new AdviceNote { words = Paragraph("", Small, Lamp, align) };
-        var (label, sign) = (Label("^hint_go", Small, Accent, wrap: false), Icon("chevron-right", 16, Accent));
+        var label = Label("^hint_go", Small, Accent, wrap: false);
+        var sign = Icon("chevron-right", 16, Accent);
         label.Fit = Fit.Both;
         var button = new Button { ShowState = state => label.Color = sign.Color = state is ButtonState.Hovered or ButtonState.Pressed ? Ink : Accent };
         button.Clicked += () => { beforeOpening?.Invoke(); note.openPlace?.Invoke(); };
@@ -27,14 +28,13 @@ sealed class AdviceNote : Component
         return note;
     }
 
-    /// <param name="isAsked">False if the pointer is only passing: then there is no link.</param>
-    /// <returns>False if there is no advice.</returns>
-    internal bool Show(Advice? advice, bool isAsked = true)
+    /// <param name="isAsked">True if the player has asked for the advice; false if it shows because the pointer passes. Then there is no link.</param>
+    internal void Show(Advice? advice, bool isAsked = true)
     {
-        (shownAdvice, openPlace) = (advice, isAsked ? advice?.OpenPlace : null);
+        shownAdvice = advice;
+        openPlace = isAsked ? advice?.OpenPlace : null;
         Refresh();
         if (isAsked) advice?.OnAsked();
-        return shownAdvice is not null;
     }
 
     protected override void Created() => Repeat(1, 1, Refresh);

@@ -12,8 +12,11 @@ partial class GoalItem
 
     static readonly SKColor paleRed = new(0xFFFF9C9F);
 
-    /// <summary>Width of the bar, with room for a button; and of a full bar, which has only the tick beside it.</summary>
-    const float BarWidth = 252, FullBarWidth = LastGoalDialog.Breadth - 40 - 34;
+    /// <summary>Width of the bar, which leaves room for a button.</summary>
+    const float BarWidth = 252;
+
+    /// <summary>Width of a full bar, which has only the tick beside it.</summary>
+    const float FullBarWidth = LastGoalDialog.Breadth - 40 - 34;
 
     Text txt_content = null!, txt_percent = null!;
     Meter progress = null!;
@@ -49,7 +52,7 @@ partial class GoalItem
         return item;
     }
 
-    /// <summary>Makes a button in the evidence box that opens the board, because the box covers the question.</summary>
+    /// <summary>Adds a button to the evidence box that opens the board, because the box covers the question.</summary>
     SceneObject MakeEvidenceRow()
     {
         var notes = gameManager.homeScene!.notebook;
@@ -60,7 +63,7 @@ partial class GoalItem
         words.Ellipsis = true;
         var row = Group("btn_ready", Icon("pin", 22, Danger).Pin(0, 0.5f).At(18, 0), words.Fill(52, 0, 116),
             Label("^board_open", Body, paleRed, TextAlign.Right, wrap: false).Fill(0, 0, 20)).With(face).With(button);
-        notes.AddFootButton(row);
+        notes.AddButton(row);
         return row;
     }
 
@@ -72,9 +75,9 @@ partial class GoalItem
             img_bk.Color = Accent.WithAlpha(46);
             img_bk.ColorTo(Accent.WithAlpha(0), 1.6f);
         }
-        var (from, to) = (shownPercent, IsComplete ? 100 : percent);
+        var newPercent = IsComplete ? 100 : percent;
         progress.Object.SizeTo(IsComplete ? FullBarWidth : BarWidth, progress.Object.Height, BarTime);
-        Tween.Value(Object, from, to, BarTime, value =>
+        Tween.Value(Object, shownPercent, newPercent, BarTime, value =>
         {
             shownPercent = value;
             progress.Fill = value / 100;
@@ -117,8 +120,10 @@ partial class GoalItem
 
     Routine HighlightUntilRead()
     {
-        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null);
+        yield return Until(() => hint is null || hint.IsRead && PressesElsewhere || IsInterrupted());
         DeleteHighLight();
+
+        static bool IsInterrupted() => gameManager.homeScene!.isshowvideo || gameManager.reasoningManager?.open is not null;
     }
 
     /// <summary>True if the player presses a button elsewhere. Other clicks may be left over from a call.</summary>

@@ -8,19 +8,23 @@ public sealed partial class GoalItem : Component, IClick
 {
     LastGoalDialog panel = null!;
     DATA20 data20 = null!;
-    float totalPercent;
+    float totalPercent;         // sum of the owned clues' percentages, which can be more than 100
     GoalRise? riseNotice;
 
     public string goalid => data20.ID.ToString();
 
     internal string Question => data20.title;
 
-    /// <summary>0 to 100.</summary>
+    /// <summary>True for the question that has to be answered before the case can be handed in.</summary>
+    bool DecidesCase => data20.last == 1;
+
+    /// <summary>How much of the answer the player has found, from 0 to 100.</summary>
     public float percent => Math.Min(totalPercent, 100);
 
     /// <summary>True if the question was closed for good or its board is solved. A question without a board needs all its clues.</summary>
     public bool IsComplete => playerdata.GetMissionItemStatus(goalid) == "1" || (Board != "" ? BoardIsSolved : percent >= 100);
 
+    /// <summary>Id of the question's board; "" for none.</summary>
     string Board => data20.renwu.Ids().FirstOrDefault("");
     bool BoardIsSolved => playerdata.reasoninglist.Contains(Board);
 
@@ -30,15 +34,16 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>True if all clues are there and the board is ready.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
 
+    /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>
     public void AddPercent(float p)
     {
-        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };
+        var isNew = p > 0 && gameManager.homeScene is { notebook.IsRestored: true };       // not restored from the save
         var isFirst = totalPercent == 0 && isNew;
-        var from = percent;
+        var oldPercent = percent;
         totalPercent += p;
-        if (isNew && percent > from && panel.IsCovered)
+        if (isNew && percent > oldPercent && panel.IsCovered)
         {
-            riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, from);
+            riseNotice = riseNotice.IfAlive() ?? GoalRise.Show(data20.title, oldPercent);
             riseNotice.RiseTo(percent);
         }
         UpdatePercent();
@@ -50,17 +55,18 @@ public sealed partial class GoalItem : Component, IClick
     {
         var wasRed = isred;
         AddPercent(-p);
-        if (data20.last == 1 && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(false);
+        if (DecidesCase && !IsComplete) gameManager.homeScene?.notebook.ShowSubmit(false);
         if (!wasRed || isred) return;
         DeleteHighLight();
         gameManager.reasoningManager?.WithdrawPreVideo(Board);
     }
 
+    /// <summary>Shows the current percentage, and what follows from it: the board's button, or the one that hands in the case.</summary>
     internal void UpdatePercent()
     {
         ShowPercent();
         panel.RefreshCount();
-        if (IsComplete && data20.last == 1 && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
+        if (DecidesCase && IsComplete && percent >= 100) gameManager.homeScene?.notebook.ShowSubmit();
         if (isred) gameManager.reasoningManager?.ShowReasonPreVideo(Board);
     }
 
@@ -78,5 +84,6 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>Advice on the question; null if there is none.</summary>
     internal Advice? Advice => isred ? new(() => I18N.Say("^interface04"), [Board], At: $"board {Board}") : Advice.For([.. MissingClues, goalid]);
 
+    /// <summary>Ids of the question's clues that the player doesn't own yet.</summary>
     IEnumerable<string> MissingClues => Clue.Missing.Where(clue => Clue.Goals(clue).Any(goal => goal.Goal == goalid)).Select(clue => clue.ID.ToString());
 }

@@ -3,41 +3,59 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A notice in the top bar that shows how a question rises while its row is covered. There it covers neither close buttons nor clocks.</summary>
+/// <summary>A notice in the top bar that shows how the percentage of a question rises while the panel with the questions is covered. In the bar it hides neither close buttons nor clocks.</summary>
 sealed class GoalRise : Component
 {
-    const float ShowTime = 2.6f, GrowTime = 0.6f, Edge = 16, Gap = 8, Breadth = 460, NumberWidth = 76, Height = HomeScene.Bar - 4;
+    const float ShowTime = 2.6f, GrowTime = 0.6f, Edge = 16, Gap = 8, Breadth = 460, NumberWidth = 76, TopMargin = 2, Height = HomeScene.Bar - 2 * TopMargin;
 
     readonly Meter bar = Meter();
     readonly Text percent = Label("", Small, Soft, TextAlign.Right, wrap: false);
     float shownPercent;
+
+    /// <summary>Place of the notice among those that show at the same time, counted from 0.</summary>
     int slot;
 
+    /// <param name="from">The percentage before the rise.</param>
     internal static GoalRise Show(string question, float from)
     {
-        // takes the first free slot
-        var taken = gameManager.homeScene!.Object.GetBelow<GoalRise>().Select(other => other.slot).ToArray();
-        var place = Enumerable.Range(0, taken.Length + 1).Except(taken).First();
-        var rise = new GoalRise { shownPercent = from, slot = place };
-        rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
-        // side by side, left of the evidence box
-        var abreast = Math.Max(1, (int)((Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock) / (Breadth + Gap)));
+        var rise = new GoalRise { shownPercent = from, slot = FirstFreeSlot() };
         var words = Label(question, Body, wrap: false);
         words.Ellipsis = true;
-        rise.Name("goalrise").Pin(1, 1).At(-ItemBox.Breadth - Gap - place % abreast * (Breadth + Gap), -2 - place / abreast * (Height + Gap), Breadth, Height)
-            .WithChildren(words.Fill(Edge, 0, Edge + NumberWidth, 8), rise.bar.Bottom(4, Edge, 5, Edge), rise.percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
+        rise.Object.With(new Panel { Color = Theme.Panel, Radius = 8, Border = Lamp.WithAlpha(150) });
+        rise.Name("goalrise").WithChildren(
+            words.Fill(Edge, 0, Edge + NumberWidth, 8),
+            rise.bar.Bottom(4, Edge, 5, Edge),
+            rise.percent.Pin(1, 0.5f).At(-Edge, 2, NumberWidth, 30));
+        rise.PlaceInSlot();
         rise.Object.Layer = ZOrder.Goals;
         rise.Object.TakesPointer = false;
         rise.Object.Alpha = 0;
-        gameManager.homeScene.Object.Add(rise);
+        gameManager.homeScene!.Object.Add(rise);
         return rise;
     }
 
-    internal void RiseTo(float share)
+    static int FirstFreeSlot()
     {
-        Object.KillTweens();        // it may have been fading out
+        var taken = gameManager.homeScene!.Object.GetBelow<GoalRise>().Select(other => other.slot).ToArray();
+        return Enumerable.Range(0, taken.Length + 1).Except(taken).First();
+    }
+
+    /// <summary>Places the notices side by side, from the evidence box to the left, and then in further rows.</summary>
+    void PlaceInSlot()
+    {
+        const float slotWidth = Breadth + Gap, slotHeight = Height + Gap;
+        var freeWidth = Stage.Current.Root.Width - ItemBox.Breadth - HomeScene.Dock;
+        var columns = Math.Max(1, (int)(freeWidth / slotWidth));
+        var (row, column) = Math.DivRem(slot, columns);
+        this.Pin(1, 1).At(-ItemBox.Breadth - Gap - column * slotWidth, -TopMargin - row * slotHeight, Breadth, Height);
+    }
+
+    /// <summary>Animates bar and number to the new percentage, and keeps the notice for some seconds more.</summary>
+    internal void RiseTo(float newPercent)
+    {
+        Object.KillTweens();        // the notice may have been fading out
         Object.FadeTo(1, 0.2f);
-        Tween.Value(Object, shownPercent, share, GrowTime, value =>
+        Tween.Value(Object, shownPercent, newPercent, GrowTime, value =>
         {
             shownPercent = value;
             bar.Fill = value / 100;

@@ -7,14 +7,30 @@ partial class LastGoalDialog
 {
     internal const float Breadth = 420;
 
-    /// <summary>Margin at the edge of the screen, and the height that stays free beside the notes, for the close button of a window.</summary>
-    const float Margin = -24, CloseButtonSpace = 100;
+    /// <summary>Position of the panel from the upper right corner of the screen.</summary>
+    const float Margin = -24;
 
-    SceneObject content = null!, list = null!, answer = null!;
-    AdviceNote advice = null!;
-    readonly Text askedQuestion = Paragraph("", Small, Soft);
-    Advice? shownAdvice;
+    /// <summary>Height that stays free above the panel while it is beside the evidence box, for the close button of a window.</summary>
+    const float CloseButtonSpace = 100;
+
+    SceneObject content = null!, list = null!;
     Text txt_title = null!, txt_count = null!;
+    Button? handIn;
+
+    // Advice on a question, below the questions.
+    SceneObject answer = null!;
+    readonly Text askedQuestion = Paragraph("", Small, Soft);
+    AdviceNote advice = null!;
+    Advice? shownAdvice;
+
+    /// <summary>True while the panel is in front of the windows.</summary>
+    bool isRaised;
+
+    /// <summary>True while the panel is to the left of the open evidence box, which covers its usual place.</summary>
+    bool isBeside;
+
+    /// <summary>Keeps the panel raised until the player presses something else.</summary>
+    Coroutine? raising;
 
     [Template("Desktop/goalPanel")]
     static SceneObject Look()
@@ -22,21 +38,22 @@ partial class LastGoalDialog
         var panel = new LastGoalDialog { txt_title = Label("^goal_title", Small, Soft, bold: true, wrap: false), txt_count = Label("", Small, Soft, TextAlign.Right, wrap: false) };
         var head = Group("head", panel.txt_title.Fill(20), panel.txt_count.Fill(0, 0, 20)).At(0, 0, 0, 44);
         panel.list = Column(0, head);
-        panel.advice = AdviceNote.Make(panel.MakeWay);
+        panel.advice = AdviceNote.Make(beforeOpening: panel.MoveBack);
         panel.answer = Column(4, panel.askedQuestion, panel.advice).Name("answer").Hide();
-        panel.answer.Get<LayoutGroup>()!.Left = panel.answer.Get<LayoutGroup>()!.Right = 20;
+        var answerLayout = panel.answer.Get<LayoutGroup>()!;
+        answerLayout.Left = answerLayout.Right = 20;
         panel.content = Group("content").With(Card(shadow: 20))
             .With(new LayoutGroup { Stretches = true, Bottom = 8 }).WithChildren(panel.list, panel.answer).Pin(1, 1).At(HiddenX, 0, Breadth, 0);
         return panel.Pin(1, 1).At(Margin, Margin, Breadth, 0).WithChildren(panel.content);
     }
 
-    /// <summary>Shows advice on a question below all questions, so that no row moves. It stays until it has been followed or another question is clicked.</summary>
-    internal void ShowAdvice(GoalItem row)
+    /// <summary>Shows advice on a question below all questions, so that none of them moves. It stays until it has been followed or another question is clicked.</summary>
+    internal void ShowAdvice(GoalItem question)
     {
-        if (row.Advice is not { } now) { row.Object.Pulse(); return; }
-        shownAdvice = now;
-        advice.Show(now);
-        askedQuestion.SetText(row.Question);
+        if (question.Advice is not { } newAdvice) { question.Object.Pulse(); return; }
+        shownAdvice = newAdvice;
+        advice.Show(newAdvice);
+        askedQuestion.SetText(question.Question);
         answer.Active = true;
     }
 
@@ -56,11 +73,12 @@ partial class LastGoalDialog
         SetFront();
     }
 
-    /// <summary>Disables that button while the dock is locked.</summary>
-    internal void ShowLock(bool locked)
+    /// <summary>Disables the button that hands in the case while the dock is locked.</summary>
+    internal void ShowLock(bool isLocked)
     {
-        if (handIn is null || handIn.Interactable != locked) return;
-        handIn.Interactable = !locked;
+        var isEnabled = !isLocked;
+        if (handIn is null || handIn.Interactable == isEnabled) return;
+        handIn.Interactable = isEnabled;
         handIn.Caption().SetText(Chapter.Current.HandInLabel);
         gameManager.homeScene!.notebook.RefreshSubmitLabel();
     }
@@ -82,23 +100,25 @@ partial class LastGoalDialog
         isRaised = false;
     }
 
-    /// <summary>Moves the panel beside the open notes, which cover it, or back. It returns when the player presses something elsewhere.</summary>
-    internal void ToggleBeside(ItemBox notes)
+    /// <summary>Moves the panel beside the open evidence box, which covers it, or back. It returns when the player presses something elsewhere.</summary>
+    internal void ToggleBeside(ItemBox box)
     {
         isBeside = !isBeside;
-        if (isBeside) Run(Stand());
+        if (isBeside) Run(StayBeside());
 
-        Routine Stand()
+        Routine StayBeside()
         {
             Object.MoveTo(Margin - ItemBox.Breadth, Margin - CloseButtonSpace, SlideTime / 2);
-            yield return Until(() => !isBeside || !notes.isshow || Stage.Current.Input.WentDown && !content.HasPointer() && !notes.HasPointer);
+            yield return Until(() => !isBeside || !box.isshow || PressesElsewhere());
             isBeside = false;
             Object.MoveTo(Margin, Margin, SlideTime / 2);
         }
+
+        bool PressesElsewhere() => Stage.Current.Input.WentDown && !content.HasPointer() && !box.HasPointer;
     }
 
-    /// <summary>Puts the panel back, so that it doesn't cover the place that the advice opens.</summary>
-    void MakeWay()
+    /// <summary>Returns the panel to its usual place behind the windows, so that it doesn't cover the place that the advice opens.</summary>
+    void MoveBack()
     {
         isBeside = false;
         SetRaised(false);
@@ -112,17 +132,17 @@ partial class LastGoalDialog
         .Concat(Windows.All.Select(window => window.Get<CustomDialog>()?.btn_close?.Object).OfType<SceneObject>())
         .Any(part => part.ActiveInTree && part.ScreenRect.IntersectsWith(content.ScreenRect));
 
-    /// <summary>Puts the panel above the windows, or back.</summary>
-    internal void SetRaised(bool up)
+    /// <summary>Puts the panel in front of the windows, or back behind them.</summary>
+    internal void SetRaised(bool raised)
     {
         raising?.Stop();
-        isRaised = up;
+        isRaised = raised;
     }
 
-    /// <summary>Keeps the panel above the windows when it is raised, except while the evidence box is in its place.</summary>
-    protected override void Frame() => content.Layer = isBeside || isRaised && gameManager.homeScene!.Evidence.VisibleWidth == 0 ? ZOrder.Goals : null;
-
-    bool isRaised, isBeside;
-    Coroutine? raising;
-    Button? handIn;
+    /// <summary>Keeps a raised panel in front of the windows, except while the evidence box is in its place.</summary>
+    protected override void Frame()
+    {
+        var isInFront = isBeside || isRaised && gameManager.homeScene!.Evidence.VisibleWidth == 0;
+        content.Layer = isInFront ? ZOrder.Goals : null;
+    }
 }

@@ -8,12 +8,9 @@ public sealed partial class LastGoalDialog : Component
 {
     const float HiddenX = 1100, SlideTime = 0.5f;
 
-    const float PercentPerReport = 4;
-    int countedReports;
-
     readonly OrderedDictionary<string, GoalItem> rows = [];
 
-    /// <summary>Rows by goal id.</summary>
+    /// <summary>The questions by their ids.</summary>
     public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
 
     protected override void Started()
@@ -40,11 +37,14 @@ public sealed partial class LastGoalDialog : Component
         rows[goal.ID.ToString()] = row;
         list.Add(row);
         row.UpdatePercent();
-        if (IsWon(RowName.OpinionGame, playerdata.isYulunGameOver) || IsWon(RowName.LiveStream, playerdata.iszhiboover)) row.AddPercent(100);
+        // Questions that a won contest has answered.
+        if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(row.goalid)) row.AddPercent(100);
+        if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(row.goalid)) row.AddPercent(100);
         CountReports();
-
-        bool IsWon(RowName contest, bool won) => won && FindIds(contest).Contains(row.goalid);
     }
+
+    const float PercentPerReport = 4;
+    int countedReports;         // reports whose percentages have been added
 
     /// <summary>Updates the question about the lamp, which rises with every report read.</summary>
     internal void CountReports()
@@ -63,7 +63,7 @@ public sealed partial class LastGoalDialog : Component
         foreach (var (goal, percent) in Clue.Goals(clue)) CompletePercentItem(goal, percent);
     }
 
-    /// <summary>Subtracts them when the clue is taken back.</summary>
+    /// <summary>Subtracts the clue's percentages from its questions when it is taken back.</summary>
     internal void Uncount(ClueRow clue)
     {
         if (!countedClues.Remove(clue)) return;
@@ -93,10 +93,8 @@ public sealed partial class LastGoalDialog : Component
         }
     }
 
-    internal void RefreshCount()
-    {
-        txt_count.Content = $"{rows.Count - Unanswered.Length}/{rows.Count}";
-    }
+    /// <summary>Shows how many questions are answered.</summary>
+    internal void RefreshCount() => txt_count.Content = $"{rows.Count - Unanswered.Length}/{rows.Count}";
 
     /// <summary>Questions that are still open.</summary>
     internal GoalItem[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete)];

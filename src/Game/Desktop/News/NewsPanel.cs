@@ -8,9 +8,10 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     public const float InX = 237.5f, OutX = -573;
     const float HeadlineSeconds = 60;
 
-    /// <summary>Ids in order of arrival.</summary>
+    /// <summary>Ids of the news in order of arrival.</summary>
     public readonly List<string> newslist = [];
 
+    /// <summary>Id of the news whose headline is shown; "" for none.</summary>
     string current = "";
 
     protected override void Created() => I18N.OnLanguageChanged += ShowHeadline;
@@ -34,6 +35,8 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     public void ShowNewsPanel(Action? then = null) => Object.MoveXTo(InX, 0.3f).Then(() => then?.Invoke());
     public void HideNewsPanel() => Object.MoveXTo(OutX, 0.3f);
 
+    /// <summary>Shows the headline of this news item, and adds the item if it is new.</summary>
+    /// <param name="id">"0" for none.</param>
     public void SetNewContent(string id)
     {
         if (id == "0") return;
@@ -53,9 +56,12 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
     /// <summary>Shows the next headline.</summary>
     public void LunBoNews() => ShowNext(1);
 
-    void ShowNext(int way)
+    /// <param name="step">1 for the next headline, -1 for the previous one.</param>
+    void ShowNext(int step)
     {
-        if (newslist.Count > 1) SetNewContent(newslist[(newslist.IndexOf(current) + way + newslist.Count) % newslist.Count]);
+        if (newslist.Count < 2) return;
+        var next = (newslist.IndexOf(current) + step + newslist.Count) % newslist.Count;
+        SetNewContent(newslist[next]);
     }
 
     void ShowHeadline(LanguageCode language)
@@ -65,9 +71,9 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         txt_title.SetText(gameManager.dataManager.dic13[current].title);
         txt_title.Type(1);
         var width = txt_title.Layout.Width;
-        var runs = width > HeadlineWidth;      // a short headline doesn't move
-        txt_title.Object.X = runs ? HeadlineWidth / 2 : -HeadlineWidth / 2;
-        if (runs) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - width - 10, 10).With(Eases.Linear).Loop();
+        var scrolls = width > HeadlineWidth;      // a short headline doesn't move
+        txt_title.Object.X = scrolls ? HeadlineWidth / 2 : -HeadlineWidth / 2;
+        if (scrolls) txt_title.Object.MoveXTo(-HeadlineWidth / 2 - width - 10, 10).With(Eases.Linear).Loop();
     }
 
     void Refresh()
@@ -82,6 +88,6 @@ public sealed partial class NewsPanel : Component, IEnter, IExit, IClick, IClick
         if (current == "") return;
         Windows.Find<NewsContentItem>()?.Hide();
         Windows.Open<NewsContentItem>(article => article.News = gameManager.dataManager.dic13[current]);
-        gameManager.homeScene!.logPanel.OpenAllList(0);
+        gameManager.homeScene!.logPanel.Fold();
     }
 }

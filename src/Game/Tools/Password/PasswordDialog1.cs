@@ -95,7 +95,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     string INoteTarget.RefusalReason(ClueRow clue)
     {
         if (SlotFor(clue) is not null) return "";
-        return clue.form is 3 or 4 ? "^field_picture" : "^password_needless";
+        return Clue.IsPicture(clue) ? "^field_picture" : "^password_needless";
     }
 
     void INoteTarget.Drop(ClueRow clue) => SlotFor(clue)?.Put(Clue.Text(clue));

@@ -19,7 +19,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
 
     // --- a picture comes in ------------------------------------------------------------------------------------
 
-    string INoteTarget.RefusalReason(ClueRow clue) => clue.form is 3 or 4 ? "" : "^analy_nopicture";
+    string INoteTarget.RefusalReason(ClueRow clue) => Clue.IsPicture(clue) ? "" : "^analy_nopicture";
     void INoteTarget.Drop(ClueRow clue) => StartScan(clue.ID.ToString());
     void INoteTarget.SetEnter() => Light(true);
     void INoteTarget.SetExit() => Light(false);

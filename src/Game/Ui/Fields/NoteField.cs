@@ -63,7 +63,7 @@ public abstract class NoteField : Component, INoteTarget
     }
 
     /// <summary>Refuses pictures: they have no text to enter.</summary>
-    public virtual string RefusalReason(ClueRow clue) => clue.form is 3 or 4 ? "^field_picture" : "";
+    public virtual string RefusalReason(ClueRow clue) => Clue.IsPicture(clue) ? "^field_picture" : "";
     public bool Accepts(ClueRow clue) => RefusalReason(clue) == "";
     public abstract void Drop(ClueRow clue);
 
