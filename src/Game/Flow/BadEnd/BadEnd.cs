@@ -7,7 +7,10 @@ namespace Game;
 /// <summary>The ending in which the player stays on the line with Van. Offers a return to the case or to the title.</summary>
 public sealed class BadEnd : Component
 {
-    const float TextLeft = LoginCanvas.TextLeft, TextWidth = 960, RaisedTop = 130, FirstTop = 320;
+    const float TextLeft = LoginCanvas.TextLeft, TextWidth = 960;
+
+    /// <summary>Distance of the title from the upper edge at first, and after it has made room for the text.</summary>
+    const float FirstTop = 320, RaisedTop = 130;
 
     Text title = null!;
     SceneObject info = null!, toCase = null!, toTitle = null!;

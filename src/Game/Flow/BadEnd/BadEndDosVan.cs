@@ -8,7 +8,11 @@ namespace Game;
 sealed class BadEndDosVan : Component, IKey
 {
     const float ConsoleWidth = 600, FontSize = 24, RowHeight = 44, Padding = 32, QuestionTime = 1, AnswerTime = 2, ReadTime = 1.5f, CloseDelay = 5, BlinkTime = 0.1f;
+    const float ButtonHeight = 52, ButtonGap = 12;
     const int QuestionLines = 3, AnswerLines = 3;
+
+    /// <summary>Indices of the two answers.</summary>
+    internal const int Yes = 0, No = 1;
 
     static readonly Palette ConsoleColors = new(Glass, Glass, Wire, Bright, Dim, Bright);
 
@@ -25,10 +29,10 @@ sealed class BadEndDosVan : Component, IKey
     public bool HasShownAnswer { get; private set; }
 
     [Sample("Dialog/badend/badenddosVan", Chapter = "110005", After = 8)]
-    static void Sample() => OpenCall(null);
+    static void Sample() => OpenCall(answer: null);
 
     [Sample("Dialog/badend/badenddosVan:no", Chapter = "110005", After = 17)]
-    static void No() => OpenCall(1);
+    static void Declined() => OpenCall(No);
 
     /// <summary>Opens the call shortly before the question, for samples. If an answer is given, it is chosen a few seconds later.</summary>
     internal static void OpenCall(int? answer)
@@ -43,18 +47,19 @@ sealed class BadEndDosVan : Component, IKey
     public static BadEndDosVan Make(TalkReply[] replies, Action<int> onAnswered)
     {
         var console = new BadEndDosVan { onAnswered = onAnswered };
-        console.btnY = Button(replies[0].Text, () => console.Answer(0), brand: ConsoleColors);
-        console.btnN = Button(replies[1].Text, () => console.Answer(1), brand: ConsoleColors);
+        console.btnY = Button(replies[Yes].Text, () => console.Answer(Yes), brand: ConsoleColors);
+        console.btnN = Button(replies[No].Text, () => console.Answer(No), brand: ConsoleColors);
         foreach (var (i, line) in console.codeRunObj.Index()) line.Top(RowHeight, Padding, Padding + TopOf(i), 6);     // room for the larger text on small screens
-        var tall = 2 * Padding + TopOf(QuestionLines + AnswerLines);
+        const float buttonsTop = Padding + QuestionLines * RowHeight + ButtonGap;
+        var height = 2 * Padding + TopOf(QuestionLines + AnswerLines);
         console.Object.With(new Panel { Color = Glass, Border = Wire, BorderWidth = 2, Radius = 12, Shadow = 24 }).WithChildren(console.codeRunObj.Select(line => line.Object)).WithChildren(console.cursor,
-            console.btnY.Pin(0, 1).At(Padding, -Padding - QuestionLines * RowHeight - 12, 120, 52), console.btnN.Pin(0, 1).At(Padding + 136, -Padding - QuestionLines * RowHeight - 12, 120, 52));
+            console.btnY.Pin(0, 1).At(Padding, -buttonsTop, 120, ButtonHeight), console.btnN.Pin(0, 1).At(Padding + 136, -buttonsTop, 120, ButtonHeight));
         console.btnY.Object.Active = console.btnN.Object.Active = false;
-        return console.At(0, 0, ConsoleWidth, tall);
+        return console.At(0, 0, ConsoleWidth, height);
     }
 
     /// <summary>Distance of a line from the first one. The buttons lie between question and reply.</summary>
-    static float TopOf(int line) => line * RowHeight + (line < QuestionLines ? 0 : 52 + 24);
+    static float TopOf(int line) => line * RowHeight + (line < QuestionLines ? 0 : ButtonHeight + 2 * ButtonGap);
 
     protected override void Created()
     {
@@ -95,13 +100,14 @@ sealed class BadEndDosVan : Component, IKey
         if (!canInput) return;
         canInput = false;
         IsAnswered = true;
-        var (pressed, other, answer) = chosen == 0 ? (btnY, btnN, "yes") : (btnN, btnY, "no");
+        var (pressed, other, answer) = chosen == Yes ? (btnY, btnN, "yes") : (btnN, btnY, "no");
         other.Object.Active = false;
         pressed.Interactable = false;
         Run(TypeAnswer(answer));
         onAnswered(chosen);
     }
 
+    /// <param name="answer">Part of the reply's text keys: "yes" or "no".</param>
     Routine TypeAnswer(string answer)
     {
         for (var i = 0; i < AnswerLines; i++)
@@ -121,7 +127,7 @@ sealed class BadEndDosVan : Component, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (key == Key.Y) Answer(0);
-        else if (key == Key.N) Answer(1);
+        if (key == Key.Y) Answer(Yes);
+        else if (key == Key.N) Answer(No);
     }
 }

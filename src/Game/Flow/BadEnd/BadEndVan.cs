@@ -20,7 +20,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
     static void Sample()
     {
         foreach (var name in new[] { "Wren", "阿留", "Lisa" }) gameManager.saveManager.CreateNewSave(name);
-        BadEndDosVan.OpenCall(0);
+        BadEndDosVan.OpenCall(BadEndDosVan.Yes);
     }
 
     [Template(WindowName.BadEnd)]
@@ -92,7 +92,7 @@ sealed class BadEndVan : Component, ICueListener, IKey
         yield return 1;
         isSkipping = false;
         yield return Until(() => saves.IsOver || isSkipping || Stage.Current.Input.AnyPress);
-        yield return Until(() => Clock.Now - shown > MinSavesTime);        // a player who still clicks through the call sees the saves, too
+        yield return Until(() => Clock.Now - shown > MinSavesTime);        // so that a player who is still clicking through the call sees the saves
         yield return saves.Object.FadeTo(0, 0.5f);
         yield return 1.5f;
         gameManager.BehindCurtain(this, () => Stage.Current.Load("badend"));

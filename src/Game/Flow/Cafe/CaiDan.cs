@@ -29,6 +29,7 @@ public sealed class CaiDan : Component
     readonly SceneObject eyes = Piece("Cafe/eyes"), nearEyes = Piece("Cafe/eyes", 1280, 309, 142), ring = Piece("Cafe/ring");
     readonly SceneObject hand = Piece("Cafe/hand"), paper = Piece("Cafe/paper"), flame = Piece("Cafe/flame"), lamp = Piece("Cafe/lamp"), cardspawn = Piece("Cafe/card*");
     readonly SceneObject[] reachingArm = [.. Enumerable.Range(1, ArmDrawings).Select(step => Piece($"Cafe/arm{step}").Hide())];
+
     /// <summary>Pages of the newspaper, each with its back. The top page comes last.</summary>
     readonly Stack<(SceneObject Front, SceneObject Back)> pages = [];
     Scenery caiDan01 = null!, caiDan02 = null!, caiDan03 = null!, caiDan05 = null!;
@@ -105,11 +106,11 @@ public sealed class CaiDan : Component
     /// <summary>Plays the question while the ring pulses.</summary>
     Routine AskQuestion()
     {
-        var speaks = Math.Max(3, gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, true));
+        var clipLength = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, true);
         question.Alpha = 1;
-        var breath = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
-        yield return speaks;
-        breath.Kill();
+        var pulse = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
+        yield return Math.Max(3, clipLength);
+        pulse.Kill();
         ring.FadeTo(0, 0.2f);
         yield return Blink(nearEyes);
         question.Alpha = 0;
@@ -153,6 +154,7 @@ public sealed class CaiDan : Component
         lastCard.Bigger();
     });
 
+    /// <summary>Ends the film and saves that it was seen. Later calls are ignored.</summary>
     void LeaveOnce(Action next)
     {
         if (isLeaving) return;

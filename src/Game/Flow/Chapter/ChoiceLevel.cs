@@ -15,17 +15,20 @@ public sealed class ChoiceLevel : Component, IKey
 
     protected override void Started() => Object.FadeTo(1, 0.15f);
 
+    /// <summary>Unlocks all later chapters if the player has reached a chapter that does so.</summary>
     static void UnlockFollowing()
     {
         var player = gameManager.player;
-        if (Chapter.All.Any(chapter => chapter.UnlocksFollowing && player.GetLevel(chapter.Number) != ""))
-            foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing)) player.OpenSpecialLevel(later.Number);
+        var isUnlocked = Chapter.All.Any(chapter => chapter.UnlocksFollowing && player.GetLevel(chapter.Number) != "");
+        if (!isUnlocked) return;
+        foreach (var later in Chapter.All.SkipWhile(chapter => !chapter.UnlocksFollowing)) player.OpenSpecialLevel(later.Number);
     }
 
     void Choose(Chapter chapter)
     {
-        var (window, question) = (startConfirm, Chapter.IsStoryFinished ? "^chapter_replay" : "^chapter_ask");
-        if (chapter.IsUnderWay) (window, question) = (overConfirm, "^chapter_over_ask");
+        var window = chapter.IsUnderWay ? overConfirm : startConfirm;
+        var question = Chapter.IsStoryFinished ? "^chapter_replay" : "^chapter_ask";
+        if (chapter.IsUnderWay) question = "^chapter_over_ask";
         window.confirmCallback = () => Start(chapter, window);
         window.Show(I18N.Say(question));
     }
@@ -130,22 +133,24 @@ sealed class ChapterCard : Component, IEnter, IExit
     }
 
     /// <summary>Makes the statistics: the best result, the time, and the current progress. A mark on the bar shows the best result even if it is 0.</summary>
+    /// <param name="totalVal">Number of clues in the chapter.</param>
     SceneObject MakeRecord(int totalVal)
     {
         var player = gameManager.player;
-        var (best, time) = (Player.ParseNumber(player.GetLevel(Chapter.Number)), player.GetLevelTime(Chapter.Number));
+        var best = Player.ParseNumber(player.GetLevel(Chapter.Number));
+        var time = player.GetLevelTime(Chapter.Number);
         var found = Meter(color: best >= totalVal ? Lamp : Accent);
         found.Fill = (float)best / Math.Max(1, totalVal);
         SceneObject mark = Block(Ink, 1).Name("progressBar").Anchor(found.Fill, 0.5f).At(0, 0, 3, 16);
-        SceneObject[] spent = IsFinished
+        SceneObject[] timeSpent = IsFinished
             ? [Label("^result_time", Small, Soft, wrap: false), Label(I18N.Say("^minutes", time), Small, Ink, TextAlign.Right, wrap: false)]
             : [Label("^chapter_open", Small, Soft, wrap: false)];
         var isUnderWay = Chapter.IsUnderWay;
-        SceneObject[] now = isUnderWay
+        SceneObject[] currentProgress = isUnderWay
             ? [Label("^chapter_now", Small, Lamp, wrap: false).Top(26, 0, -36), Label($"{Clue.OwnedCount} / {totalVal}", Small, Lamp, TextAlign.Right, wrap: false).Top(26, 0, -36)] : [];
         return Group("dataBox",
             Label(isUnderWay ? "^chapter_best" : "^result_found", Small, Soft, wrap: false).Top(26), Label($"{best} / {totalVal}", Small, Ink, TextAlign.Right, wrap: false).Top(26),
-            found.WithChildren(mark).Top(6, 0, 36), Group("spent", spent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(now).Fill(Padding, CardHeight - 114, Padding, 28);
+            found.WithChildren(mark).Top(6, 0, 36), Group("spent", timeSpent.Select(words => words.Fill())).Top(26, 0, 60)).WithChildren(currentProgress).Fill(Padding, CardHeight - 114, Padding, 28);
     }
 
     public void PointerEnter() => Highlight(true);

@@ -12,7 +12,7 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
     const float Sag = 330, Radius = 13, Stiffness = 40, Damping = 1.3f;
 
     readonly Polyline coil = new() { Color = new(0xFF16302F), Width = 13 }, shine = new() { Color = new(0xFF7FAA9C), Width = 5 };
-    Vector2 controlPoint, velocity;
+    Vector2 controlPoint, velocity;     // the control point of the curve is the weight on the spring
     bool isPlaced;
 
     protected override void Started() => Object.WithChildren(coil, shine);
@@ -22,13 +22,18 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         var at = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
         var (from, to) = (Object.FromScreen(new(at.X, at.Y)), new Vector2(telephone.X, -telephone.Y));
         var rest = (from + to) / 2 - new Vector2(90, Math.Max(170, Sag - Vector2.Distance(from, to) / 3));
-        if (!isPlaced) (controlPoint, isPlaced) = (rest, true);
-        else if (Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4) return;
+        if (!isPlaced)
+        {
+            controlPoint = rest;
+            isPlaced = true;
+        }
+        else if (Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4) return;      // the cord hangs still
         velocity += ((rest - controlPoint) * Stiffness - velocity * Damping) * Clock.Delta;
         controlPoint += velocity * Clock.Delta;
         coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];
     }
 
+    /// <summary>A point of the coil, which winds around a quadratic Bézier curve.</summary>
     Vector2 CoilPoint(Vector2 from, Vector2 to, int i)
     {
         var t = (float)i / (Coils * PointsPerCoil);

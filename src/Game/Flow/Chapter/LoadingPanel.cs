@@ -19,7 +19,8 @@ public sealed class LoadingPanel : Component
     /// <param name="onCovered">Called when the panel covers the whole screen.</param>
     public void SetLoading(string nickname, bool isnew, Action? onCovered = null)
     {
-        if (playerdata.islast4 && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
+        var isChapterOver = playerdata.islast4;
+        if (isChapterOver && !Chapter.IsLastNightAhead) Chapter.Current.ContinueAfterEnd(gameManager.player);
         playerdata.nickname = nickname;
         ShowGreeting(GreetingTime);
         Object.Alpha = 0;
@@ -69,7 +70,8 @@ public sealed class LoadingPanel : Component
         gameManager.musicManager.Stop();
         gameManager.BehindCurtain(this, () =>
         {
-            if (Chapter.Current.IsTutorial && playerdata is { isCourseOver: 0, lookupnews: false }) Stage.Current.Load("opening");
+            var hasSeenOpening = playerdata.lookupnews || playerdata.isCourseOver != 0;
+            if (Chapter.Current.IsTutorial && !hasSeenOpening) Stage.Current.Load("opening");
             else Chapter.Continue();
         });
     }
@@ -80,7 +82,7 @@ public sealed class LoadingPanel : Component
     {
         GameManager.EnsureLoaded();
         var panel = Look().Get<LoadingPanel>()!;
-        panel.Delay(0, () => panel.SetLoading(playerdata.nickname, false));
+        panel.Delay(0, () => panel.SetLoading(playerdata.nickname, isnew: false));
         return panel;
     }
 

@@ -17,7 +17,8 @@ public sealed class PreAnimationManager : Component
     {
         GameManager.EnsureLoaded().player.OpenLevel();
         gameManager.saveManager.SavePlayerData();
-        if (playerdata.getMask || playerdata.isstarttask) ShowCard(canSkipTyping: true);
+        var wasOnDesktop = playerdata.getMask || playerdata.isstarttask;
+        if (wasOnDesktop) ShowCard(canSkipTyping: true);
         else if (Chapter.Current.OffersToUnderline) RedLineQuestion.Ask(Object, Show);
         else Show();
     }

@@ -17,7 +17,9 @@ public sealed class RedLineQuestion : Component
         if (isAnswered) return;
         isAnswered = true;
         gameManager.IsShowRedTip = underline;
-        (playerdata.isstartselectnored, playerdata.isfixredline) = (!underline, false);
+        // For the achievement of a chapter without underlining.
+        playerdata.isstartselectnored = !underline;
+        playerdata.isfixredline = false;
         gameManager.saveManager.SavePlayerData();
         Object.FadeTo(0, 0.6f);
         Delay(1.2f, () =>

@@ -23,14 +23,18 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
     Image picture = null!, nextIcon = null!, arrowIcon = null!;
     Shade shade = null!;
     SceneObject? target;
-    double shownAt, readingSince, nextPlacing;
+    double shownAt, readingSince;
+    double nextPlacing;     // time of the next search for a better place
     Vector2 offset, wantedOffset;     // of the card from the target
     Vector2 pointerAtStart;
 
-    /// <summary>True once the sentence was on screen long enough to be read in a hurry. Earlier presses don't put it away. If the pointer hasn't moved, they also extend the time, but not beyond <see cref="MaxReadTime"/>: the player is still clicking through a call.</summary>
+    /// <summary>
+    /// True once the sentence was on screen long enough to be read in a hurry. Earlier presses don't dismiss it. If the pointer hasn't moved, the
+    /// player is still clicking through a call, so each press also restarts the time, but not beyond <see cref="MaxReadTime"/>.
+    /// </summary>
     public bool IsRead => target is not null && Clock.Now - readingSince > ReadTime;
 
-    /// <summary>True in the frame in which a press dismisses the sentence.</summary>
+    /// <summary>True in the frame in which a click or a key dismisses the sentence.</summary>
     public bool IsDismissed => IsRead && (Stage.Current.Input.AnyPress || lastKeyFrame == Clock.Frame);
     long lastKeyFrame;
 

@@ -23,6 +23,7 @@ sealed record LessonStep(Func<Spot?> FindSpot, Func<bool>? IsDone = null)
     public string Text { get; init; } = "";
 }
 
+/// <summary>A lesson about one task of the first evening.</summary>
 /// <param name="CanBegin">True if the player has what the lesson needs.</param>
 sealed record Lesson(Func<bool> CanBegin, params LessonStep[] Steps);
 
@@ -62,7 +63,8 @@ static class Lessons
             DoOnce(() => { Home.logPanel.Open(); Consequences.Do("clues " + NicknameClue); })),
     ];
 
-    /// <summary>Finds the first step of the current lesson that is neither done nor read.</summary>
+    /// <summary>Finds the first step of the current lesson that is neither done nor read. Null if there is none at the moment.</summary>
+    /// <param name="done">Steps with an action that have run already.</param>
     public static LessonStep? Next(IReadOnlySet<LessonStep> done)
     {
         var lesson = Array.Find(all, lesson => lesson.CanBegin())!;
@@ -71,6 +73,8 @@ static class Lessons
 
     /// <summary>Makes an explanation. It waits until the object itself is in front: pointing at the way there would darken the player's current window.</summary>
     static LessonStep Explain(string text, Func<Spot?> where) => new(() => where()?.WithText(text)) { CanShow = () => where() is { Text: "" }, Text = text };
+
+    /// <summary>Makes an instruction, which stays until the player has done it or the next lesson begins.</summary>
     static LessonStep Instruct(Func<Spot?> where, Func<bool>? until = null) => new(where, until ?? (() => false));
 
     /// <summary>Makes an explanation with a drawing, for a tool that appears for the first time.</summary>
@@ -133,9 +137,9 @@ static class Lessons
         if (FindVisible(register, "sqlitem") is { } row) return InWindow(Persons, ButtonOrClue(row), "^c0_course12_1");
         if (FindVisible(register, "searchAgain") is { } again) return InWindow(Persons, again, "^course_again");
         if (FindVisible(register, "sql_searchBox") is not { } search) return null;
-        return !register.HasName ? NotePart(NameClue, "note-tool9", "^c0_course05_3")
-            : !register.HasFact ? NotePart(BirthdayClue, "note-tool9", "^c0_course05_4")
-            : InWindow(Persons, search, "^c0_course05_5");
+        if (!register.HasName) return NotePart(NameClue, "note-tool9", "^c0_course05_3");
+        if (!register.HasFact) return NotePart(BirthdayClue, "note-tool9", "^c0_course05_4");
+        return InWindow(Persons, search, "^c0_course05_5");
     }
 
     static Spot? Crack()
@@ -161,7 +165,9 @@ static class Lessons
         return InWindow(ComputerButtonBox.MailLogin, login.Object.Find("loginBtn"), "^c0_course15_3");
     }
 
+    /// <summary>The mailbox that the lesson is about, if it is open.</summary>
     static BrowserMail? Client => Home.browserMail is { } client && client.userMail == TextOf(AddressClue) ? client : null;
+
     /// <summary>Points at the list of letters, unless the player is reading one.</summary>
     static Spot? LetterList() => Client is { } client && FindVisible(client, "backButton") is null ? InWindow(ComputerButtonBox.MailLogin, client.Object.Find("contentBox")) : null;
 
@@ -182,10 +188,15 @@ static class Lessons
     {
         if (Windows.Find<ChatLogin>() is { IsEntering: true }) return null;
         if (Home.weizhuangDialog is { chatOver: false }) return null;
-        if (Home.weizhuangDialog is { } chat) return FindPhrase(PlaceClue) is { } place ? InWindow(Disguise, place, "^c0_course10_2") : InWindow(Disguise, chat.btn_close!, "^c0_course10_3");
+        if (Home.weizhuangDialog is { } finishedChat)
+        {
+            if (FindPhrase(PlaceClue) is { } place) return InWindow(Disguise, place, "^c0_course10_2");
+            return InWindow(Disguise, finishedChat.btn_close!, "^c0_course10_3");
+        }
         if (Windows.Find<Weizhuang>() is not { } list) return Tool(Disguise, Weizhuang.HasNewPartner ? "^c0_course09_3" : "^c0_course09_4");
         var start = list.Object.Find("submitBtn")!;
-        return start.Interactable && start.Get<Button>()!.Interactable ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
+        var canStart = start.Interactable && start.Get<Button>()!.Interactable;
+        return canStart ? InWindow(Disguise, start, "^c0_course10_4") : InWindow(Disguise, list.Object.Find("cam_list"), "^c0_course10_1");
     }
 
     static Spot? HandIn()

@@ -42,7 +42,7 @@ static class Spots
     /// <summary>True if no other window covers the object.</summary>
     public static bool IsInFront(SceneObject what) => what.GetAbove<CustomDialog>() is null || !IsInDock(what) && FindCover(what) is null;
 
-    /// <summary>Finds the button that closes the window in front of the object.</summary>
+    /// <summary>Finds the button that closes the window or evidence box in front of the object. Null if nothing covers the object.</summary>
     static SceneObject? FindCover(SceneObject what)
     {
         var rect = VisibleRect(what);
@@ -53,6 +53,8 @@ static class Spots
     }
 
     /// <summary>Points at a part of a note, or first at what opens the evidence box and the note's tab.</summary>
+    /// <param name="part">Name of the part, such as the button that copies.</param>
+    /// <param name="closed">The text while the evidence box is closed.</param>
     public static Spot? NotePart(string clue, string part, string text, string closed = "^course_notes")
     {
         var box = Home.notebook;
@@ -63,14 +65,22 @@ static class Spots
     }
 
     /// <summary>Finds a clue in a text, or the button that takes it.</summary>
-    public static SceneObject? FindPhrase(string clue) =>
-        Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>()).LastOrDefault(mark => mark.itemid == clue && mark.Object.ActiveInTree) is { } mark ? mark.Object.Find("btn_add") ?? LongestPiece(mark) : null;
+    public static SceneObject? FindPhrase(string clue)
+    {
+        var phrases = Windows.All.SelectMany(window => window.GetBelow<MultiplyTextRedImage>());
+        if (phrases.LastOrDefault(phrase => phrase.itemid == clue && phrase.Object.ActiveInTree) is not { } found) return null;
+        return found.Object.Find("btn_add") ?? LongestPiece(found);
+    }
 
     /// <summary>The longest piece of a phrase that wraps over several lines.</summary>
     static SceneObject? LongestPiece(MultiplyTextRedImage phrase) => phrase.Object.Children.Where(piece => piece.Active).MaxBy(piece => piece.Width);
 
-    public static SceneObject? FindPicture(string clue) =>
-        Windows.All.SelectMany(window => window.GetBelow<HighLightPic>()).LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } picture ? ButtonOrClue(picture) : null;
+    /// <summary>Finds a clue that is a picture, or the button that takes it.</summary>
+    public static SceneObject? FindPicture(string clue)
+    {
+        var pictures = Windows.All.SelectMany(window => window.GetBelow<HighLightPic>());
+        return pictures.LastOrDefault(picture => picture.itemid == clue && picture.Object.ActiveInTree) is { } found ? ButtonOrClue(found) : null;
+    }
 
     /// <summary>The button that takes the clue, if the player has pressed the clue, else the clue itself.</summary>
     public static SceneObject ButtonOrClue(SceneObject clue) => clue.Find("btn_add") ?? clue;
@@ -88,6 +98,7 @@ static class Spots
             if (parent.Layer is not null) break;        // an object with its own layer isn't clipped by its ancestors
             if (parent.Clip is not null) rect = SKRect.Intersect(rect, parent.ScreenRect);
         }
-        return rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60 ? SKRect.Empty : rect;
+        var isMostlyHidden = rect.Height < what.ScreenRect.Height * 0.5f && rect.Height < 60;
+        return isMostlyHidden ? SKRect.Empty : rect;
     }
 }

@@ -107,7 +107,7 @@ public sealed class EAendVideo : Component
     static SceneObject MakeFace(int x, int y)
     {
         var face = Picture("Animation/end_face").At(0, 0, 60, 36).Object;
-        var aside = (x * 7 + y * 3) % 5 - 2;
+        var aside = (x * 7 + y * 3) % 5 - 2;        // varies from lamp to lamp: to the left or to the right, but never straight ahead
         if (aside == 0) aside = 2;
         face.X = aside * 11;
         face.Y = -(x + y) % 3 * 5;
@@ -115,6 +115,7 @@ public sealed class EAendVideo : Component
         return face;
     }
 
+    /// <summary>Places a piece in a window of the house, by column and row.</summary>
     static SceneObject PlaceInWindow(int x, int y, SceneObject what) => Group("window", what).Anchor(0, 1).At(x * ColumnWidth, -(y + 1) * RowHeight, 0, 0);
 
     [Template("Scene/endvideo"), Sample(Chapter = "110004", After = 66)]

@@ -8,7 +8,7 @@ namespace Game;
 /// <summary>The film after Van has gone: in an old lighthouse a computer starts by itself, untouched since 2014. The next call comes from there.</summary>
 public sealed class FirstMachine : Component
 {
-    const float WakeDelay = 1.4f, FilmTime = 5, MachineX = 1525;
+    const float WakeDelay = 1.4f, FlickerTime = 0.23f, FilmTime = 5, MachineX = 1525;
 
     readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true, LocksDock = true };
     SceneObject litScreen = null!, prompt = null!;
@@ -41,7 +41,7 @@ public sealed class FirstMachine : Component
         yield return litScreen.FadeTo(0.7f, 0.08f);
         yield return litScreen.FadeTo(0.1f, 0.15f);
         litScreen.FadeTo(1, 0.8f);
-        yield return FilmTime - WakeDelay - 0.23f;
+        yield return FilmTime - WakeDelay - FlickerTime;
         takeover.HoldsCalls = false;        // the call that now begins ends the hum
         yield return 0.3f;
         Windows.Find<VideoDialog>()?.RevealDesk();

@@ -71,7 +71,7 @@ public sealed class SystemCloseDialog : Component, IKey
     Routine ShowAnswer()
     {
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
-        var question = goals.FindIndex(goal => goal.last == 2);
+        var question = goals.FindIndex(goal => goal.last == 2);        // the question that is closed together with the case
         var answer = ListJieSuan.Make(goals[question], question);
         Object.Add(answer.At(0, 0, 520, 0));
         answer.Object.Scale = new(1.3f);

@@ -23,8 +23,8 @@ public sealed class EndPanel : Component, IKey
     readonly Text txt_lyrics = Label("", 34, Theme.Lamp, TextAlign.Center, wrap: false).Serif();
     readonly AudioClip? song = Resources.Sound($"Music/{Tracks.ThemeSong}");
     SceneObject[] rows = [], windows = [];
-    float songPosition;
-    int shownLine = -1;
+    float songPosition;     // in seconds
+    int shownLine = -1;     // index of the line of the song that is shown
     bool jumped;
 
     protected override void Started()
@@ -83,6 +83,7 @@ public sealed class EndPanel : Component, IKey
         txt_lyrics.Object.FadeTo(1, FadeTime / 2);
     }
 
+    /// <summary>Ends the credits and opens the result of the case.</summary>
     void JumpTo()
     {
         if (jumped) return;

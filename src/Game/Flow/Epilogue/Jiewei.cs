@@ -6,7 +6,7 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The epilogue: nine pictures of what became of the people in the story. If the archive got out, somebody on each page tells a small lie to spare another. The credits follow.</summary>
+/// <summary>The epilogue: nine pictures of what became of the people in the story. If the player hasn't sealed the archive, somebody on each page tells a small lie to spare another. The credits follow.</summary>
 public sealed class Jiewei : Component, IKey
 {
     const float PageTime = 5.7f, PageZoom = 1.09f, ZoomTime = 12;
@@ -58,9 +58,10 @@ public sealed class Jiewei : Component, IKey
     readonly Glitch glitch3 = new() { Strength = 0, MaxOffset = 0.012f, IsTinted = false };
     readonly TvNoise distorted = new();
     Scenery[] pagebox = [];
-    int step = 1;
+    int step = 1;           // 1 if the strip slides to the left next, -1 if to the right
     bool isLeaving;
 
+    /// <summary>True in the ending in which the player has sealed the archive of all calls.</summary>
     static bool IsSealed => playerdata.completeHideGame;
 
     protected override void Created() => gameManager.UnlockAchievements(IsSealed ? AchievementName.ArchiveIsOut : AchievementName.LeavesTheLamps);
@@ -117,9 +118,9 @@ public sealed class Jiewei : Component, IKey
 
     void Slide()
     {
-        var (from, to) = (strip.AnchorMin.X, step > 0 ? -1 : 0);
+        var newX = step > 0 ? -1 : 0;
         step = -step;
-        Tween.Value(strip, from, to, 0.35f, x => (strip.AnchorMin, strip.AnchorMax) = (new(x, 0), new(x + 1, 1))).With(Eases.InOutQuad);
+        Tween.Value(strip, strip.AnchorMin.X, newX, 0.35f, x => (strip.AnchorMin, strip.AnchorMax) = (new(x, 0), new(x + 1, 1))).With(Eases.InOutQuad);
     }
 
     void End()
@@ -135,10 +136,10 @@ public sealed class Jiewei : Component, IKey
     }
 
     [Sample(Chapter = "110005", After = 60)]
-    static void Sealed() => Show(true);
+    static void Sealed() => Show(isSealed: true);
 
     [Sample(":plain", Chapter = "110005", After = 60)]
-    static void NotSealed() => Show(false);
+    static void NotSealed() => Show(isSealed: false);
 
     static void Show(bool isSealed)
     {
@@ -179,7 +180,8 @@ public sealed class Jiewei : Component, IKey
         }
         place.Object.Clip = 0;      // the picture is wider than the screen and would cover the next page
         strip.Add(place.Hide());
-        if (number % 2 == 1) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
+        var isRight = number % 2 == 1;
+        if (isRight) (place.Object.AnchorMin, place.Object.AnchorMax) = (new(1, 0), new(2, 1));
         return place;
     }
 }

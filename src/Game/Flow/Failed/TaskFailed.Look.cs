@@ -62,9 +62,16 @@ partial class TaskFailed
         title.SetText(failure.Headline);
         meaning.SetText(failure.Text);
         readgame.Caption().SetText(failure.RetryLabel);
-        var (way, question) = failure.KeepsCase ? (failure.GiveUpLabel, failure.GiveUpQuestion) : ("^mission_faild_quit", "^mission_faild_quitask");
-        bakmain.Caption().SetText(way);
-        confirm = failure.KeepsCase ? Confirm(question, "^mission_faild_leave", "^mission_faild_stay") : Confirm(question, way, "^btn_cancel", danger: true);
+        if (failure.KeepsCase)
+        {
+            bakmain.Caption().SetText(failure.GiveUpLabel);
+            confirm = Confirm(failure.GiveUpQuestion, yes: "^mission_faild_leave", no: "^mission_faild_stay");
+        }
+        else
+        {
+            bakmain.Caption().SetText("^mission_faild_quit");
+            confirm = Confirm("^mission_faild_quitask", yes: "^mission_faild_quit", no: "^btn_cancel", danger: true);
+        }
         confirm.confirmCallback = Quit;
         Object.Add(confirm);
     }

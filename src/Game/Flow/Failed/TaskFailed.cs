@@ -42,7 +42,8 @@ public sealed partial class TaskFailed : Component, IKey
     internal static void Show(Failure failure, Action retry, ProofPaper? talk = null)
     {
         var panel = Templates.Create<TaskFailed>(home.middle);
-        (panel.failure, panel.retry) = (failure, retry);
+        panel.failure = failure;
+        panel.retry = retry;
         panel.Object.With(new Takeover { Music = Tracks.Desktop, HoldsCalls = true, PausesClocks = true });
         panel.FillIn();
         if (talk is not null) panel.ShowTalk(talk);

@@ -28,7 +28,7 @@ public sealed class ClickPass : Component, IKey
     }
 
     /// <param name="skip">Opens what follows the film. Called once.</param>
-    /// <param name="anyPressSkips">True if the player knows the film.</param>
+    /// <param name="anyPressSkips">True if any key or click skips the film, because the player knows it.</param>
     public static ClickPass Over(Action skip, bool anyPressSkips = false) => new(skip) { anyPressSkips = anyPressSkips };
 
     protected override void Started() => Delay(FirstDelay, Show);
@@ -40,16 +40,16 @@ public sealed class ClickPass : Component, IKey
     protected override void Frame()
     {
         var input = Stage.Current.Input;
-        var press = keyWasPressed || input.AnyPress;
+        var isPressed = keyWasPressed || input.AnyPress;
         keyWasPressed = false;
-        var moved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
+        var hasMoved = lastPointer is { } before && Vector2.Distance(before, input.Pixel) > 4;
         lastPointer = input.Pixel;
         // A press that began before the film doesn't count.
-        var isHolding = input.AnyHeld && (heldTime > 0 || press);
+        var isHolding = input.AnyHeld && (heldTime > 0 || isPressed);
         heldTime = isHolding ? heldTime + Clock.Delta : 0;
         img_loadline.Width = Math.Min(1, heldTime / HoldTime) * (ButtonWidth - 20);
-        if (press && anyPressSkips || heldTime >= HoldTime) Pass();
-        else if (press || moved) Show();
+        if (isPressed && anyPressSkips || heldTime >= HoldTime) Pass();
+        else if (isPressed || hasMoved) Show();
     }
 
     void Show()

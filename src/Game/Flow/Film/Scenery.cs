@@ -78,7 +78,8 @@ public sealed class Scenery : Graphic
             for (var step = zoom; ; step /= PreparedZoomStep)
             {
                 yield return WithZoom(image, Math.Max(1, step));
-                if (step <= 1 || !startsStill && step <= PreparedZoomStep) break;
+                var isSharpEnough = !startsStill && step <= PreparedZoomStep;
+                if (step <= 1 || isSharpEnough) break;
             }
     }
 
@@ -116,10 +117,11 @@ public sealed class Scenery : Graphic
     protected override void Frame()
     {
         var screen = Object.Size;
-        var far = CoverScale(screen);
-        var scale = far * Zoom;
-        (view.Scale, foreground.Scale) = (new(scale), new(far));
-        view.Position = new(-Pan * (Width * scale - screen.X) / 2, (ZoomCenter - Height / 2) * (scale - far));
+        var unzoomed = CoverScale(screen);
+        var scale = unzoomed * Zoom;
+        view.Scale = new(scale);
+        foreground.Scale = new(unzoomed);
+        view.Position = new(-Pan * (Width * scale - screen.X) / 2, (ZoomCenter - Height / 2) * (scale - unzoomed));
     }
 
     static float CoverScale(Vector2 screen) => Math.Max(screen.X / Width, screen.Y / Height);

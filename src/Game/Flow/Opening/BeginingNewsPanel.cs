@@ -47,7 +47,7 @@ public sealed class BeginingNewsPanel : Component
         yield return BlackOut();
     }
 
-    /// <summary>Shows a line. It pushes the one before away.</summary>
+    /// <summary>Shows a subtitle, which pushes the previous one away.</summary>
     void ShowLine(string words, float time)
     {
         if (currentLine is { Alive: true } before)

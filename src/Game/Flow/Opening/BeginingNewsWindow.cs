@@ -13,7 +13,7 @@ public sealed class BeginingNewsWindow : Component
     /// <summary>Keys of the subtitles.</summary>
     public string[] zimus { get; }
 
-    /// <param name="number">Number of its voice clip.</param>
+    /// <param name="number">Number of the voice clip.</param>
     /// <param name="lines">Start of the subtitles' keys, which are numbered from 01.</param>
     public BeginingNewsWindow(int number, string headline, string lines, params SceneObject[] picture)
     {

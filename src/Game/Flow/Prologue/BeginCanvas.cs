@@ -48,6 +48,7 @@ public sealed partial class BeginCanvas : Component, IClick
 
     void IClick.Click(PointerEvent e) => Skip();
 
+    /// <summary>Opens the menu, once it is ready.</summary>
     void Skip()
     {
         if (!iscanclick) return;

@@ -12,5 +12,5 @@ public abstract class PrologueCanvas : Component
         words.FadeTo(0, 1).After(until);
     }
 
-    protected static void OpenNext(string canvas) => gameManager.startAniManager?.ChangeScene(canvas, false);
+    protected static void OpenNext(string canvas) => gameManager.startAniManager?.ChangeScene(canvas, isjump: false);
 }

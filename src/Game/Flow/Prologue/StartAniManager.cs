@@ -22,13 +22,17 @@ public sealed class StartAniManager : Component
     public static bool IsSkipped { get; private set; }
 
     /// <summary>Notices a press by a player who knows the prologue. Returns true if the current screen can be left at once.</summary>
-    public static bool TrySkip() => IsSkipped |= WasSeen && Stage.Current.Input.AnyPress;
+    public static bool TrySkip()
+    {
+        if (WasSeen && Stage.Current.Input.AnyPress) IsSkipped = true;
+        return IsSkipped;
+    }
 
     protected override void Created() => GameManager.EnsureLoaded().startAniManager = this;
 
     protected override void Started()
     {
-        if (IsSkipped) ChangeScene(TitleCanvas, true);
+        if (IsSkipped) ChangeScene(TitleCanvas, isjump: true);
         IsSkipped = false;
     }
 
@@ -59,7 +63,7 @@ public sealed class StartAniManager : Component
     static SceneObject Look()
     {
         var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
-        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, true), WasSeen);
+        manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, isjump: true), anyPressSkips: WasSeen);
         return Group("start", manager.Object.Fill().WithChildren(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }
 }

@@ -58,9 +58,9 @@ public sealed class StreetPerson : Component
 
     protected override void Frame()
     {
-        var goes = Speed * Clock.Delta;
-        distance += goes;
-        Object.X -= goes * scale;
+        var step = Speed * Clock.Delta;
+        distance += step;
+        Object.X -= step * scale;
         Show();
     }
 

@@ -22,7 +22,7 @@ public sealed class WarningCanvas : Component
             yield return LineTime;
         }
         yield return I18N.ReadingTime("^warning01") - lines.Length * LineTime;
-        gameManager.startAniManager!.ChangeScene("Canvas01", false);
+        gameManager.startAniManager!.ChangeScene("Canvas01", isjump: false);
     }
 
     [Template("Canvas/warning")]

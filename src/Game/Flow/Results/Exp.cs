@@ -11,7 +11,7 @@ public sealed class Exp : Component
 
     readonly SceneObject expImgParent = Group("expImgParent");
     readonly Text attentionVal = Label("", Head, Lamp, wrap: false).Serif();
-    int crtVal = 41_200;
+    int crtVal = 41_200;        // number of lit windows
 
     public Exp() => Object.With(MissionResult.MakePlate())
         .WithChildren(expImgParent.Pin(0, 0).At(40, 92), attentionVal.Top(50, 20, 6), Label("^result_lit", Small, Ink, wrap: false).Bottom(28, 20, 10));
@@ -24,7 +24,8 @@ public sealed class Exp : Component
 
     Routine ShowExp()
     {
-        for (var end = Clock.Now + AnimationTime; Clock.Now < end;)
+        var end = Clock.Now + AnimationTime;
+        while (Clock.Now < end)
         {
             yield return 0.18f + Random.Shared.NextSingle() * 0.62f;
             var light = new Panel { Color = Lamp, Radius = 3, TakesPointer = false }.Pin(0, 0).At(Random.Shared.Next(5, 70) * 3, 0, 7, 9).Object;
@@ -36,7 +37,8 @@ public sealed class Exp : Component
 
     Routine UpHotVal()
     {
-        for (var end = Clock.Now + AnimationTime; Clock.Now < end;)
+        var end = Clock.Now + AnimationTime;
+        while (Clock.Now < end)
         {
             attentionVal.Content = crtVal.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
             yield return 0.1f;

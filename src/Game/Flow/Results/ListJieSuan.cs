@@ -9,7 +9,7 @@ namespace Game;
 public sealed class ListJieSuan : Component
 {
     const float PictureHeight = 172, Border = 7;
-    const int NumbersAsWords = 4;    // the first labels have their number as a word
+    const int NumbersAsWords = 4;    // questions whose label has their number as a word, such as "first"
     const char BlackCharacter = '█';
 
     static readonly SKColor markerColor = new(0xFFFEE9A8), missedColor = new(0xFF33465C);
@@ -31,14 +31,16 @@ public sealed class ListJieSuan : Component
 
         var phrases = goal.highlight.Split(';');
         var clues = goal.clue.Split(';');
-        foreach (var (j, line) in goal.info.Split(';').Index())
+        foreach (var (i, line) in goal.info.Split(';').Index())
         {
-            var phrase = phrases[j] == "0" ? "" : I18N.Say(phrases[j]);
-            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, Chapter.Current.RevealsAnswer(goal.ID, j, clues[j])));
+            var phrase = phrases[i] == "0" ? "" : I18N.Say(phrases[i]);
+            var isKnown = Chapter.Current.RevealsAnswer(goal.ID, i, clues[i]);
+            infoBox.Add(row.MakeLine(I18N.Say(line), phrase, isKnown));
         }
         return row;
     }
 
+    /// <summary>Makes a line of the answer. Its phrase is blacked out unless the player knows it.</summary>
     Text MakeLine(string line, string phrase, bool isKnown)
     {
         var text = Paragraph("", 20, Ink.Mix(Soft, 0.25f));
@@ -64,7 +66,7 @@ public sealed class ListJieSuan : Component
         {
             var plain = Words.Layout.Plain;
             Brush.Color = Color.Fade(alpha);
-            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(BlackCharacter), plain.Count(letter => letter == BlackCharacter), rect))
+            foreach (var part in Words.Layout.RectsOf(plain.IndexOf(BlackCharacter), plain.Count(character => character == BlackCharacter), rect))
                 canvas.DrawRect(part.Left, part.Top + 3, part.Width, part.Height - 6, Brush);
         }
     }

@@ -7,11 +7,12 @@ namespace Game;
 
 partial class MissionResult
 {
-    /// <summary>The sheet in the middle of the screen, and the wire on which the photographs hang.</summary>
+    // The sheet in the middle of the screen, and the wire on which the photographs hang.
     const float SheetMargin = 96, SheetWidth = 1920 - 2 * SheetMargin, WireTop = 190, WireSag = 14;
 
-    /// <summary>The columns: on the left the person who was found and the newspaper, on the right the questions.</summary>
-    const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
+    // On the left are the person who was found and the newspaper, on the right the questions.
+    const float LeftColumnWidth = 400, RightColumnLeft = LeftColumnWidth + 56, RightColumnWidth = SheetWidth - RightColumnLeft;
+    const float Gap = 28, CuttingTop = 660, ButtonsHeight = 40 + 92;
 
     SceneObject sheet = null!, questions = null!, findings = null!, buttons = null!, dialog_van = null!;
     Text eventTitle = null!, eventDate = null!, taskTime = null!, taskComplete = null!, taskPercent = null!;
@@ -54,14 +55,15 @@ partial class MissionResult
 
         var photograph = Picture("Result/" + chapter.Code);
         var hasCutting = chapter.NewsCutting != "";
+        const float litWindowsWidth = 300;
         var litWindowsLeft = hasCutting ? RightColumnLeft : 0;
-        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + 300 + 16, 40, 220, 60), sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
+        buttons = Group("buttons", Button("^chapter_again", () => playAgainWindow.Show()).Pin(0, 0).At(litWindowsLeft + litWindowsWidth + 16, 40, 220, 60), sureBtn.PressedByKeys(costs: true).Name("sureBtn").Pin(1, 0).At(0, 40, 280, 60));
         sheet = Group("sheet",
             new Panel { Color = Ground, TakesPointer = false }.Pin(0.5f, 1).At(0, -36, SheetWidth + 40, 150),      // beside figures a star looks like a full stop
             eventDate.Pin(0, 1).At(0, -44, 900, 36), eventTitle.Pin(0, 1).At(0, -76, 1000, 84), figures.Pin(1, 1).At(0, -52, 0, 108),
             new Polyline { Points = [.. Enumerable.Range(-20, 41).Select(i => new Vector2(i * 90, WireY(i * 90)))], Width = 3, Color = Line }.Anchor(0.5f, 1),
             questions.Fill(RightColumnLeft), findings.Fill(RightColumnLeft),
-            new Exp().Pin(0, 0).At(litWindowsLeft, 40, 300, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
+            new Exp().Pin(0, 0).At(litWindowsLeft, 40, litWindowsWidth, 92), buttons.Fill()).At(0, 0, SheetWidth, 1080);
         if (photograph.Sprite is { } print)
         {
             var found = HangUp(Snapshot(photograph, -3)).Pin(0, 1).At(0, WireY((LeftColumnWidth - SheetWidth) / 2) + 8, LeftColumnWidth, LeftColumnWidth * print.Height / print.Width);
@@ -124,6 +126,7 @@ partial class MissionResult
     static SceneObject MakeFigure(string name, Text number) => Group("figure",
         number.Top(56), Label(name, Small, Soft, TextAlign.Right, wrap: false).Bottom(30, 0, 10)).At(0, 0, 170, 108);
 
+    /// <param name="found">Number of clues that the player has found.</param>
     void Fill(int found)
     {
         var row = chapter.Row;
@@ -134,12 +137,12 @@ partial class MissionResult
         taskPercent.Content = $"{found} / {row.number}";
         if (found >= row.number) taskPercent.Color = Lamp;
 
-        var questionWidth = (SheetWidth - RightColumnLeft + Gap) / rows.Count;
+        var questionWidth = (RightColumnWidth + Gap) / rows.Count;
         for (var i = 0; i < rows.Count; i++)
             questions.Add(rows[i].Pin(0, 1).At(i * questionWidth, 4 - WireTop - WireSag, questionWidth - Gap, 0));
 
         var lines = Findings().ToList();
-        var findingWidth = (SheetWidth - RightColumnLeft + Gap) / lines.Count;
+        var findingWidth = (RightColumnWidth + Gap) / lines.Count;
         for (var i = 0; i < lines.Count; i++)
         {
             var title = Label(lines[i].Title, Small, Lamp, wrap: false);
@@ -164,8 +167,10 @@ partial class MissionResult
     void PlaceFindings()
     {
         Stage.Current.Arrange();
-        findings.Y = -rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max() - 24;
-        var plateHeight = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max() + 56;
+        var lowestAnswer = rows.Select(row => row.Object.Height - row.Object.Y).DefaultIfEmpty().Max();
+        findings.Y = -lowestAnswer - 24;
+        var longestText = findings.Children.Select(plate => plate.Children[^1].Height).DefaultIfEmpty().Max();
+        var plateHeight = longestText + 56;
         foreach (var plate in findings.Children) plate.Height = plateHeight;
         sheet.Height = Math.Clamp(plateHeight - findings.Y + 24 + ButtonsHeight, 1080, Stage.Current.Root.Height);
     }

@@ -16,7 +16,8 @@ public sealed partial class MissionResult : Component, IKey
     {
         playerdata.isCourseOver = 1;
         chapter.SaveRecord();
-        if (chapter.OffersToUnderline && playerdata is { isstartselectnored: true, isfixredline: false }) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
+        var isPlayedWithoutUnderlining = playerdata is { isstartselectnored: true, isfixredline: false };
+        if (chapter.OffersToUnderline && isPlayedWithoutUnderlining) gameManager.UnlockAchievements(AchievementName.ReadsWithoutLines);
         foreach (var goal in gameManager.dataManager.GetMissionItems(chapter.Code)) rows.Add(ListJieSuan.Make(goal, rows.Count));
         Fill(Clue.OwnedCount);
     }
@@ -38,8 +39,8 @@ public sealed partial class MissionResult : Component, IKey
     internal static IEnumerable<(string Title, string Text)> Findings()
     {
         var row = chapter.Row;
-        return row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?")
-            .Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
+        var texts = row.lastresult.Ids().Zip(row.lastresultcontent.Split(';'), (clues, text) => playerdata.ContainItemList(clues.Split('*')) ? text : "? ? ?");
+        return texts.Select((text, i) => (I18N.Say("^resulttitle") + (i + 1).ToString(CultureInfo.InvariantCulture), text));
     }
 
     bool IKey.Takes(Key key) => key != Key.Escape;       // Escape opens the menu
@@ -67,7 +68,11 @@ public sealed partial class MissionResult : Component, IKey
         if (isLeaving) return;
         isLeaving = true;
         playAgainWindow.Hide();
-        LeaveDesk(() => isLeaving = Chapter.StartOver());
+        LeaveDesk(() =>
+        {
+            var hasStarted = Chapter.StartOver();
+            isLeaving = hasStarted;         // if the save couldn't be written, the player can choose again
+        });
     }
 
     /// <summary>Changes the state together with the scene, so that nothing on this desk can affect the next chapter.</summary>

@@ -32,7 +32,8 @@ public sealed class SaveItem : Component
         var picture = Picture("Desktop/" + chapter.ID, Framing.Cover, radius: 6);
         var txt_name = OneLine(TextLayout.EscapeMarkup(Data.nickname), Body, Soft);
         var title = ChapterTitle(chapter.event_title, 26);
-        if (Data.islast4 || !Data.getMask) title.SetText(() => I18N.Say(Data.islast4 ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));        // saved between two chapters, or after the last one
+        var (isAfterChapter, isBeforeChapter) = (Data.islast4, !Data.getMask);
+        if (isAfterChapter || isBeforeChapter) title.SetText(() => I18N.Say(isAfterChapter ? "^save_after" : "^save_before", I18N.Say(chapter.event_title)));
         var (kind, kindColor) = (path.StartsWith(SaveManager.AutoSave) ? "^home03" : "^home02", IsAuto ? Lamp : Soft);
         if (Data.IsDamaged) (kind, kindColor) = ("^save_damaged", Warning);
         var txt_type = Label(kind, Small, kindColor, TextAlign.Right, wrap: false);
@@ -40,7 +41,7 @@ public sealed class SaveItem : Component
         var found = Clue.CountOwnedBy(Data);      // helps to tell saves of the same chapter apart
         txt_gametime.SetText(() =>
         {
-            var minutes = ((Data.accountTime + 59) / 60).ToString();
+            var minutes = ((Data.accountTime + 59) / 60).ToString();        // rounded up
             var foundText = found == 0 ? "" : $"{I18N.Say("^result_found")} {found} · ";
             return foundText + I18N.Say("^home01") + I18N.Say("^minutes", minutes);
         });

@@ -84,7 +84,12 @@ partial class SavePanel
         btn_back.Caption().SetText(back);
         if (!loads) txt_path.SetText("/fileupload8");
         txt_path.Object.Active = type != ChapterEnd;        // a path on the player's computer, which is off by then
-        if (type == ChapterEnd) (card.X, Object.Get<Panel>()!.Color) = (-260, SKColors.Black.WithAlpha(70));    // leaves the lit window visible
+        if (type == ChapterEnd)
+        {
+            // leaves the lit window behind the panel visible
+            card.X = -260;
+            Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
+        }
         newitem.Object.Active = !loads;
         if (!loads && list.Children.Count == 1) card.Height = EmptyHeight;     // grows with the first save
     }

@@ -10,8 +10,8 @@ public sealed partial class SavePanel : Component, IKey
 
     /// <summary>The selected row, or null for the row that writes a new save.</summary>
     SaveItem? currentsaveitem;
-    int type;
-    bool busy;
+    int type;           // Load, Save or ChapterEnd
+    bool busy;          // true while a save is read or written, or the panel closes
     Action? onClosed;
 
     static SaveManager saveManager => gameManager.saveManager;
@@ -20,12 +20,13 @@ public sealed partial class SavePanel : Component, IKey
     /// <param name="onClosed">Called when the panel closes.</param>
     public void Init(int purpose, Action? onClosed = null)
     {
-        (type, this.onClosed) = (purpose, onClosed);
+        type = purpose;
+        this.onClosed = onClosed;
         if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
         else if (type == Load && saveManager.IsSaveLocked) list.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
-        var saves = SaveManager.ManualSaves(out var held);
+        var saves = SaveManager.ManualSaves(out var lockedSaves);
         foreach (var save in saves) Add(save.Name, save.Data);
-        foreach (var time in held) list.Add(SaveItem.MakeLocked(time));
+        foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
         FillIn();
         Select(type == Load ? Rows.FirstOrDefault() : null);
     }

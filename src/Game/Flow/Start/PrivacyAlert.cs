@@ -9,7 +9,8 @@ public sealed partial class PrivacyAlert : Component
 
     protected override void Started()
     {
-        if (Preferences.Text("version") == "") Play("ani_showalertfast");
+        var hasAgreed = Preferences.Text("version") != "";
+        if (!hasAgreed) Play("ani_showalertfast");
         else Begin();
     }
 

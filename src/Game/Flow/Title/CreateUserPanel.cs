@@ -19,8 +19,9 @@ public sealed class CreateUserPanel : Component, IKey
     /// <summary>The name that the player was asked to confirm.</summary>
     string askedName = "";
 
-    // Invisible characters don't count.
-    string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(rune => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control))).Trim();
+    /// <summary>The typed name without invisible characters.</summary>
+    string Nickname => string.Concat(inputField.Text.EnumerateRunes().Where(IsVisible)).Trim();
+    static bool IsVisible(Rune rune) => Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Format or UnicodeCategory.Control);
 
     protected override void Enabled()
     {
@@ -41,7 +42,12 @@ public sealed class CreateUserPanel : Component, IKey
 
     void Create()
     {
-        if (sureWindow.Object.Active || !Check()) return;
+        if (sureWindow.Object.Active) return;
+        if (FindProblem() is { } problem)
+        {
+            ShowAdvice(I18N.Say(problem, MaxLength.ToString()), Warning);
+            return;
+        }
         askedName = Nickname;
         var question = I18N.Say("^newplayer_ask", askedName);
         gameManager.saveManager.LoadAutoData();     // another program may have locked the save before
@@ -50,15 +56,13 @@ public sealed class CreateUserPanel : Component, IKey
         sureWindow.Show(question);
     }
 
-    /// <summary>Checks whether the name can be used. If not, the player is told why.</summary>
-    bool Check()
+    /// <summary>Key of the reason why the name can't be used; null if it can.</summary>
+    string? FindProblem()
     {
-        var problem = Nickname == "" ? "^newplayer_empty"
-            : new StringInfo(Nickname).LengthInTextElements > MaxLength ? "^newplayer_long"
-            : !TextLayout.CanShow(Nickname) ? "^newplayer_letters"
-            : gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : "";
-        if (problem != "") ShowAdvice(I18N.Say(problem, MaxLength.ToString()), Warning);
-        return problem == "";
+        if (Nickname == "") return "^newplayer_empty";
+        if (new StringInfo(Nickname).LengthInTextElements > MaxLength) return "^newplayer_long";
+        if (!TextLayout.CanShow(Nickname)) return "^newplayer_letters";
+        return gameManager.IsContainSensitiveWords(Nickname) ? "^newplayer_forbidden" : null;
     }
 
     void ShowAdvice(string text, SkiaSharp.SKColor color)
@@ -78,7 +82,7 @@ public sealed class CreateUserPanel : Component, IKey
     Routine Enter()
     {
         yield return 0.3f;
-        loginCanvas.Enter(askedName, true);
+        loginCanvas.Enter(askedName, isnew: true);
     }
 
     bool IKey.Takes(Key key) => key == Key.Escape;

@@ -32,7 +32,7 @@ public sealed class LoginCanvas : Component
         if (explainAlert is null) explainAlert = Templates.Create<NoticeAlert>(notices);
     }
 
-    /// <summary>Leaves the title for the game. The greeting fades in over it.</summary>
+    /// <summary>Leaves the title for the game. The greeting fades in over the title.</summary>
     public void Enter(string nickname, bool isnew)
     {
         Stage.Current.Input.SetFocus(null);

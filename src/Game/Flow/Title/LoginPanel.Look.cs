@@ -52,11 +52,7 @@ partial class LoginPanel
     {
         var hasSave = saveManager.IsHasAutoSave();
         btn_continue.Object.Active = btn_save.Interactable = btn_select.Interactable = hasSave;
-        var warning = saveManager.IsFromNewerVersion ? "^error_save_newer"
-            : saveManager.IsSaveLocked && !hasSave ? "^error_save_held"
-            : saveManager.UsedDamaged ? "^error_save_partly"
-            : saveManager.UsedBackup ? "^error_save_backup"
-            : saveManager.DamagedSave != "" ? "^error_save_damaged" : "";
+        var warning = WarningOfSave(hasSave);
         saveWarning.Object.Active = warning != "";
         saveWarning.SetText(warning);
         if (!hasSave) return;
@@ -64,5 +60,15 @@ partial class LoginPanel
         if (Chapter.IsStoryFinished) btn_continue.Caption().SetText("^menu_replay", chapter);
         playerLabel.Content = TextLayout.EscapeMarkup(playerdata.nickname);
         if (!Chapter.IsStoryFinished) playerLabel.Content += " · " + chapter;
+    }
+
+    /// <summary>Key of the warning that the save can't be read, or only in part; "" for none.</summary>
+    static string WarningOfSave(bool hasSave)
+    {
+        if (saveManager.IsFromNewerVersion) return "^error_save_newer";
+        if (saveManager.IsSaveLocked && !hasSave) return "^error_save_held";
+        if (saveManager.UsedDamaged) return "^error_save_partly";
+        if (saveManager.UsedBackup) return "^error_save_backup";
+        return saveManager.DamagedSave != "" ? "^error_save_damaged" : "";
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class LoginPanel : Component
     Routine EnterGame()
     {
         yield return 0.3f;
-        loginCanvas.Enter(playerdata.nickname, false);
+        loginCanvas.Enter(playerdata.nickname, isnew: false);
     }
 
     void CreateUser()

@@ -10,7 +10,7 @@ public sealed class NightCity : Component
     const float Overscan = 1.02f; // a little larger than the screen, so that the layers can move
 
     readonly SceneObject scene = new("scene");
-    readonly List<(SceneObject Layer, float Way)> layers = [];
+    readonly List<(SceneObject Layer, float Shift)> layers = [];        // with how far the pointer shifts them
     readonly List<SceneObject> lights = [];
     SceneObject lamp = new("lamp"), glow = new("glow");
 
@@ -92,10 +92,10 @@ public sealed class NightCity : Component
         var screen = Object.Size;
         scene.Scale = new Vector2(CoverScale(screen));
         var pointer = Vector2.Clamp(Stage.Current.Input.World / screen * 2, -Vector2.One, Vector2.One);
-        foreach (var (layer, way) in layers)
+        foreach (var (layer, shift) in layers)
         {
-            var goal = pointer * -way * new Vector2(1, 0.3f);
-            if (Vector2.DistanceSquared(layer.Position, goal) > 0.01f) layer.Position = Vector2.Lerp(layer.Position, goal, 0.06f);
+            var target = pointer * -shift * new Vector2(1, 0.3f);
+            if (Vector2.DistanceSquared(layer.Position, target) > 0.01f) layer.Position = Vector2.Lerp(layer.Position, target, 0.06f);
         }
     }
 
