@@ -41,7 +41,7 @@ public abstract class Contest : Component
     /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
     internal static string RestartNotice => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.OwnRestartNotice ?? "";
 
-    /// <summary>The warning for this contest. By default it starts over from the beginning.</summary>
+    /// <summary>Key of the warning for this contest; "" if nothing starts over. By default it says that the contest starts over from the beginning.</summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
 
     /// <summary>Ends all contests because the case is closed.</summary>
@@ -55,7 +55,7 @@ public abstract class Contest : Component
     /// <summary>True if the contest starts again by itself in the next session when the player quits before winning.</summary>
     internal virtual bool SurvivesLeaving => false;
 
-    /// <summary>Its name in content; null if content can't start it.</summary>
+    /// <summary>Name of this contest in content; null if content can't start it.</summary>
     protected abstract ContestKind? Kind { get; }
 
     Consequence AsConsequence => new(ConsequenceKind.Contest, $"{Kind}");
@@ -208,7 +208,7 @@ public abstract class Contest : Component
     protected static Routine RingAboutFailure(string kind) => Ring(kind, Talks.CommentOnFailure(kind, playerdata));
 
     /// <summary>Starts a call that the contest has adapted, and waits until it is over.</summary>
-    /// <param name="due">Repeats the call in the next session if the player quits during it.</param>
+    /// <param name="due">The consequence that repeats the call in the next session if the player quits during it.</param>
     protected static Routine Ring(string name, Talk? talk, Consequence? due = null)
     {
         yield return Until(() => !Home.isshowvideo);

@@ -12,7 +12,7 @@ sealed class Tension : Component
     int totalSeconds;
 
     /// <summary>Adds the effects to a clock; they are removed together with it.</summary>
-    /// <param name="takeover">Its music speeds up.</param>
+    /// <param name="takeover">The takeover whose music speeds up.</param>
     /// <param name="totalSeconds">Total time of a long clock; 0 for a short one.</param>
     public static void Add(CountDown clock, Takeover takeover, int totalSeconds = 0)
     {
@@ -33,9 +33,12 @@ sealed class Tension : Component
     {
         takeover.Pitch = secondsLeft > HurrySeconds ? 1 : 1 + 0.25f * (HurrySeconds - secondsLeft) / HurrySeconds;
         var glow = totalSeconds == 0 ? 0 : MaxGlow * MathF.Max(0, 1 - secondsLeft / (float)totalSeconds);
-        // Small changes aren't drawn: each one would repaint the whole screen.
-        if (secondsLeft > HeartbeatSeconds && glow - rim.Object.Alpha is > 0.03f or < -0.03f) rim.Object.Alpha = glow;
-        if (secondsLeft > HeartbeatSeconds) return;
+        if (secondsLeft > HeartbeatSeconds)
+        {
+            // Small changes aren't drawn: each one would repaint the whole screen.
+            if (MathF.Abs(glow - rim.Object.Alpha) > 0.03f) rim.Object.Alpha = glow;
+            return;
+        }
         gameManager.soundManager.PlaySound("invade/heart");
         rim.Object.KillTweens();
         rim.Object.FadeTo(1, 0.12f).Then(() => rim.Object.FadeTo(0.25f, 0.7f).Then(() => rim.Object.FadeTo(glow, 2)));

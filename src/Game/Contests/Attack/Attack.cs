@@ -91,7 +91,8 @@ sealed class Attack : Contest, ICueListener
         ResumeIfLeft();
         clock.StopTime();
         backdrop.DestroyAllLast();
-        (Desk.Music, Desk.Pitch) = (null, 1);
+        Desk.Music = null;
+        Desk.Pitch = 1;
         yield return Until(() => terminal.IsRestored);
     }
 
@@ -117,13 +118,19 @@ sealed class Attack : Contest, ICueListener
         return talk with { Lines = [talk.Lines[hasPaused ? 0 : 1], .. talk.Lines[2..]] };
     }
 
-    /// <summary>Van's explanation; with each line more windows of the city go dark.</summary>
+    /// <summary>Van's explanation. With each line that has no other effect, more windows of the city go dark.</summary>
     internal static Talk Explanation()
     {
         var talk = Talks.Find("hackervideoDialog04")!;
         return talk with { KeepsDeskLit = true, Lines = [.. talk.Lines.Select(Darken)] };
 
-        TalkLine Darken(TalkLine line, int i) => line.Effect is null ? line with { Effect = $"tell dark {100 * i / (talk.Lines.Length - 2)}" } : line;
+
+        TalkLine Darken(TalkLine line, int i)
+        {
+            if (line.Effect is not null) return line;
+            var darkPercent = 100 * i / (talk.Lines.Length - 2);
+            return line with { Effect = $"tell dark {darkPercent}" };
+        }
     }
 
     /// <summary>Runs the effects that lines of the calls trigger.</summary>

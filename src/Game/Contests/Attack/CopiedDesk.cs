@@ -15,12 +15,17 @@ sealed class CopiedDesk(SKBitmap memory) : Component
     SceneObject[] tiles = [];
     int copied;
 
+    /// <summary>Part of the desktop that looks copied, from 0 to 1. It can only grow.</summary>
     public float Share
     {
         set
         {
             var wanted = (int)(tiles.Length * value);
-            for (; copied < wanted; copied++) tiles[copied].Active = true;
+            while (copied < wanted)
+            {
+                tiles[copied].Active = true;
+                copied++;
+            }
         }
     }
 
@@ -56,6 +61,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         for (var x = -screen.X / 2; x < screen.X / 2; x += TileSize)
             for (var y = -screen.Y / 2; y < screen.Y / 2; y += TileSize)
             {
+                // Tiles near the lamp come first, but earlier in some directions, so that the cold grows in branches.
                 var place = new Vector2(x, y) + new Vector2(TileSize / 2);
                 var way = place - from;
                 var angle = MathF.Atan2(way.Y, way.X);
@@ -67,7 +73,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         Object.Add([picture.Fill(), .. tiles]);
     }
 
-    /// <summary>The screenshot, taken when this is drawn for the first time.</summary>
+    /// <summary>The screenshot, taken when this object is drawn for the first time.</summary>
     sealed class DeskPicture(SKBitmap memory) : Graphic
     {
         static readonly SKColor coldLight = new(0xFF6FA6B6);
@@ -78,6 +84,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
         public SKImage? ColdImage => coldTask is { IsCompletedSuccessfully: true } ? coldTask.Result : null;
         public Task Ready => coldTask ?? Task.CompletedTask;
 
+        /// <summary>Draws the cold picture into the screenshot at the places of these tiles.</summary>
         public void Merge(IEnumerable<SceneObject> tiles)
         {
             if (original is null || ColdImage is null) return;
@@ -116,7 +123,7 @@ sealed class CopiedDesk(SKBitmap memory) : Component
             }
         }
 
-        /// <summary>Takes longer than a frame, so it runs on another thread.</summary>
+        /// <summary>Colours the screenshot cold. This takes longer than a frame, so it runs on another thread.</summary>
         static SKImage MakeCold(SKImage warm)
         {
             using var copy = SKSurface.Create(warm.Info);

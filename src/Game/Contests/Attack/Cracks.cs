@@ -10,6 +10,8 @@ sealed class Cracks : Component
     const int Rays = 11;
     static readonly Vector2[] blowPositions = [new(-40, 70), new(430, -180), new(-520, 260)];
 
+    /// <summary>Adds the cracks of a blow: rays with forks, and lines between them.</summary>
+    /// <param name="blow">Number of the blow, from 0 to 2. Each one reaches further.</param>
     public void Hit(int blow)
     {
         var random = new Random(blow + 5);
@@ -34,7 +36,8 @@ sealed class Cracks : Component
     static List<Vector2> MakeRay(Vector2 from, float angle, float length, Random random)
     {
         var points = new List<Vector2> { from };
-        for (var way = 0f; way < length;)
+        var way = 0f;
+        while (way < length)
         {
             var step = Math.Min(35 + way * 0.3f, 90) * (0.6f + random.NextSingle());
             way += step;

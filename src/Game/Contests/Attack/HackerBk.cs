@@ -86,10 +86,11 @@ sealed class HackerBk : Component
         yield return copiedDesk.Ready;
     }
 
+    /// <summary>Shows how much of the desktop is copied.</summary>
     /// <param name="share">Copied part of the desktop, from 0 to 1.</param>
     public void ShowCopied(float share) => copiedDesk!.Share = share;
 
-    /// <summary>Starts the alarm: red light swells twice, the second time with noise, and a bell rings, softer from then on because of the next call.</summary>
+    /// <summary>Starts the alarm: a bell rings, and red light swells twice, the second time with noise. Then the bell gets softer for the next call.</summary>
     public Routine SoundAlarm()
     {
         copiedDesk?.Merge();
@@ -119,6 +120,7 @@ sealed class HackerBk : Component
         city.Object.Index = dark.Object.Index + 1;
     }
 
+    /// <summary>Switches off windows of the city.</summary>
     /// <param name="share">Part of the city's windows that are dark, from 0 to 1.</param>
     public void PutOut(float share) => city?.PutOut(share);
 

@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>The clock of the repair, above the terminal. When it is stopped, it takes the terminal's green colours.</summary>
 sealed class HackerCountDown : Component
 {
-    /// <summary>Generous, because it also runs while the player reads, and a player who loses has to read everything again.</summary>
+    /// <summary>Total time. It is generous, because the clock also runs while the player reads, and a player who loses has to read everything again.</summary>
     const int TotalSeconds = 300;
     const int BlinkFrom = 30;
 
@@ -74,6 +74,7 @@ sealed class HackerCountDown : Component
         if (TimeLeft.count_down == BlinkFrom) TimeLeft.Object.FadeTo(0.2f, 0.2f).Loop(backAndForth: true);
     }
 
+    /// <summary>Stops the clock, because the mast is solved.</summary>
     public void StopTime()
     {
         TimeLeft.PauseTime();

@@ -6,7 +6,7 @@ namespace Game;
 
 partial class HackerDialog
 {
-    public const float Width = 1500, Height = 850, LetterSize = 24;
+    public const float Width = 1500, Height = 850, CharacterSize = 24;
     const float HeaderHeight = 84, Edge = 40, TextWidth = 600, CornerDistance = 212, RowHeight = 176;
 
     /// <summary>Colours of an old green screen.</summary>
@@ -123,13 +123,15 @@ partial class HackerDialog
         return line;
     }
 
-    /// <summary>A row of answers; after a click it takes no other.</summary>
+    /// <summary>A row with the buttons "yes" and "no".</summary>
     sealed class HackerButton : Component
     {
+        /// <summary>True until the player has clicked one of the buttons.</summary>
         public bool iscanclick = true;
     }
 
-    bool answer;
+    /// <summary>The player's last answer: true for "yes".</summary>
+    bool isYes;
 
     HackerButton AddChoice()
     {
@@ -138,7 +140,7 @@ partial class HackerDialog
         Button Answer(string words, bool yes) => Kit.Button(words, () =>
         {
             if (!row.iscanclick) return;
-            answer = yes;
+            isYes = yes;
             row.iscanclick = row.Object.Interactable = false;
             row.Object.FadeTo(0.35f, 0.2f);
         }, brand: look);
@@ -148,6 +150,7 @@ partial class HackerDialog
         return row;
     }
 
+    /// <summary>Lights the drawn lantern.</summary>
     /// <param name="share">Brightness of the drawn lantern, from 0 to 1.</param>
     void LightLantern(float share)
     {
@@ -182,7 +185,7 @@ partial class HackerDialog
         {
             Vector2[] places = [new(0, 68), new(-84, -68), new(84, -68)];
             var items = types.Select(type => HackerItem.Make(type, "example", 60)).ToArray();
-            foreach (var item in items) (item.iscandrag, item.TakesPointer) = (false, false);
+            foreach (var item in items) item.iscandrag = item.TakesPointer = false;
             return Kit.Group("triangle", [new HackerTriangle(items, places), .. items.Select((item, i) => item.At(places[i].X, places[i].Y).Object)]);
         }
     }

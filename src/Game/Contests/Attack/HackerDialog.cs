@@ -49,7 +49,7 @@ sealed partial class HackerDialog : Component
         while (!IsRestored)
         {
             yield return LoadSelectGroup();
-            if (answer) yield return ReLoadSystem();
+            if (isYes) yield return ReLoadSystem();
         }
     }
 
@@ -64,9 +64,9 @@ sealed partial class HackerDialog : Component
         foreach (var triangle in hackerTriangles)
             for (var corner = 0; corner < triangle.hackerItems.Length; corner++)
             {
-                ref var item = ref triangle.hackerItems[corner];
+                var item = triangle.hackerItems[corner];
                 if (item != aitem && item != bitem) continue;
-                item = item == aitem ? bitem : aitem;
+                triangle.hackerItems[corner] = item == aitem ? bitem : aitem;
                 triangle.check();
             }
         if (!hackerTriangles.All(triangle => triangle.iswending)) return;

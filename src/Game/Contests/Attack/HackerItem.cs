@@ -13,15 +13,18 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 
     Vector2 restPosition, dragOffset;
 
-    /// <summary>Its place on the mast; while it moves, the place where it will arrive.</summary>
+    /// <summary>The corner's place on the mast; while the corner moves, the place where it will arrive.</summary>
     Vector2 EndPosition => iscandrag ? Object.Position : restPosition;
 
     public HackerItem() => TakesPointer = true;
 
-    /// <summary>The shape: 1, 2 or 3. It is also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
+    /// <summary>The shape: 1 for a disc, 2 for a square, 3 for a cross. It is also the corner's digit in <see cref="HackerTriangle.result"/>.</summary>
     public int type { get; private set; }
 
+    /// <summary>False while the corner moves by itself, and once the mast is solved.</summary>
     public bool iscandrag = true;
+
+    /// <summary>The terminal; null for a corner of the example.</summary>
     public HackerDialog? hackerDialog;
 
     public static HackerItem Make(int type, string name, float size = Size)

@@ -22,18 +22,19 @@ sealed class HackerTriangle : Graphic
         this.At(0, 0, 0, 0).WithChildren(txt_status.At(middle.X, middle.Y - 4, 110, 26));
     }
 
-    /// <summary>The pieces that lie on its corners now, in the order of the corners.</summary>
+    /// <summary>The pieces that lie on the triangle's corners now, in the order of the corners.</summary>
     public HackerItem[] hackerItems { get; }
 
-    /// <summary>The types of its pieces as a code, one digit each.</summary>
+    /// <summary>The types of the triangle's pieces as a code, one digit each.</summary>
     public string result { get; private set; } = "";
 
-    /// <summary>All values of <see cref="result"/> with which it is solved.</summary>
+    /// <summary>All values of <see cref="result"/> with which the triangle is solved.</summary>
     public string[] correntanswer { get; init; } = ["123", "132", "213", "231", "312", "321"];
 
-    /// <summary>True if it is solved.</summary>
+    /// <summary>True if the triangle is solved.</summary>
     public bool iswending { get; private set; }
 
+    /// <summary>Finds out whether the triangle is solved, and shows it.</summary>
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));

@@ -7,7 +7,7 @@ sealed partial class HackerUploadDialog : CustomDialog
 {
     const float PausableShare = 0.4f, FinalShare = 0.85f;
     const float SlowSeconds = 20, QuickSeconds = 3;
-    const float SecondsPerLetter = 0.05f;
+    const float SecondsPerCharacter = 0.05f;
 
     static string[] CodeLines => field ??= File.ReadAllLines(Path.Combine(Resources.Root, "copying.txt"));
 
@@ -20,7 +20,7 @@ sealed partial class HackerUploadDialog : CustomDialog
     /// <summary>Raised with the copied part, from 0 to 1.</summary>
     public event Action<float>? Copied;
 
-    /// <summary>True if the player has paused the copy, which is possible only before 40 per cent.</summary>
+    /// <summary>Despite its name: true if the player has paused the copy, which is possible only before 40 per cent.</summary>
     public bool is40 { get; private set; }
 
     /// <summary>True once 85 per cent are copied.</summary>
@@ -36,6 +36,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         });
     }
 
+    /// <summary>Pauses the copy. After 40 per cent the button only changes its text.</summary>
     void StopUpload()
     {
         if (!canPause)
@@ -63,12 +64,16 @@ sealed partial class HackerUploadDialog : CustomDialog
         });
     }
 
-    Tween FillTo(float to, float seconds) => filling = Tween.Value(Object, share, to, seconds, now =>
+    Tween FillTo(float to, float seconds)
     {
-        share = now;
-        ShowShare((int)(100 * now + 0.001f));
-        Copied?.Invoke(now);
-    }).With(Eases.Linear);
+        filling = Tween.Value(Object, share, to, seconds, now =>
+        {
+            share = now;
+            ShowShare((int)(100 * now + 0.001f));
+            Copied?.Invoke(now);
+        }).With(Eases.Linear);
+        return filling;
+    }
 
     /// <summary>Types the remaining lines, each as long as its length needs. A line that a pause cut short isn't repeated.</summary>
     Routine TypeCode()
@@ -77,7 +82,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         {
             var line = CodeLines[nextLine];
             nextLine++;
-            var time = line.Length * SecondsPerLetter;
+            var time = line.Length * SecondsPerCharacter;
             AddLine(line, time);
             yield return time;
         }

@@ -46,10 +46,12 @@ sealed class LastLights : Component
         view.FadeTo(AwakeAlpha, 3);
     }
 
+    /// <summary>Switches off windows.</summary>
     /// <param name="share">Part of the windows that are dark, from 0 to 1. At 1 the city itself fades, too.</param>
     public void PutOut(float share)
     {
-        foreach (var some in windows.Take((int)MathF.Ceiling(share * windows.Length)).Where(some => some.Alpha == 1)) some.FadeTo(0, 0.8f);
+        var darkCount = (int)MathF.Ceiling(share * windows.Length);
+        foreach (var strip in windows.Take(darkCount).Where(strip => strip.Alpha == 1)) strip.FadeTo(0, 0.8f);
         if (share >= 1) view.FadeTo(DarkAlpha, 2);
     }
 }

@@ -82,7 +82,8 @@ sealed class TornFace : Component
     Vector2[] TearLine(int number)
     {
         var random = new Random(number + 1);
-        var (size, x) = (page.Size, (number / (float)Strips - 0.5f) * page.Width);
+        var size = page.Size;
+        var x = (number / (float)Strips - 0.5f) * size.X;
         if (number is 0 or Strips) return [new(x, size.Y / 2), new(x, -size.Y / 2)];
         var slant = 70 * (random.NextSingle() - 0.5f);
         const int steps = 26;

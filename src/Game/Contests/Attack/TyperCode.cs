@@ -5,7 +5,7 @@ namespace Game;
 /// <summary>A line of the terminal, either typed by a person or printed by the machine. The methods return how long it takes.</summary>
 sealed class TyperCode : Component
 {
-    const float StartDelay = 0.5f, SecondsPerLetter = 0.1f, MachineSecondsPerLetter = 0.04f, SecondsPerTail = 0.1f;
+    const float StartDelay = 0.5f, SecondsPerCharacter = 0.1f, MachineSecondsPerCharacter = 0.04f, SecondsPerTail = 0.1f;
 
     readonly TypewriterEffect typing = new() { issound = true };
     readonly Panel cursor = new() { Color = HackerDialog.Bright, TakesPointer = false };
@@ -13,7 +13,7 @@ sealed class TyperCode : Component
 
     public static TyperCode Make()
     {
-        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.LetterSize, HackerDialog.Bright, font: "mono") };
+        var line = new TyperCode { txt_code = Kit.Paragraph("", HackerDialog.CharacterSize, HackerDialog.Bright, font: "mono") };
         line.txt_code.Object.With(line.typing).With(line).WithChildren(line.cursor.Hide());
         return line;
     }
@@ -26,9 +26,9 @@ sealed class TyperCode : Component
         txt_code.Content = prompt + code;
         txt_code.VisibleCharacters = prompt.Length;
         cursor.Object.Active = true;
-        Delay(StartDelay, () => typing.StartSlowEffect(code, 2 * SecondsPerLetter, prompt));
+        Delay(StartDelay, () => typing.StartSlowEffect(code, 2 * SecondsPerCharacter, prompt));
         typing.Typed += () => cursor.Object.Active = false;
-        return code.Length * SecondsPerLetter + StartDelay;
+        return code.Length * SecondsPerCharacter + StartDelay;
     }
 
     /// <summary>Prints an answer of the machine, then replaces its last word step by step, up to the final one.</summary>
@@ -37,9 +37,9 @@ sealed class TyperCode : Component
         var words = I18N.Say(prekey);
         txt_code.Color = HackerDialog.Dim;
         txt_code.Content = words;
-        txt_code.Type(words.Length * MachineSecondsPerLetter).Then(() =>
+        txt_code.Type(words.Length * MachineSecondsPerCharacter).Then(() =>
             Tween.Value(Object, 0, lastkey.Length - 1, lastkey.Length * SecondsPerTail, i => txt_code.Content = words + lastkey[(int)i]).With(Eases.Linear));
-        return words.Length * MachineSecondsPerLetter + lastkey.Length * SecondsPerTail;
+        return words.Length * MachineSecondsPerCharacter + lastkey.Length * SecondsPerTail;
     }
 
     /// <summary>Shows a spinning sign.</summary>
@@ -50,6 +50,7 @@ sealed class TyperCode : Component
     }
 
     /// <summary>Counts up to 100 per cent.</summary>
+    /// <param name="counted">Called in each frame with the part that is counted, from 0 to 1.</param>
     public Tween Count(string words, float seconds, Action<float> counted) => Tween.Value(Object, 0, 1, seconds, share =>
     {
         txt_code.Content = $"{I18N.Say(words)}{(int)(100 * share + 0.001f)}%";
@@ -63,7 +64,7 @@ sealed class TyperCode : Component
     {
         if (!cursor.Object.Active) return;
         var place = txt_code.Layout.RectsOf(Math.Min(txt_code.VisibleCharacters, txt_code.Layout.Plain.Length), 0, txt_code.Object.Rect).FirstOrDefault();
-        cursor.At(place.Left + 8, -place.MidY, 11, HackerDialog.LetterSize);
+        cursor.At(place.Left + 8, -place.MidY, 11, HackerDialog.CharacterSize);
         cursor.Object.Alpha = Clock.Now % 0.8 < 0.4 ? 1 : 0.15f;
     }
 }

@@ -7,6 +7,7 @@ namespace Game;
 sealed class UnUsefulWindow : Component, IClick
 {
     const float ListenSeconds = 3, RangeX = 910, RangeY = 490;
+    // values of type
     const int Question = 0, Progress = 1;
 
     /// <summary>Friendly colours, like the advertisement of the lamp.</summary>
@@ -61,7 +62,9 @@ sealed class UnUsefulWindow : Component, IClick
     [Template("Dialog/Hacker/usefulwindow1"), Template("Dialog/Hacker/usefulwindow2"), Template("Dialog/Hacker/usefulwindow3"), Sample(Chapter = "110003")]
     static SceneObject Look(string path)
     {
-        var (isDesk, listens) = (path.EndsWith('2'), path.EndsWith('3'));
+        // The first template is a question in the lamp's colours, the second one in those of the desktop, the third a progress bar.
+        var isDesk = path.EndsWith('2');
+        var listens = path.EndsWith('3');
         var brand = isDesk ? Theme.Desk : lampkin;
         var window = new UnUsefulWindow { type = listens ? Progress : Question, txt_content = Label("", Title - 2, brand.Ink, TextAlign.Left, wrap: false) };
         var bar = new Panel { Color = isDesk ? Raised : brand.Line, TakesPointer = false }.Top(34, 1, 1, 1).WithChildren(Icon("close", 16, brand.Soft).Pin(1, 0.5f).At(-10, 0));

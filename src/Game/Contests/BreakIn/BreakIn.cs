@@ -26,8 +26,14 @@ sealed class BreakIn(TargetRow target) : Contest
     }
 
     protected override ContestKind? Kind => null;
-    protected override Failure Failure => failureKind == "lure" ? new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" }
-        : new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
+    protected override Failure Failure
+    {
+        get
+        {
+            if (failureKind == "lure") return new("^mission_faild03_4", "^mission_faild04_3") { Text = "^fish_lost" };
+            return new("^mission_faild03_3", "^mission_faild04_3") { Text = "^invade_lost" };
+        }
+    }
 
     internal override string OwnRestartNotice
     {
@@ -43,7 +49,7 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = false;        // a call may explain how to get in
         if (isPhone) yield return SendLure();
 
-        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, DeskDarkness);
+        TakeOverDesk();
         failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
         yield return Until(() => window.pojieSucc || window.IsClosing);
@@ -56,26 +62,31 @@ sealed class BreakIn(TargetRow target) : Contest
         Desk.HoldsCalls = true;
         Tension.Add(window.countDown, Desk);
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
-        string[] missing = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
+        string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
         if (window.IsTimeUp && !window.selectTaskOver)
         {
-            // At once, so that quitting before the message is read doesn't save them.
-            TakeBack([.. missing.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
+            // Taken back at once, so that quitting before the message is read doesn't keep the clues.
+            TakeBack([.. missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
         }
         yield return Until(() => window.IsClosing);
         if (window.selectTaskOver) yield break;
         if (window.IsTimeUp) Lose(); else End();
     }
 
-    /// <summary>Lets the player choose a picture for the telephone's owner and send it. The telephone opens only if it was the right one.</summary>
+    void TakeOverDesk()
+    {
+        Desk.Music = Tracks.BreakIn;
+        Desk.Darkness = DeskDarkness;
+    }
+
+    /// <summary>Lets the player choose a picture for the telephone's owner and send it. The break-in goes on only if it was the right one.</summary>
     Routine SendLure()
     {
         failureKind = "lure";
         var thought = Open<FishPhoneThought>(thought => thought.ObjID = id);
         yield return Until(() => !thought.Alive);
-
-        (Desk.Music, Desk.Darkness) = (Tracks.BreakIn, DeskDarkness);
+        TakeOverDesk();
         var lure = Open<FishPhoneInvadeDialog>(lure =>
         {
             lure.userid = id;

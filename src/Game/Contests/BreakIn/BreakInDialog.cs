@@ -4,7 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>The window of a machine that is broken into, with a clock, tasks and a way out. <see cref="BreakIn"/> decides what closing it means.</summary>
+/// <summary>The window of a machine that is broken into, with a clock, the clues to find and a button that leaves. <see cref="BreakIn"/> decides whether closing the window wins, loses or just ends the break-in.</summary>
 public abstract class BreakInDialog : CustomDialog
 {
     const float TaskGap = 10;
@@ -25,13 +25,13 @@ public abstract class BreakInDialog : CustomDialog
 
     private protected string[] taskList { get; private set; } = [];
 
-    /// <summary>True once the player is inside, when the clock begins to matter.</summary>
+    /// <summary>True once the player is inside the machine.</summary>
     public bool pojieSucc { get; private set; }
 
     /// <summary>True once time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
-    /// <summary>True if all clues of this target are found. The break-in can't be lost then.</summary>
+    /// <summary>Despite its name: true if all clues of this target are found. The break-in can't be lost then.</summary>
     public bool selectTaskOver => taskList.All(IsFound);
 
     protected override void Started()
@@ -47,12 +47,12 @@ public abstract class BreakInDialog : CustomDialog
 
     int foundCount;
 
-    /// <summary>Updates the tasks when a clue is found, on whatever page.</summary>
+    /// <summary>Updates the list of clues when one is found, on whatever page.</summary>
     protected override void Frame()
     {
-        var now = taskList.Count(IsFound);
-        if (now == foundCount) return;
-        foundCount = now;
+        var newCount = taskList.Count(IsFound);
+        if (newCount == foundCount) return;
+        foundCount = newCount;
         if (selectTaskOver) Complete(target);       // from now on no clue can be lost
         ShowTasks();
     }
@@ -68,17 +68,18 @@ public abstract class BreakInDialog : CustomDialog
         Run(ShowWarnings());
     }
 
-    /// <summary>Warns of somebody who comes nearer, at the times that the machine's file names.</summary>
+    /// <summary>Shows the warnings of the machine's file at their times, such as that somebody comes nearer.</summary>
     Routine ShowWarnings()
     {
         foreach (var (left, words) in machine.Warnings)
         {
             yield return Until(() => countDown.count_down <= left);
-            Warn(words, left * 3 < machine.Seconds);
+            var isUrgent = left * 3 < machine.Seconds;
+            Warn(words, isUrgent);
         }
     }
 
-    private protected abstract void Warn(string words, bool urgent);
+    private protected abstract void Warn(string words, bool isUrgent);
 
     void OnTimeUp()
     {
@@ -108,6 +109,7 @@ public abstract class BreakInDialog : CustomDialog
         if (leaveAlert.Object.Active) leaveAlert.Hide();
     }
 
+    /// <summary>Called when time is up, before the message about it.</summary>
     private protected virtual void TimeOver() { }
 
     // --- looks -------------------------------------------------------------------------------------------------
@@ -131,8 +133,9 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>A dark panel that keeps text legible over the background.</summary>
     private protected static Panel TextBacking(float radius = 0) => Block(Brand.Ground.WithAlpha(222), radius);
 
-    /// <summary>The clock, the tasks and the button that leaves.</summary>
-    /// <param name="x">Left edge of the tasks, which are beside or below the clock.</param>
+    /// <summary>Makes the clock, the list of clues and the button that leaves.</summary>
+    /// <param name="x">Left edge of the list, which is beside or below the clock.</param>
+    /// <param name="y">Distance of the list from the top.</param>
     private protected SceneObject Header(float x, float y, bool withHours = false)
     {
         countDown = CountDown.Make(Brand, withHours);
@@ -142,6 +145,7 @@ public abstract class BreakInDialog : CustomDialog
         return Group("head", countDown.Pin(0, 1).At(0, 0, 270, 92), tasks.Pin(0, 1).At(x, -y, 0, 36), quitBtn.Pin(1, 1).At(0, 4, 200, 44));
     }
 
+    /// <summary>True if the player gets this clue by deleting a file.</summary>
     static bool IsDeletion(string clue) => gameManager.dataManager.dic42.Values.Any(file => file.del.Ids().Contains(clue));
 
     /// <summary>Lists the clues of this target, each named only once it is found. If the row is too short, long names are cut.</summary>
@@ -153,7 +157,8 @@ public abstract class BreakInDialog : CustomDialog
         var spare = tasks.Parent!.Width - tasks.X - widths.Sum() - TaskGap * (widths.Length - 1);
         for (var i = 0; i < labels.Length; i++)
         {
-            SceneObject mark = IsFound(taskList[i]) ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
+            var isFound = IsFound(taskList[i]);
+            SceneObject mark = isFound ? Icon("check", 20, Brand.Accent).Pin(0, 0.5f) : Block(Brand.Soft, 4).Pin(0, 0.5f).At(6, 0, 8, 8);
             var availableWidth = MathF.Max(250, widths[i] + spare);
             tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
         }

@@ -50,7 +50,7 @@ public sealed class DownloadDialog : CustomDialog
         return Window(window, "^download_title", icon: "download", color: Brand.Ground, closes: false, content: [window.title.Top(40, 24, 14, 24)]).At(700, -446 - RowHeight / 2);
     }
 
-    /// <summary>Above other windows, but below the evidence box while that is open.</summary>
+    /// <summary>Keeps the window above the others, but below the evidence box while that is open.</summary>
     protected override void Frame() => Object.Layer = gameManager.homeScene!.Evidence.VisibleWidth > 0 ? null : ZOrder.Download;
 
     void AddRow(string id)
@@ -69,6 +69,7 @@ public sealed class DownloadDialog : CustomDialog
         ShowCount("^file_load05", 0);
     }
 
+    /// <param name="state">Key of the text before the count.</param>
     void ShowCount(string state, int count) => title.SetText(() => $"{I18N.Say(state)} ({count}/{rows.Count})");
 
     /// <summary>Starts the download of a clue. If the player quits meanwhile, the clue is delivered in the next session.</summary>
@@ -95,7 +96,7 @@ public sealed class DownloadDialog : CustomDialog
         }).With(Eases.Linear);
     }
 
-    /// <summary>Ends the downloads quickly once the player has left the server, but not during a call.</summary>
+    /// <summary>Ends the downloads quickly and delivers their clues, because the player has left the server. Waits for the end of a call.</summary>
     public void LoadSuccess()
     {
         if (loadingFile.Count == 0) Object.Destroy();

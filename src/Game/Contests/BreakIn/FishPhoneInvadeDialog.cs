@@ -79,17 +79,17 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     void CheckAddress(string typed)
     {
         console.ShowStatus("^fish_checking");
-        if (typed.Matches(address)) Run(Send()); else console.Refuse(2);
+        if (typed.Matches(address)) Run(Send()); else console.Refuse(delay: 2);
     }
 
     Routine Send()
     {
         console.Lock();
         console.Code.Run();
-        console.Steps.StepLoading(1, true);
+        console.Steps.StepLoading(1, success: true);
         yield return 3;
         CompleteStep(1, "^fish_arrived");
-        console.Steps.StepLoading(2, pojieSucc);
+        console.Steps.StepLoading(2, success: pojieSucc);
         if (!pojieSucc)
         {
             yield return 2;
@@ -103,7 +103,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         }
         yield return 3;
         CompleteStep(2, "^fish_looks");
-        console.Steps.StepLoading(3, true);
+        console.Steps.StepLoading(3, success: true);
         yield return 3;
         CompleteStep(3, "^fish_open");
         IsOpened = true;        // from now on closing the window counts as a success, too

@@ -5,7 +5,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The choice of a lure: the player selects one of several pictures that the telephone's owner might open at once, and sends it.</summary>
+/// <summary>The screen on which the player chooses a lure: one of several pictures, which the telephone's owner might open.</summary>
 public sealed class FishPhoneThought : Component
 {
     const float CardWidth = 400, CardHeight = 300;
@@ -15,6 +15,7 @@ public sealed class FishPhoneThought : Component
 
     /// <summary>Name of the selected picture; "" without one.</summary>
     public string Picture => selected?.Name ?? "";
+    /// <summary>True if the owner will open the selected picture.</summary>
     public bool IsRight => selected?.isTrue == true;
 
     TargetRow target = null!;
@@ -53,12 +54,13 @@ public sealed class FishPhoneThought : Component
         target = gameManager.dataManager.dic33[ObjID];
         machine = ReadMachine(target);
         face.Sprite = VorlaResources.instance.LoadAvatar(target.avatar);
-        foreach (var entry in target.imgselect.Split(';'))
+        foreach (var entry in target.imgselect.Split(';'))      // picture:1 for the right one, picture:0 for the others
         {
-            var choice = FishChoiceObj.Make(this, entry.Split(':')[0], entry.EndsWith(":1"));
+            var choice = FishChoiceObj.Make(this, entry.Split(':')[0], isTrue: entry.EndsWith(":1"));
             choiceBox.Add(choice.At(0, 0, CardWidth, CardHeight));
         }
-        choiceBox.X = -(choiceBox.Children.Count * (CardWidth + 44) - 44) / 2;
+        var rowWidth = choiceBox.Children.Count * (CardWidth + 44) - 44;
+        choiceBox.X = -rowWidth / 2;
         gameManager.homeScene!.notebook.Hide();     // would cover a picture
         Run(FadeIn());
     }

@@ -24,7 +24,8 @@ static class Intrusion
     /// <summary>True if the player has all clues of this target, wherever they were found.</summary>
     public static bool IsDone(TargetRow target)
     {
-        if (playerdata.fishLink.GetValueOrDefault(target.name) == 1) return true;
+        var isRecorded = playerdata.fishLink.GetValueOrDefault(target.name) == 1;
+        if (isRecorded) return true;
         var clues = target.mission.Ids();
         return clues.Length > 0 && playerdata.ContainItemList(clues);
     }
@@ -43,8 +44,12 @@ static class Intrusion
         gameManager.saveManager.SavePlayerData();
     }
 
-    /// <summary>The call that follows once the player has left with all clues.</summary>
-    public static Consequence[] ReturnCalls(TargetRow target) => ReadMachine(target).Calls.TryGetValue(BreakInMoment.Done, out var call) ? [new(ConsequenceKind.Ring, call)] : [];
+    /// <summary>The call that follows once the player has left with all clues; none for some targets.</summary>
+    public static Consequence[] ReturnCalls(TargetRow target)
+    {
+        var hasCall = ReadMachine(target).Calls.TryGetValue(BreakInMoment.Done, out var call);
+        return hasCall ? [new(ConsequenceKind.Ring, call!)] : [];
+    }
 
     public static Consequence ClueToDeliver(string clue) => new(ConsequenceKind.Clues, clue);
 

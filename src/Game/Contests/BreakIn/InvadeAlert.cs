@@ -7,6 +7,7 @@ namespace Game;
 sealed class InvadeAlert : Component
 {
     /// <param name="over">The object that the message covers.</param>
+    /// <param name="then">Called when the player has pressed OK.</param>
     public static void Show(SceneObject over, string words, Action? then = null)
     {
         var alert = new InvadeAlert();

@@ -4,7 +4,7 @@ using static Game.Intrusion;
 
 namespace Game;
 
-/// <summary>Shows scrolling code while a break-in is at work, then its result in a word. Windows that have room add a header with the owner and the progress.</summary>
+/// <summary>Shows scrolling code while a machine is broken into, then the result in a word. Some windows add a header with the machine's name and the progress.</summary>
 public sealed class InvadeCodeRun : Component
 {
     const float LineSeconds = 0.2f, Edge = 18;
@@ -55,7 +55,7 @@ public sealed class InvadeCodeRun : Component
     SceneObject opened = null!, whileTrue = null!;
     Coroutine? waitingDots;
 
-    /// <summary>Builds the header: the machine's name, and below it that the way in is still being searched, that it is open, or that a loop was found.</summary>
+    /// <summary>Builds the header: the machine's name, and below it one of three states: still being opened, open, or caught in a loop.</summary>
     internal SceneObject Header()
     {
         opened = State(Icon("unlocked", 26, Brand.Accent), OneLine("^invade_label23", Theme.Body, Brand.Accent, bold: true)).Hide();
@@ -75,16 +75,17 @@ public sealed class InvadeCodeRun : Component
 
         Routine Waiting()
         {
-            for (var dots = ""; ; dots = dots.Length < 4 ? dots + ".." : "")
-            {
-                var now = dots;
-                progress.SetText(() => I18N.Say("^invade_label22") + now);
-                yield return 0.4f;
-            }
+            while (true)
+                foreach (var dots in new[] { "", "..", "...." })
+                {
+                    progress.SetText(() => I18N.Say("^invade_label22") + dots);
+                    yield return 0.4f;
+                }
         }
     }
 
-    /// <summary>Ends the search for a way in, and lets the code run on without end.</summary>
+    /// <summary>Stops the moving dots, and lets the code run on without end.</summary>
+    /// <param name="success">True to say in the header that the machine is open.</param>
     public void Complete(bool success)
     {
         TaskOver();
@@ -92,6 +93,7 @@ public sealed class InvadeCodeRun : Component
         Run();
     }
 
+    /// <summary>Despite its name: shows in the header that the machine is open.</summary>
     public void HideServerBox() => ShowState(opened);
 
     /// <summary>Shows in the header that the machine is caught in a loop, with a turning sign.</summary>

@@ -17,14 +17,17 @@ sealed class InvadeConsole : Component
 
     /// <summary>True while the machine is at work and input is ignored.</summary>
     bool isBusy;
+    /// <summary>True from a wrong address until the player changes or sends the input.</summary>
     bool isRefused;
-    bool isInside;        // then a wrong input stays in the line, too
+
+    /// <summary>True once the machine is open. Then every input stays in the line and is marked as wrong, because only the word that leaves is accepted.</summary>
+    bool isInside;
 
     public InvadePojieBox Steps { get; }
     public InvadeCodeRun Code { get; } = InvadeCodeRun.Make();
     public Text Status { get; }
 
-    /// <param name="prompt">The status while it waits for an address.</param>
+    /// <param name="prompt">The status while the console waits for an address.</param>
     /// <param name="onTyped">Called with each input that isn't empty.</param>
     public InvadeConsole(string prompt, Text status, Action<string> onTyped, params (string Icon, string Caption)[] steps)
     {
@@ -43,7 +46,11 @@ sealed class InvadeConsole : Component
 
     public void PressEnter()
     {
-        if (isBusy) { Object.Pulse(1.02f); return; }
+        if (isBusy)
+        {
+            Object.Pulse(1.02f);
+            return;
+        }
         isRefused = false;
         onTyped(editInput.Text.Normalize());
         if (isRefused || isInside) editInput.MarkWrong(); else editInput.Text = "";
@@ -59,7 +66,7 @@ sealed class InvadeConsole : Component
     public void Refuse(float delay)
     {
         isBusy = isRefused = true;
-        Steps.StepLoading(1, false);
+        Steps.StepLoading(1, success: false);
         Run(Refusing());
 
         Routine Refusing()

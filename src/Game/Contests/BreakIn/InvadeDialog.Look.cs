@@ -39,7 +39,8 @@ partial class InvadeDialog
     static SceneObject Look()
     {
         var window = new InvadeDialog();
-        return window.BuildWindow("^invade_title", "server", window.Door(), window.Inside().Hide(), window.console.Bottom(InvadeConsole.LineHeight, Edge, Edge / 2 + 8, Edge));
+        var consoleLine = window.console.Bottom(InvadeConsole.LineHeight, Edge, Edge / 2 + 8, Edge);
+        return window.BuildWindow("^invade_title", icon: "server", window.Door(), window.Inside().Hide(), consoleLine);
     }
 
     // --- the locked server -------------------------------------------------------------------------------------
@@ -47,7 +48,8 @@ partial class InvadeDialog
     SceneObject Door()
     {
         face = new Image { Framing = Framing.Cover, Radius = 30 };
-        (name, address) = (OneLine("", Title, Brand.Ink, bold: true), OneLine("", Body, Brand.Accent, font: "mono"));
+        name = OneLine("", Title, Brand.Ink, bold: true);
+        address = OneLine("", Body, Brand.Accent, font: "mono");
         var portrait = new Panel { Color = Brand.Sheet, Border = Brand.Line, Radius = 32, TakesPointer = false }.WithChildren(Icon("server", 30, Brand.Accent), face.At(0, 0, 60, 60));
         titleBox = Group("titleBox", portrait.Pin(0, 0.5f).At(0, 0, 64, 64), name.Fill(84, 0, 0, 30), address.Fill(84, 36));
         password = OneLine("", 40, Brand.Accent, TextAlign.Center, bold: true, font: "mono");
@@ -87,7 +89,8 @@ partial class InvadeDialog
         console.Focus();
     }
 
-    void ShowPassword()
+    /// <summary>Shows how the password is searched.</summary>
+    void ShowPasswordSearch()
     {
         console.SetLine("^invade01_label04");
         console.ShowStatus("^invade_label25");
@@ -132,11 +135,11 @@ partial class InvadeDialog
         return inside.Fill();
     }
 
-    private protected override void Warn(string words, bool urgent)
+    private protected override void Warn(string words, bool isUrgent)
     {
         PlaySound("creak");
         machineName.SetText(words);
-        machineName.Color = urgent ? Alarm : Theme.Warning;
+        machineName.Color = isUrgent ? Alarm : Theme.Warning;
         machineName.Type(0.5f);
     }
 

@@ -11,15 +11,17 @@ partial class InvadeDialog
     const int MissesBeforeHelp = 2;
 
     /// <summary>How far a slider is outside the accepted range; 0 within it.</summary>
-    static float PitchError(Slider at) => (float)(at.Value - Math.Clamp(at.Value, 0.78, 0.81));
-    static float StrengthError(Slider at) => at.Value - Math.Clamp(at.Value, 0.75f, 1);
+    static float PitchError(Slider slider) => (float)(slider.Value - Math.Clamp(slider.Value, 0.78, 0.81));
+
+    /// <inheritdoc cref="PitchError"/>
+    static float StrengthError(Slider slider) => slider.Value - Math.Clamp(slider.Value, 0.75f, 1);
 
     /// <summary>Key of the text that says what is wrong with the voice, pitch before strength; "" if it matches.</summary>
-    static string FaultText(float pitch, float strength)
+    static string FaultText(float pitchError, float strengthError)
     {
-        if (pitch < 0) return "^invade_soundlow";
-        if (pitch > 0) return "^invade_soundhigh";
-        return strength < 0 ? "^invade_soundsoft" : "";
+        if (pitchError < 0) return "^invade_soundlow";
+        if (pitchError > 0) return "^invade_soundhigh";
+        return strengthError < 0 ? "^invade_soundsoft" : "";
     }
 
     Routine AskForVoice()
@@ -30,7 +32,7 @@ partial class InvadeDialog
         ownerWave.Object.Scale = WaveScale(0, 0);
         var loadingBox = Meter(8, Brand);
         var txtType = OneLine("", Theme.Body, Brand.Ink, TextAlign.Center);
-        var isJudged = false;
+        var isResultShown = false;
         Slider slider_hor = Slider(0.3f, brand: Brand), slider_ver = Slider(0.3f, brand: Brand);
         slider_hor.Changed += _ => UpdateWave();
         slider_ver.Changed += _ => UpdateWave();
@@ -63,7 +65,7 @@ partial class InvadeDialog
             var fault = FaultText(PitchError(slider_hor), StrengthError(slider_ver));
             var isMatch = fault == "";
             txtType.SetText(isMatch ? "^invade_soundlabel03" : fault);
-            isJudged = true;
+            isResultShown = true;
             if (!isMatch) loadingBox.Bar.Color = txtType.Color = Alarm;
             gameManager.soundManager.PlaySound(isMatch ? Sounds.LockClicks : Sounds.LockStaysShut);
             yield return 1;
@@ -78,12 +80,12 @@ partial class InvadeDialog
         void UpdateWave()
         {
             wave.Object.Scale = WaveScale(PitchError(slider_hor), StrengthError(slider_ver));
-            if (isJudged) txtType.Content = "";     // the result belongs to the wave before
-            isJudged = false;
+            if (isResultShown) txtType.Content = "";     // the result belongs to the wave before
+            isResultShown = false;
         }
 
         // An accepted voice covers the owner's wave exactly. Any other differs visibly, even if it is almost right.
-        static System.Numerics.Vector2 WaveScale(float pitch, float strength) => new(0.82f + VisibleOffset(pitch), 0.9f + VisibleOffset(strength));
-        static float VisibleOffset(float off) => 0.8f * off + 0.07f * MathF.Sign(off);
+        static System.Numerics.Vector2 WaveScale(float pitchError, float strengthError) => new(0.82f + VisibleOffset(pitchError), 0.9f + VisibleOffset(strengthError));
+        static float VisibleOffset(float error) => 0.8f * error + 0.07f * MathF.Sign(error);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.Lock();
         yield return RunStep(1);
 
-        ShowPassword();
+        ShowPasswordSearch();
         var password = RunPassword.GetPassword();
         yield return passwordFinder.SetPassword(password);
         console.SetLine("^invade01_label04", password);
@@ -57,7 +57,8 @@ public sealed partial class InvadeDialog : BreakInDialog
 
         yield return ShowNetworkAddress();
         console.Steps.Step(3);
-        if (target.type == 1) yield return AskForVoice();
+        var checksVoice = target.type == 1;
+        if (checksVoice) yield return AskForVoice();
         else yield return 0.6f;
         OpenFiles();
     }
@@ -86,7 +87,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         });
     }
 
-    /// <summary>True if this clue has to be downloaded from here, not just taken.</summary>
+    /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
     internal bool DownloadsClue(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
 
     /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed, and the player gets the clue at once.</summary>

@@ -31,9 +31,9 @@ partial class InvadeListBox
         listBox.DestroyChildren();
         frames.Clear();
         var height = 2 * Edge;
-        foreach (var top in root)
+        foreach (var folder in root)
         {
-            var files = IsFolder(Row(top)) ? Visible(Row(top).files) : [];
+            var files = IsFolder(Row(folder)) ? Visible(Row(folder).files) : [];
             foreach (var row in files.Chunk(FilesPerRow).DefaultIfEmpty([]))
             {
                 height += TopGap + FileHeight;
@@ -41,7 +41,7 @@ partial class InvadeListBox
                     .WithChildren(row.Select(FileOnShelf)).At(0, 0, 0, TopGap + FileHeight));
             }
             height += BoardHeight;
-            listBox.Add(FolderBoard(top));
+            listBox.Add(FolderBoard(folder));
         }
         shelf.At(0, 0, ShelfWidth, MathF.Min(height, Object.Height));
     }
@@ -92,7 +92,7 @@ partial class InvadeListBox
     /// <summary>Frames the file whose content is shown.</summary>
     void MarkSelected(string id)
     {
-        foreach (var (of, frame) in frames) frame.Object.Active = of == id;
+        foreach (var (fileId, frame) in frames) frame.Object.Active = fileId == id;
     }
 
     // --- the content -------------------------------------------------------------------------------------------
@@ -121,11 +121,17 @@ partial class InvadeListBox
     }
 
     /// <summary>Shows the content of a file, in the look that the machine's file names.</summary>
+    /// <param name="name">Name of the file in the machine's file.</param>
     /// <param name="del">The clue that the player gets by deleting the file; "" if it can't be deleted.</param>
+    /// <param name="back">Called by a button that returns to the search; null for no button.</param>
     void ShowFileImg(string name, string del, Action? back = null)
     {
         fileInfoBox.DestroyChildren();
-        if (!machine.Files.TryGetValue(name, out var file)) { Log.Write($"nothing is written in {name}"); return; }
+        if (!machine.Files.TryGetValue(name, out var file))
+        {
+            Log.Write($"nothing is written in {name}");
+            return;
+        }
         SceneObject page = file.Look switch
         {
             FileLook.Wave => Recording(name, file, del),
@@ -217,7 +223,9 @@ partial class InvadeListBox
 
     // --- search ------------------------------------------------------------------------------------------------
 
-    void ShowSearchPanel(string name, string[][] entries)
+    /// <param name="name">Key of the text in the empty search field.</param>
+    /// <param name="entries">Words that can be found, and the file that each one opens.</param>
+    void ShowSearchPanel(string name, (string Word, string File)[] entries)
     {
         fileInfoBox.DestroyChildren();
         var input = TextField(I18N.Say(name), 40);
@@ -227,8 +235,12 @@ partial class InvadeListBox
             if (!TryShowResult(input.Text, name, entries)) input.MarkWrong(wrongLabel);
         }
         input.Submitted += Search;
-        fileInfoBox.Add(Group("search", new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(), Icon("search", 56, Brand.Soft).At(0, 130), input.Object.Parent!.At(-74, 30, 420, 56),
-            MainButton("^invade_search", input.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56), wrongLabel.At(0, -40, 500, 40)).Fill());
+        fileInfoBox.Add(Group("search",
+            new Panel { Color = Brand.Ground.WithAlpha(235), Border = Brand.Line, Radius = 10 }.Fill(),
+            Icon("search", 56, Brand.Soft).At(0, 130),
+            input.Object.Parent!.At(-74, 30, 420, 56),
+            MainButton("^invade_search", input.Submit, brand: Brand).Name("btnSure").At(216, 30, 140, 56),
+            wrongLabel.At(0, -40, 500, 40)).Fill());
         input.Focus();
     }
 }

@@ -12,13 +12,13 @@ public sealed partial class InvadeListBox : Component
     Machine machine = null!;
     string[] root = [];
 
-    /// <summary>True after the first click on any file, when hidden files appear.</summary>
+    /// <summary>True once the player has clicked any file or folder, which makes hidden files appear on the shelf.</summary>
     bool isSecureShown;
 
     static DATA42 Row(string id) => gameManager.dataManager.dic42[id];
     static bool IsFolder(DATA42 row) => row.type.ToEnum<ServerFileKind>() == ServerFileKind.Folder;
 
-    /// <summary>Files that the player hasn't deleted. A deleted one is known by the clue that its deletion gave.</summary>
+    /// <summary>Those of these files that the player hasn't deleted. A file counts as deleted if the player has the clue that its deletion gives.</summary>
     static IEnumerable<string> Remaining(string files) => files.Ids().Where(id => !Row(id).del.Ids().Any(Clue.IsOwned));
 
     IEnumerable<string> Visible(string files) => Remaining(files).Where(id => isSecureShown || Row(id).secure == "");
@@ -43,22 +43,26 @@ public sealed partial class InvadeListBox : Component
         if (row.open == Locked)
         {
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-            var isOtherOpen = frames.Values.Any(frame => frame.Object.Active);
-            ReasonBubble.Show(isOtherOpen ? "^invade_shut" : "^invade_label39");
+            var isFileShown = frames.Values.Any(frame => frame.Object.Active);
+            ReasonBubble.Show(isFileShown ? "^invade_shut" : "^invade_label39");
             return;
         }
         MarkSelected(id);
         if (IsFolder(row)) ShowFileList(Remaining(row.files));
-        else if (row.searchfile != "") ShowSearchPanel(row.name, [.. row.searchfile.Split(';').Select(entry => entry.Split(':'))]);
+        else if (row.searchfile != "") ShowSearchPanel(row.name, SplitEntries(row.searchfile));
         else ShowFileImg(row.files, row.del.Ids().FirstOrDefault(""));
     }
 
-    /// <summary>Shows the picture that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
-    bool TryShowResult(string typed, string name, string[][] entries)
+    /// <summary>Splits a list of search words and their files, such as "word:file;word:file".</summary>
+    static (string Word, string File)[] SplitEntries(string searchfile) => [.. searchfile.Split(';').Select(entry => entry.Split(':')).Select(parts => (parts[0], parts[1]))];
+
+    /// <summary>Shows the file that belongs to the typed word, ignoring spaces and case. Returns false if there is none.</summary>
+    bool TryShowResult(string typed, string name, (string Word, string File)[] entries)
     {
         static string Plain(string word) => word.Replace(" ", "").ToLowerInvariant();
-        if (entries.LastOrDefault(entry => Plain(entry[0]) == Plain(typed)) is not { } found) return false;
-        ShowFileImg(found[1], "", back: () => ShowSearchPanel(name, entries));
+        var found = entries.LastOrDefault(entry => Plain(entry.Word) == Plain(typed));
+        if (found == default) return false;
+        ShowFileImg(found.File, del: "", back: () => ShowSearchPanel(name, entries));
         return true;
     }
 }

@@ -60,7 +60,8 @@ partial class InvadePhoneDialog
     SceneObject Telephone()
     {
         wallpaper = new Image { Framing = Framing.Cover };
-        (time, apps) = (OneLine("", Small, SKColors.White, bold: true), new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 }));
+        time = OneLine("", Small, SKColors.White, bold: true);
+        apps = new SceneObject("apps").With(new LayoutGroup { Flow = Flow.Right, WrapAfter = 3, Spacing = 30 });
         screen = new Panel { Color = new(0xFF16222E), Radius = Corner }.Name("screen").Fill(Bezel, Bezel, Bezel, Bezel);
         screen.Clip = Corner;
         screen.WithChildren(wallpaper.Fill(), Block(new SKColor(0xFF0D1722).WithAlpha(130)).Fill(),
@@ -93,17 +94,20 @@ partial class InvadePhoneDialog
     internal string Owner() => I18N.Say(target.sqlname) + I18N.Say("^w_phone");
     internal Sprite? Face => img_logo.Sprite;
 
-    void SetStatus(string words, bool good)
+    void ShowStatus(string words) => SetStatus(words, Brand.Accent);
+    void ShowError(string words) => SetStatus(words, Alarm);
+
+    void SetStatus(string words, SKColor color)
     {
         txt_status.SetText(words);
-        statusLight.Color = txt_status.Color = good ? Brand.Accent : Alarm;
+        statusLight.Color = txt_status.Color = color;
     }
 
-    private protected override void Warn(string words, bool urgent)
+    private protected override void Warn(string words, bool isUrgent)
     {
-        if (urgent) PlaySound("creak");
+        if (isUrgent) PlaySound("creak");
         txt_warning.SetText(words);
-        txt_warning.Color = urgent ? Alarm : Brand.Soft;
+        txt_warning.Color = isUrgent ? Alarm : Brand.Soft;
         txt_warning.Type(0.5f);
     }
 
@@ -152,6 +156,7 @@ partial class InvadePhoneDialog
     /// <summary>Shows a tip over the current page; it is removed together with the page.</summary>
     internal void ShowTip(SceneObject tip) => page.Add(tip);
 
+    /// <summary>Shows the page of a scan, and returns its list, which is still empty.</summary>
     SceneObject ShowScan(PhoneApp app)
     {
         var list = Column(10);
@@ -159,6 +164,7 @@ partial class InvadePhoneDialog
         return list;
     }
 
+    /// <summary>Makes a page in front of an application that isn't open yet, with its icon.</summary>
     SceneObject AppCover(PhoneApp app, params SceneObject[] content)
     {
         var (icon, color) = PhonePage.IconOf(app.Kind);
@@ -168,18 +174,18 @@ partial class InvadePhoneDialog
 
     static void AddScanLine(SceneObject list, string words, bool fails)
     {
-        var color = fails ? Alarm : Brand.Ink;
+        var name = OneLine(words, Small, fails ? Alarm : Brand.Ink);
         var percent = OneLine("", Small, fails ? Alarm : Brand.Accent, TextAlign.Right, font: "mono");
-        list.Add(Group("scan", OneLine(words, Small, color).Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
+        list.Add(Group("scan", name.Fill(0, 0, 70), percent.Pin(1, 0.5f).At(0, 0, 70, 30)).At(0, 0, 0, 34));
         Tween.Value(percent, 0, fails ? 0 : 100, 0.5f, now => percent.Content = $"{(int)now}%");
     }
 
     /// <summary>Shows the lock of an application; solving it opens the application.</summary>
     internal void ShowLock(PhoneApp app)
     {
-        SetStatus("^invadephone07", false);
+        ShowError("^invadephone07");
         void Open() => InitScucess(app);
-        SceneObject way = app.Lock switch
+        SceneObject lockPanel = app.Lock switch
         {
             PhoneLock.Questions => InvadeQADialog.Make(app.Questions, Open),
             PhoneLock.Pattern => FingercodeDialog.Make(app.Code, app.Hint, Open),
@@ -187,6 +193,6 @@ partial class InvadePhoneDialog
             PhoneLock.Code => CodePad.Make(app.Code, app.Hint, Open),
             PhoneLock.None or PhoneLock.Never => throw new ArgumentException($"{app.Kind} has nothing to open"),
         };
-        ShowPage(AppCover(app, way.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
+        ShowPage(AppCover(app, lockPanel.Fill(0, 170), PhonePage.Back(ShowHome).Pin(0, 1).At(18, -StatusBar)));
     }
 }

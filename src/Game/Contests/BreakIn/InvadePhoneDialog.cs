@@ -11,7 +11,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
 
     readonly HashSet<PhoneApp> scanned = [], unlocked = [];
 
-    /// <summary>Entries that the player has opened.</summary>
+    /// <summary>Entries of the applications that the player has opened, such as chats.</summary>
     internal HashSet<PhoneEntry> ReadEntries { get; } = [];
 
     Coroutine? scanning;
@@ -52,7 +52,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     /// <summary>Installs a trojan, and starts the clock when it is done.</summary>
     Routine InstallTrojan()
     {
-        SetStatus("^invadephone05", true);
+        ShowStatus("^invadephone05");
         yield return ShowUpload();
         countDown.RestartTime();
     }
@@ -60,7 +60,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     private protected override void TimeOver()
     {
         scanning?.Stop();
-        SetStatus("^invadephone11", false);
+        ShowError("^invadephone11");
     }
 
     // --- applications ------------------------------------------------------------------------------------------
@@ -68,11 +68,14 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
     void AppClick(PhoneApp app)
     {
         scanning?.Stop();
-        if (scanned.Contains(app) && app.Lock == PhoneLock.Never) { SetStatus("^invadephone08", false); return; }
-        SetStatus("^invadephone06", true);
-        if (unlocked.Contains(app)) { InitScucess(app); return; }
-        if (scanned.Contains(app)) { ShowLock(app); return; }
-        scanning = Run(ScanApp(app));
+        if (unlocked.Contains(app)) InitScucess(app);
+        else if (!scanned.Contains(app))
+        {
+            ShowStatus("^invadephone06");
+            scanning = Run(ScanApp(app));
+        }
+        else if (app.Lock == PhoneLock.Never) ShowError("^invadephone08");
+        else ShowLock(app);
     }
 
     /// <summary>Scans an application in seven steps, then opens it or shows its lock. The last step fails if it is locked.</summary>
@@ -89,21 +92,29 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         }
         yield return 0.2f;
         scanned.Add(app);
-        if (app.Lock == PhoneLock.None) { InitScucess(app); yield break; }
+        if (app.Lock == PhoneLock.None)
+        {
+            InitScucess(app);
+            yield break;
+        }
         codeRun.Run(0, "failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        SetStatus(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07", false);
+        ShowError(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07");
         yield return 1;
-        if (app.Lock != PhoneLock.Never) { ShowLock(app); yield break; }
-        apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
-        ShowHome();
+        if (app.Lock == PhoneLock.Never)
+        {
+            apps.Find("app-" + app.Kind)!.Alpha = 0.4f;
+            ShowHome();
+        }
+        else ShowLock(app);
     }
 
     /// <summary>Opens an application and remembers that it is unlocked.</summary>
     void InitScucess(PhoneApp app)
     {
-        if (unlocked.Add(app)) PlaySound("right");
-        SetStatus("^invadephone09", true);
+        var isNew = unlocked.Add(app);
+        if (isNew) PlaySound("right");
+        ShowStatus("^invadephone09");
         codeRun.Run(12, "ok");
         ShowPage(PhonePage.For(this, app));
     }

@@ -10,7 +10,7 @@ public sealed class InvadePojieBox : Component
     const float StepSize = 84, StepDistance = 196;
     const int Dots = 7;
 
-    /// <param name="Ring">Progress of the step.</param>
+    /// <summary>The parts of one step. Its ring shows the progress.</summary>
     sealed record StepView(SceneObject Whole, Panel Face, Ring Ring, Image Icon, Text Caption);
 
     StepView[] stepViews = [];
@@ -69,12 +69,14 @@ public sealed class InvadePojieBox : Component
         }
     }
 
-    /// <summary>Marks a step as done (1 is the first; 0 marks none), and lets the dots to the next one blink.</summary>
+    /// <summary>Marks a step as done, and lets the dots to the next one blink.</summary>
+    /// <param name="i">Number of the step: 1 is the first, 0 marks none and only stops the blinking.</param>
     public void Step(int i)
     {
         blinking?.Stop();
-        if (i > 0) CompleteStep(i);
-        if (i > 0 && i < stepViews.Length) blinking = Run(Blink(dotChains[i - 1]));
+        if (i == 0) return;
+        CompleteStep(i);
+        if (i < stepViews.Length) blinking = Run(Blink(dotChains[i - 1]));
     }
 
     void CompleteStep(int i)
@@ -85,7 +87,8 @@ public sealed class InvadePojieBox : Component
         face.Shadow = 12;
         icon.Color = Brand.Accent;
         caption.Color = Brand.Ink;
-        if (i > 1) foreach (var dot in dotChains[i - 2]) dot.Color = Brand.Accent;
+        Panel[] chainBefore = i > 1 ? dotChains[i - 2] : [];
+        foreach (var dot in chainBefore) dot.Color = Brand.Accent;
     }
 
     /// <summary>Fills the ring of a step. Without success it stops on the way, turns red and empties.</summary>
@@ -93,13 +96,19 @@ public sealed class InvadePojieBox : Component
     {
         var ring = stepViews[i - 1].Ring;
         ring.Color = Brand.Accent;
-        if (success) Tween.Value(ring.Object, 0, 1, 2, share => ring.Share = share).With(Eases.Linear);
-        else
-            Tween.Value(ring.Object, 0, Random.Shared.Next(5, 9) * 0.1f, 1, share => ring.Share = share).With(Eases.Linear).Then(() =>
-            {
-                ring.Color = Alarm;
-                Delay(0.2f, () => ring.Share = 0);
-            });
+        if (success)
+        {
+            FillTo(1, seconds: 2);
+            return;
+        }
+        var failedShare = Random.Shared.Next(5, 9) * 0.1f;
+        FillTo(failedShare, seconds: 1).Then(() =>
+        {
+            ring.Color = Alarm;
+            Delay(0.2f, () => ring.Share = 0);
+        });
+
+        Tween FillTo(float end, float seconds) => Tween.Value(ring.Object, 0, end, seconds, share => ring.Share = share).With(Eases.Linear);
     }
 
     static Routine Blink(Panel[] chain)

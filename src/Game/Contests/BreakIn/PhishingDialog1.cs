@@ -25,7 +25,7 @@ public sealed class PhishingDialog1 : CustomDialog
     /// <summary>All known targets, also those that are done.</summary>
     internal static TargetRow[] KnownTargets() => [.. gameManager.dataManager.GetAll33Items(Chapter.Current.Code).Where(target => target.method != "" && IsKnown(target))];
 
-    /// <summary>True if some target lacks only the clue in the tiny lamp, so that the lamp has to be opened first.</summary>
+    /// <summary>True if the player lacks only the clue in the tiny lamp to know some target, so that the lamp has to be opened first.</summary>
     static bool IsOnlyListenerMissing => gameManager.dataManager.GetAll33Items(Chapter.Current.Code)
         .Select(target => target.condition.Ids().Where(clue => !Clue.IsOwned(clue)).ToArray())
         .Any(missing => missing.Length == 1 && FindIds(RowName.Listener).Contains(missing[0]));
@@ -36,6 +36,7 @@ public sealed class PhishingDialog1 : CustomDialog
 
     protected override void BeforeShowSize()
     {
+        const int VisibleRows = 5;
         var targets = KnownTargets();
         wasDone = [.. targets.Select(IsDone)];
         foreach (var target in targets)
@@ -44,7 +45,7 @@ public sealed class PhishingDialog1 : CustomDialog
             rows.Add(Row(target));
         }
         emptyNotice.Active = targets.Length == 0;
-        var bodyHeight = targets.Length == 0 ? 200 : rows.Children.Take(5).Sum(row => row.Height + 12) + 48;
+        var bodyHeight = targets.Length == 0 ? 200 : rows.Children.Take(VisibleRows).Sum(row => row.Height + 12) + 48;
         height = Kit.TitleBarHeight + bodyHeight;
         Object.Height = height;
     }

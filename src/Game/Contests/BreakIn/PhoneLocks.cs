@@ -7,7 +7,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The lock with a code of digits, below the owner's hint. The keyboard works, too.</summary>
+/// <summary>The lock of an application that asks for a code of digits, with the owner's hint above. The digits can also be typed on the keyboard.</summary>
 sealed class CodePad : Component, IKey
 {
     const float KeySize = 84, Gap = 14;
@@ -25,8 +25,9 @@ sealed class CodePad : Component, IKey
         var pad = new CodePad { code = code, opened = opened, warningTip = OneLine("^invade_phone0204", Body, Alarm, TextAlign.Center).Hide() };
         pad.digits = [.. code.Select(_ => OneLine("", 34, SKColors.White, TextAlign.Center, bold: true, font: "mono"))];
         pad.digitBoxes = [.. pad.digits.Select(digit => Block(SKColors.White.WithAlpha(24), 10).WithChildren(digit.Fill()))];
-        var breadth = code.Length * 62 - 14f;
-        pad.cells = Group("cells", pad.digitBoxes.Select((cell, i) => cell.At(i * 62 - breadth / 2 + 24, 0, 48, 60).Object));
+        const float boxWidth = 48, boxDistance = boxWidth + Gap;
+        var firstBoxX = -(code.Length - 1) * boxDistance / 2;
+        pad.cells = Group("cells", pad.digitBoxes.Select((box, i) => box.At(firstBoxX + i * boxDistance, 0, boxWidth, 60).Object));
         var keys = Group("keys");
         for (var i = 0; i < 12; i++)
         {
@@ -71,11 +72,14 @@ sealed class CodePad : Component, IKey
 
     void Submit()
     {
-        if (typed == code) { opened(); return; }
-        if (typed == "") { cells.Pulse(); return; }
-        gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
-        isWrong = warningTip.Object.Active = true;
-        Run(cells.Shake());
+        if (typed == code) opened();
+        else if (typed == "") cells.Pulse();
+        else
+        {
+            gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+            isWrong = warningTip.Object.Active = true;
+            Run(cells.Shake());
+        }
     }
 
     bool IKey.Takes(Key key) => key is >= Engine.Key.D0 and <= Engine.Key.D9 or Engine.Key.Backspace or Engine.Key.Enter;
@@ -87,7 +91,7 @@ sealed class CodePad : Component, IKey
     }
 }
 
-/// <summary>The lock with a pattern, drawn across nine dots without a break. The order counts.</summary>
+/// <summary>The lock of an application that asks for a pattern: a line across some of nine dots, in the right order.</summary>
 sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
 {
     const float DotDistance = 116, HitRadius = 44;
@@ -99,7 +103,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     Panel[] dots = [];
     Polyline line = null!;
     Text txt_tip = null!;
-    Vector2 lastPoint;       // of the pointer
+    Vector2 lastPointer;
     bool isShowingError;
 
     internal static FingercodeDialog Make(string pattern, string hint, Action opened)
@@ -116,8 +120,8 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IBeginDrag.BeginDrag(PointerEvent e)
     {
         if (!isShowingError) ShowPrompt();
-        lastPoint = Object.FromScreen(e.Pixel);
-        JoinDotAt(lastPoint);
+        lastPointer = Object.FromScreen(e.Pixel);
+        JoinDotAt(lastPointer);
     }
 
     void ShowPrompt()
@@ -132,9 +136,9 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         var at = Object.FromScreen(e.Pixel);
         if (drawn == "" || isShowingError) return;       // a line can begin only on a dot
         // Between two events a quick pointer may have passed dots, so points on the way are checked, too.
-        var steps = (int)(Vector2.Distance(lastPoint, at) / HitRadius) + 1;
-        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPoint, at, (float)i / steps));
-        lastPoint = at;
+        var steps = (int)(Vector2.Distance(lastPointer, at) / HitRadius) + 1;
+        for (var i = 1; i <= steps; i++) JoinDotAt(Vector2.Lerp(lastPointer, at, (float)i / steps));
+        lastPointer = at;
         line.Points = [.. JoinedPositions, at];
     }
 
@@ -146,6 +150,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
         if (drawn == pattern) opened(); else Run(ShowError());
     }
 
+    /// <summary>Positions of the dots in the drawn pattern, which are named by the digits 1 to 9.</summary>
     IEnumerable<Vector2> JoinedPositions => drawn.Select(dot => dots[dot - '1'].Object.Position);
 
     /// <summary>Adds the dot at this position to the pattern, unless it is already in it.</summary>
@@ -182,7 +187,7 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>The lock with questions about the owner. After the last answer it only says whether all were right; if not, the questions start over.</summary>
+/// <summary>The lock of an application that asks questions about the owner. After the last answer it only says whether all were right; if not, the questions start over.</summary>
 sealed class InvadeQADialog : Component
 {
     PhoneQuestion[] questions = [];
@@ -225,8 +230,18 @@ sealed class InvadeQADialog : Component
 
     void NextQue()
     {
-        if (!IsLast) { current++; Show(); return; }
-        if (questions.Select(question => question.Right).SequenceEqual(chosen)) { opened(); return; }
+        if (!IsLast)
+        {
+            current++;
+            Show();
+            return;
+        }
+        var isAllRight = questions.Select(question => question.Right).SequenceEqual(chosen);
+        if (isAllRight)
+        {
+            opened();
+            return;
+        }
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         Array.Fill(chosen, -1);
         current = 0;
@@ -234,7 +249,12 @@ sealed class InvadeQADialog : Component
         Run(box.Shake());
     }
 
-    void LastQue() { current--; Show(); }
+    /// <summary>Despite its name: returns to the question before.</summary>
+    void LastQue()
+    {
+        current--;
+        Show();
+    }
 }
 
 static class Shaking

@@ -15,12 +15,12 @@ static class PhoneNet
     /// <summary>The calendar. If it needs a network, it shows only its first entry until the telephone has joined one.</summary>
     public static SceneObject Calendar(InvadePhoneDialog phone, PhoneApp app)
     {
-        var isWhole = !app.NeedsNetwork || phone.isSynchronised;
-        var days = isWhole ? app.Entries : app.Entries.Take(1).ToArray();
+        var isComplete = !app.NeedsNetwork || phone.isSynchronised;
+        var days = isComplete ? app.Entries : app.Entries.Take(1).ToArray();
         var list = PhonePage.List(10, 20, calendarLook, [Month(days), .. days.Select(Day)]);
-        if (!isWhole && !phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
+        if (!isComplete && !phone.isWifi) list.Content.Add(Note("^invadecalendar_label01", "^invadecalendar_label02"));
         var page = PhonePage.Frame(calendarLook, app.Name, phone.ShowHome, list);
-        if (!isWhole && phone.isWifi)
+        if (!isComplete && phone.isWifi)
         {
             page.Add(InvadeTishi.Make("^phone_sync", "^phone_synced"));
             list.Delay(2.5f, () =>
@@ -40,14 +40,16 @@ static class PhoneNet
         var offset = ((int)first.DayOfWeek + 6) % 7;        // weeks begin on Monday
         var last = DateTime.DaysInMonth(today.Year, today.Month);
         const float step = 57, week = 47;
-        var month = new SceneObject("month") { SizeDelta = new(0, (last + offset + 6) / 7 * week) };
+        var weeks = (last + offset + 6) / 7;        // rounded up
+        var month = new SceneObject("month") { SizeDelta = new(0, weeks * week) };
         for (var day = 1; day <= last; day++)
         {
             var cell = day + offset - 1;
             var (row, column) = (cell / 7, cell % 7);
             var (isToday, isMarked) = (day == today.Day, days.Any(entry => entry.Day == day));
+            var isSunday = column == 6;
             var markColor = calendarLook.Accent.WithAlpha((byte)(isMarked ? 40 : 0));
-            var dayColor = column == 6 ? calendarLook.Accent : calendarLook.Ink;
+            var dayColor = isSunday ? calendarLook.Accent : calendarLook.Ink;
             var face = Block(isToday ? calendarLook.Accent : markColor, 21);
             var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
@@ -81,14 +83,14 @@ static class PhoneNet
     {
         var look = PhonePage.Chat;
         var canLink = network.Password != "";
-        var linked = phone.isWifi && canLink;
+        var isLinked = phone.isWifi && canLink;
         var row = new Panel { Color = look.Sheet, Radius = 14 };
-        var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !linked };
+        var button = new Button { Face = row, Colors = [look.Sheet, look.Line, look.Ground, look.Sheet], Interactable = !isLinked };
         row.Object.With(button).With(new LayoutGroup { Stretches = true, Left = 18, Right = 18, Top = 14, Bottom = 16, Spacing = 8 });
         var refusal = network.Lines.FirstOrDefault()?.Text ?? "";
-        var linkType = Label(linked ? "^invadesetting_label06" : refusal, Small, linked ? look.Accent : look.Soft, TextAlign.TopLeft);
+        var linkType = Label(isLinked ? "^invadesetting_label06" : refusal, Small, isLinked ? look.Accent : look.Soft, TextAlign.TopLeft);
         linkType.Fit = Fit.Height;
-        linkType.Object.Active = linked;
+        linkType.Object.Active = isLinked;
         row.WithChildren(OneLine(network.Name, Body, look.Ink).At(0, 0, 0, 30), linkType);
         button.Clicked += () =>
         {

@@ -65,12 +65,14 @@ static class PhonePage
         return Block(SKColor.FromHsl(205 + i * 65 % 360, 38, 46), 29).WithChildren(initial.Fill());
     });
 
-    /// <summary>A list of entries, each with a sign, its name and its last line; a click opens its own page.</summary>
-    /// <param name="breadth">Width of the signs.</param>
+    /// <summary>A list of entries, each with a picture, its name and its last line; a click opens its own page.</summary>
+    /// <param name="page">Makes the page of an entry. The action returns to the list.</param>
+    /// <param name="sign">Makes the picture beside an entry, from the entry and its index.</param>
+    /// <param name="breadth">Width of the pictures.</param>
     static SceneObject EntryList(InvadePhoneDialog phone, PhoneApp app, Palette look, Func<PhoneEntry, Action, SceneObject> page, Func<PhoneEntry, int, Component> sign, float breadth = 58)
     {
         void Back() => phone.ShowPage(EntryList(phone, app, look, page, sign, breadth));
-        var words = breadth + 36;
+        var textLeft = breadth + 36;
         return Frame(look, app.Name, phone.ShowHome, List(0, 0, look, app.Entries.Select((entry, i) =>
         {
             var face = new Panel { Color = look.Ground };
@@ -86,8 +88,9 @@ static class PhonePage
             if (isNew) face.WithChildren(Block(look.Accent, 6).Name("new").Pin(1, 0.5f).At(-20, 0, 12, 12));
             return face.Name("entry" + i).WithChildren(
                 sign(entry, i).Pin(0, 0.5f).At(20, 0, breadth, 58),
-                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, words, 16, 44),
-                OneLine(LastLine(entry), Small, look.Soft).Top(28, words, 48, 44), Rule(look.Line).Bottom(1, words)).At(0, 0, 0, 94).Object;
+                OneLine(entry.Name, Body, isNew ? look.Ink : look.Soft, bold: isNew).Top(30, textLeft, 16, 44),
+                OneLine(LastLine(entry), Small, look.Soft).Top(28, textLeft, 48, 44),
+                Rule(look.Line).Bottom(1, textLeft)).At(0, 0, 0, 94).Object;
         })));
 
         static string LastLine(PhoneEntry entry)
@@ -121,9 +124,17 @@ static class PhonePage
 
     // --- diary -------------------------------------------------------------------------------------------------
 
-    static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app) =>
-        Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(entry => new[] { OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object }
-            .Concat(entry.Lines.Length == 0 ? [OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36)] : entry.Lines.Select(line => Line(line, Paper, 1.45f))))));
+    static SceneObject Diary(InvadePhoneDialog phone, PhoneApp app)
+    {
+        return Frame(Paper, app.Name, phone.ShowHome, List(18, 32, Paper, app.Entries.SelectMany(EntryRows)));
+
+        static IEnumerable<SceneObject> EntryRows(PhoneEntry entry)
+        {
+            yield return OneLine(entry.Name, Head, Paper.Accent, font: "serif").At(0, 0, 0, 62).Object;
+            if (entry.Lines.Length == 0) yield return OneLine(EmptyEntry, Body, Paper.Soft).At(0, 0, 0, 36).Object;
+            foreach (var line in entry.Lines) yield return Line(line, Paper, 1.45f);
+        }
+    }
 
     // --- pictures ----------------------------------------------------------------------------------------------
 

@@ -25,19 +25,24 @@ sealed class PhonePasswordDialog : Component
     internal static SceneObject Lock(PhoneApp app, Action opened)
     {
         static string Plain(string word) => word.Trim().Replace(".", "");
-        bool Fits(string typed) => Plain(typed) == Plain(I18N.Say(app.Code)) || Plain(typed) == Plain(app.Code);
+        bool IsPassword(string typed) => Plain(typed) == Plain(I18N.Say(app.Code)) || Plain(typed) == Plain(app.Code);
         SceneObject hint = IsPicture(app.Hint) ? HintPicture(app.Hint).At(0, 0, 0, 200) : Label(app.Hint, Body, Intrusion.Brand.Ink, TextAlign.Center).At(0, 0, 0, 64);
-        return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).WithChildren(hint, Make("^phone_open", Intrusion.Brand, Fits, opened));
+        return new SceneObject("password").With(new LayoutGroup { Stretches = true, Spacing = 20, Left = 44, Right = 44 }).WithChildren(hint, Make("^phone_open", Intrusion.Brand, IsPassword, opened));
     }
 
-    internal static bool IsPicture(string hint) => hint is not ("" or ['^', ..]);
+    /// <summary>True if the hint names a picture; otherwise it is the key of a text, or empty.</summary>
+    internal static bool IsPicture(string hint) => hint != "" && !hint.StartsWith('^');
 
     /// <summary>The owner's hint as a picture; a click enlarges it.</summary>
     internal static HighLightPic HintPicture(string hint) => CluePicture(SearchedPicture.PathOf(hint), radius: 10);
 
     void Check()
     {
-        if (isRight(inputField.Text)) { opened(); return; }
+        if (isRight(inputField.Text))
+        {
+            opened();
+            return;
+        }
         txt_tip.Object.Active = true;
         inputField.MarkWrong();
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);

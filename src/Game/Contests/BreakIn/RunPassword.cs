@@ -26,6 +26,7 @@ public sealed class RunPassword : Component
         return password;
     }
 
+    /// <summary>Returns a random password.</summary>
     public static string GetPassword() => string.Concat(Enumerable.Range(0, Length).Select(_ => passwordSymbols[Random.Shared.Next(passwordSymbols.Length)]));
 
     /// <summary>Animates how this password is found, and ends a moment later.</summary>

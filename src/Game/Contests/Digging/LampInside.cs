@@ -15,8 +15,9 @@ sealed class LampInside
     ];
 
     /// <summary>For each square, the indices of the squares that touch it.</summary>
-    public static readonly int[][] Neighbours =
-        [.. Squares.Select(at => Enumerable.Range(0, Squares.Length).Where(i => Squares[i] != at && Math.Abs(Squares[i].X - at.X) <= 1 && Math.Abs(Squares[i].Y - at.Y) <= 1).ToArray())];
+    public static readonly int[][] Neighbours = [.. Squares.Select(square => Enumerable.Range(0, Squares.Length).Where(i => Touch(Squares[i], square)).ToArray())];
+
+    static bool Touch((int X, int Y) one, (int X, int Y) other) => one != other && Math.Abs(one.X - other.X) <= 1 && Math.Abs(one.Y - other.Y) <= 1;
 
     readonly bool[] hasPart = new bool[Squares.Length];
 
@@ -39,13 +40,14 @@ sealed class LampInside
     /// <summary>Number of parts next to a square; -1 if it has a part itself.</summary>
     public int CountAround(int place) => hasPart[place] ? -1 : Neighbours[place].Count(i => hasPart[i]);
 
-    /// <summary>Solves the field by looking at one number at a time. Returns false if that isn't enough.</summary>
+    /// <summary>Tries to solve the field by looking at one number at a time. Returns false if that isn't enough.</summary>
     bool IsSolvable()
     {
-        var (isOpen, isMarked) = (new bool[Squares.Length], new bool[Squares.Length]);
+        bool[] isOpen = new bool[Squares.Length], isMarked = new bool[Squares.Length];
         var marked = 0;
         isOpen[FirstSquare] = true;
-        for (var hasChanged = true; hasChanged;)
+        var hasChanged = true;
+        while (hasChanged)
         {
             hasChanged = false;
             for (var place = 0; place < Squares.Length; place++)

@@ -28,7 +28,8 @@ sealed class SaoleiBegin : Component
         (Object.Alpha, words.Object.Alpha) = (0, 0);
         // The lamp starts at its place at the edge of the screen.
         var (place, size) = (lamp.Position, Stage.Current.Root.Size);
-        (lamp.Scale, lamp.Position) = (new(0.06f), new(size.X / 2 - 43, 45 - size.Y / 2));
+        lamp.Scale = new(0.06f);
+        lamp.Position = new(size.X / 2 - 43, 45 - size.Y / 2);
         Object.FadeTo(1, 0.3f);
         lamp.ScaleTo(1, 0.7f);
         yield return lamp.MoveTo(place.X, place.Y, 0.7f);
@@ -37,8 +38,9 @@ sealed class SaoleiBegin : Component
         for (var i = 0; i < LampInside.PartCount; i++)
         {
             // A spiral, like the seeds of a sunflower.
-            var (angle, way) = (i * 2.4f, GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount));
-            var part = Picture("Tools/Lamp/ear").At(way * MathF.Cos(angle), way * MathF.Sin(angle), 46, 46);
+            var angle = i * 2.4f;
+            var radius = GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount);
+            var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);
             part.Object.Rotation = i * 47;
             part.Object.Alpha = 0;
             parts.Add(part);

@@ -17,12 +17,13 @@ partial class SaoleiDialog
     SceneObject face = null!, dark = null!, label = null!;
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
-    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { level: < 0, isprotect: false })));
+    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { HasPart: true, isprotect: false })));
 
     [Sample(":won", Chapter = "110004", After = 4)]
     static void Won() => OpenHalfDone(lamp =>
     {
-        for (var i = 0; i < lamp.items.Length; i++) if (lamp.items[i].level < 0 && !lamp.items[i].isprotect) lamp.Mark(i);
+        for (var i = 0; i < lamp.items.Length; i++)
+            if (lamp.items[i] is { HasPart: true, isprotect: false }) lamp.Mark(i);
     });
 
     [Sample(Chapter = "110004")]
@@ -32,8 +33,9 @@ partial class SaoleiDialog
     static void OpenHalfDone(Action<SaoleiDialog> then)
     {
         var lamp = Windows.Open<SaoleiDialog>();
-        Samples.Wait(1);
-        for (var i = 0; i < lamp.items.Length * 0.6f; i++) if (lamp.items[i].level < 0) lamp.Mark(i); else lamp.Open(i);
+        Samples.Wait(ShortPause + 1);        // clicks are ignored at first
+        for (var i = 0; i < lamp.items.Length * 0.6f; i++)
+            if (lamp.items[i].HasPart) lamp.Mark(i); else lamp.Open(i);
         then(lamp);
     }
 
@@ -41,33 +43,36 @@ partial class SaoleiDialog
     static SceneObject Look()
     {
         Text[] rules = [Rule("^saolei_rule", Brand.Ink), Rule("^saolei_first", Brand.Accent), Rule("^saolei_rest", Brand.Soft)];
-        var more = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // on small screens the text is larger
-        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBarHeight + LampHeight + 12 + more };
+        var extraHeight = MathF.Max(0, rules.Sum(rule => rule.Layout.Height + RuleGap) - RulesHeight);      // on small screens the text is larger
+        var lamp = new SaoleiDialog { width = LampWidth + SideWidth + Edge + 20, height = TitleBarHeight + LampHeight + 12 + extraHeight };
         lamp.face = Group("face", Picture("Tools/Lamp/face").Fill(), Label("^saolei_lost", Title, new(0xFF3A2415), TextAlign.Center, bold: true).At(0, -196, 380, 90)).At(0, 0, 654, 654);
         lamp.dark = new Panel { Color = new SKColor(0xFF080403).WithAlpha(200), Radius = 327, TakesPointer = false }.At(0, 0, 654, 654).Object;
         lamp.label = NamePlate().At(0, 0, 560, 210);
         foreach (var later in new[] { lamp.face, lamp.dark, lamp.label }) later.Alpha = 0;
 
         var body = Picture("Tools/Lamp/open").Pin(0, 0.5f).At(10, 0, LampWidth, LampHeight).WithChildren(Group("inside", lamp.grid, lamp.dark, lamp.label, lamp.face).At(0, -6));
-        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, lamp.SidePanel(rules).Pin(1, 0.5f).At(-Edge, 0, SideWidth, LampHeight - 2 * Edge + more)]);
+        var side = lamp.SidePanel(rules).Pin(1, 0.5f).At(-Edge, 0, SideWidth, LampHeight - 2 * Edge + extraHeight);
+        return Window(lamp, "^saolei_title", icon: "lamp", color: Brand.Ground, content: [body, side]);
 
         static Text Rule(string text, SKColor color) => Paragraph(text, Body, color).At(0, 0, SideWidth, 0);
     }
 
     SceneObject SidePanel(Text[] rules)
     {
+        const float toggleWidth = (SideWidth - 12) / 2;
         var time = Picture("Tools/Lamp/filament-cold");
         var group = new ToggleGroup();
         return Group("side",
             time.Top(51).WithChildren(img_red.Fill()), TimeLeft.Pin(0.5f, 1).At(0, -66, 200, 70), warning.Top(32, 0, 140),
             txt_leftcount.Top(40, 0, 186), tray.Top(62, 0, 232),
             Column(RuleGap, rules.Select(rule => rule.Object)).Top(0, 0, 318),
-            ModeToggle("^saolei_open", "plate-over", group, false).Pin(0, 0).At(0, 44, (SideWidth - 12) / 2, 92), ModeToggle("^saolei_mark", "flag", group, true).Pin(1, 0).At(0, 44, (SideWidth - 12) / 2, 92),
+            ModeToggle("^saolei_open", "plate-over", group, marks: false).Pin(0, 0).At(0, 44, toggleWidth, 92),
+            ModeToggle("^saolei_mark", "flag", group, marks: true).Pin(1, 0).At(0, 44, toggleWidth, 92),
             OneLine("^saolei_right", Small, Brand.Soft, TextAlign.Center).Bottom(30, -Edge / 2, 0, -Edge / 2));
     }
 
-    /// <summary>Chooses whether a click opens or marks a square. The right button always marks.</summary>
-    Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marking)
+    /// <summary>Makes one of the two toggles that choose whether a click opens or marks a square. The right button always marks.</summary>
+    Toggle ModeToggle(string text, string picture, ToggleGroup group, bool marks)
     {
         var face = new Panel { Radius = 10 };
         var words = OneLine(text, Body, align: TextAlign.Center, bold: true);
@@ -77,11 +82,11 @@ partial class SaoleiDialog
             (face.Color, face.Border) = on ? (Brand.Line, Brand.Accent) : (Brand.Sheet, Brand.Line);
             face.BorderWidth = on ? 2 : 1;
             words.Color = on ? Brand.Ink : Brand.Soft;
-            if (on) marksOnClick = marking;
+            if (on) marksOnClick = marks;
         };
         face.Object.With(toggle);
-        face.Name(marking ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
-        toggle.SetSilently(!marking);
+        face.Name(marks ? "btn_mark" : "btn_open").WithChildren(Picture("Tools/Lamp/" + picture).Pin(0.5f, 1).At(0, -8, 42, 42), words.Bottom(32, 6, 6, 6));
+        toggle.SetSilently(!marks);
         return toggle;
     }
 
@@ -96,7 +101,12 @@ partial class SaoleiDialog
         return plate.WithChildren(words.Fill(34, 10, 34, 10)).Object;
     }
 
-    void ShowTime(float time) => Tween.Value(img_red, img_red.FillAmount, TimeLeft.count_down / (float)TotalSeconds, time, now => img_red.FillAmount = now);
+    /// <summary>Animates the glowing filament to the time left.</summary>
+    void ShowTime(float time)
+    {
+        var share = TimeLeft.count_down / (float)TotalSeconds;
+        Tween.Value(img_red, img_red.FillAmount, share, time, now => img_red.FillAmount = now);
+    }
 
     /// <summary>Shows how many marks are left, and a part on the tray for each mark that was used.</summary>
     void ShowCount()

@@ -10,10 +10,10 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     SaoleiItem[] items = [];
 
-    /// <summary>Parts that have no mark yet.</summary>
+    /// <summary>Number of parts that have no mark yet.</summary>
     int partsUnmarked;
 
-    /// <summary>Marks that the player can still place.</summary>
+    /// <summary>Number of marks that the player can still place.</summary>
     int marksLeft;
 
     /// <summary>True if a click marks a square, for players without a right button.</summary>
@@ -21,6 +21,7 @@ public sealed partial class SaoleiDialog : CustomDialog
 
     internal CountDown TimeLeft { get; } = CountDown.Make(Brand);
 
+    /// <summary>True while the player can open and mark squares.</summary>
     internal bool iscanclick { get; private set; }
 
     /// <summary>True once all parts are marked.</summary>
@@ -74,17 +75,23 @@ public sealed partial class SaoleiDialog : CustomDialog
         var item = items[place];
         if (!iscanclick || item.isopen || item.isprotect) return;
         item.Open();
-        if (item.level < 0) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
+        if (item.HasPart) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
     }
 
-    /// <summary>Opens the unmarked neighbours of a number, if it has as many marks around it as it says.</summary>
+    /// <summary>Opens the unmarked squares around a number, if the number of marks there is right; otherwise the number only pulses.</summary>
     void OpenAround(int place)
     {
         var around = LampInside.Neighbours[place];
-        if (around.Count(i => items[i].isprotect) != items[place].level) { items[place].Object.Pulse(); return; }
+        var markCount = around.Count(i => items[i].isprotect);
+        if (markCount != items[place].level)
+        {
+            items[place].Object.Pulse();
+            return;
+        }
         foreach (var i in around) Open(i);
     }
 
+    /// <summary>Marks a square, or removes its mark.</summary>
     internal void Mark(int place)
     {
         var item = items[place];
@@ -93,7 +100,7 @@ public sealed partial class SaoleiDialog : CustomDialog
         item.Mark(!item.isprotect);
         var change = item.isprotect ? -1 : 1;
         marksLeft += change;
-        if (item.level < 0) partsUnmarked += change;
+        if (item.HasPart) partsUnmarked += change;
         gameManager.soundManager.PlaySound("digging/mark");
         ShowCount();
         if (partsUnmarked == 0) Finish();

@@ -18,16 +18,18 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     SaoleiDialog saoleiDialog = null!;
     int place;
 
-    /// <summary>Number of parts next to it; -1 if it has a part itself.</summary>
+    /// <summary>Number of parts next to the square; -1 if it has a part itself.</summary>
     public int level { get; private init; }
+
+    public bool HasPart => level < 0;
     public bool isopen { get; private set; }
 
-    /// <summary>True if it is marked, so that a click doesn't open it.</summary>
+    /// <summary>True if the square is marked, so that a click doesn't open it.</summary>
     public bool isprotect { get; private set; }
 
     SaoleiItem() => txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
-    /// <param name="isFirst">Lets light shine through, because the player can safely begin here.</param>
+    /// <param name="isFirst">True for the square where the player can safely begin; light shines through it.</param>
     public static SaoleiItem Make(SaoleiDialog dialog, int place, int level, bool isFirst)
     {
         var item = new SaoleiItem { saoleiDialog = dialog, place = place, level = level }.Name($"cell{place}");
@@ -48,10 +50,23 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         light.Object.FadeTo(1, 0.8f).With(Eases.InOutQuad).Loop(backAndForth: true);
     }
 
-    void Show(string back, string icon = "") => (img_bk.Source, img_icon.Source) = ("Tools/Lamp/" + back, icon == "" ? "" : "Tools/Lamp/" + icon);
+    void Show(string back, string icon = "")
+    {
+        img_bk.Source = "Tools/Lamp/" + back;
+        img_icon.Source = icon == "" ? "" : "Tools/Lamp/" + icon;
+    }
 
-    public void PointerEnter() { if (!isopen && !isprotect && saoleiDialog.iscanclick) Show(Over); }
-    public void PointerExit() { if (!isopen && !isprotect) Show(Plate); }
+    bool IsPlain => !isopen && !isprotect;
+
+    public void PointerEnter()
+    {
+        if (IsPlain && saoleiDialog.iscanclick) Show(Over);
+    }
+
+    public void PointerExit()
+    {
+        if (IsPlain) Show(Plate);
+    }
 
     public void Click(PointerEvent e) => saoleiDialog.Click(place);
     public void RightClick(PointerEvent e) => saoleiDialog.Mark(place);
@@ -60,7 +75,11 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     {
         isopen = true;
         Object.Find("light")?.Destroy();
-        if (level < 0) { Show(Hot, Part); return; }
+        if (HasPart)
+        {
+            Show(Hot, Part);
+            return;
+        }
         Show(Hollow);
         txt_level.Content = level.ToString();
         txt_level.Color = colors[Math.Min(level, colors.Length - 1)];
@@ -72,9 +91,9 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         if (isMarked) Show(Marked, Flag); else Show(Plate);
     }
 
-    /// <summary>Shows a hidden part, when the round is over.</summary>
+    /// <summary>Shows the hidden part, if there is one, because the round is over.</summary>
     public void Reveal()
     {
-        if (level < 0 && !isopen) Show(Hollow, Part);
+        if (HasPart && !isopen) Show(Hollow, Part);
     }
 }

@@ -35,6 +35,7 @@ partial class CombatVan
         foreach (var face in room.van.Object.GetBelow<Image>()) face.Color = HackerDialog.Bright;       // the old screen has only one colour
         (room.portrait.Scale, room.bk.Scale) = (new(1, 0), new(0));
         (room.imgTop.Y, room.imgBottom.Y) = (200, -200);
+        // The middle of the part at the right of the text, from the middle of the screen.
         const float rightWidth = ScreenWidth - TextWidth - Margin, right = (ScreenWidth - Margin) / 2 - rightWidth / 2;
         room.bk.WithChildren(
             room.tabbak.At(right, 60, 900, 800),
@@ -59,7 +60,8 @@ partial class CombatVan
     protected override void Frame()
     {
         var scale = MathF.Max(1, Object.Width / RoomWidth);
-        (view.Scale, view.Y) = (new(scale), (scale - 1) * (BottomBarHeight - TopBarHeight));
+        view.Scale = new(scale);
+        view.Y = (scale - 1) * (BottomBarHeight - TopBarHeight);
     }
 
     Routine Open()
@@ -135,7 +137,7 @@ partial class CombatVan
     /// <summary>Adds the field for the delete command, and a button that runs it. Return runs it only if the command or the button's label has been typed, so that a greeting doesn't delete Van.</summary>
     void AddDelete()
     {
-        AddRow().Type("^duel_goeson", time);        // explains why deleting is right here, after an evening on which it was wrong
+        AddRow().Type("^duel_goeson", TypeSeconds);        // explains why deleting is right here, after an evening on which it was wrong
         delInput = AddRow();
         delInput.Type("", 0);
         delInput.Object.Get<LayoutGroup>()!.Spacing = 16;
@@ -172,8 +174,9 @@ partial class CombatVan
     /// <summary>Adds a picture that waits for a click. It begins to glow if the player doesn't click for a while.</summary>
     void AddPicture(string picture, Action clicked)
     {
-        var (page, light) = (Picture("Duikang/" + picture), Picture("Canvas/halo"));
-        var height = MathF.Min(PageSize.Y, scrollRect.Object.Height - content.Height - RowGap);        // keeps the lines above it in view
+        Image page = Picture("Duikang/" + picture), light = Picture("Canvas/halo");
+        var freeHeight = scrollRect.Object.Height - content.Height - RowGap;
+        var height = MathF.Min(PageSize.Y, freeHeight);        // keeps the lines above it in view
         page.At(0, 0, PageSize.X * height / PageSize.Y, height);
         light.Object.Alpha = 0;
         var row = Group("page", light.At(0, 0, 760, 660), page);

@@ -10,7 +10,7 @@ namespace Game;
 sealed partial class CombatVan : Component, IClick, IKey
 {
     /// <summary>Seconds for typing a line, and for the pause after it.</summary>
-    const float time = 0.8f;
+    const float TypeSeconds = 0.8f;
     const float OpeningPause = 2, SentenceSeconds = 3.5f, ShortPause = 0.6f, MinEndSeconds = 1.5f;
 
     /// <summary>How long a spoken line stays visible, during the deletion and at the goodbye, unless the player clicks.</summary>
@@ -57,16 +57,18 @@ sealed partial class CombatVan : Component, IClick, IKey
 
         AddDelete();
         yield return Until(() => isDeletePressed);
-        delInput!.Type(DeleteCommand, time);
-        yield return time;
+        delInput!.Type(DeleteCommand, TypeSeconds);
+        yield return TypeSeconds;
         combatLoad.Object.FadeTo(1, 0.5f);
         var lines = script.Says[1..^FarewellLines];
-        foreach (var line in lines) yield return SayLine(line, 30 / lines.Length, LineSeconds);
+        var percentPerLine = 30 / lines.Length;
+        foreach (var line in lines) yield return SayLine(line, percentPerLine, LineSeconds);
 
         yield return OfferReply(0);
         content.DestroyChildren();
         tabbak.Object.FadeTo(1, 2);
-        foreach (var line in script.Answers) yield return Print(line, 45 / (script.Answers.Length + 8));
+        var percentPerAnswer = 45 / (script.Answers.Length + 8);
+        foreach (var line in script.Answers) yield return Print(line, percentPerAnswer);
 
         yield return OfferReply(1);
         yield return content.FadeTo(0, 1.5f);
@@ -88,17 +90,19 @@ sealed partial class CombatVan : Component, IClick, IKey
     /// <param name="more">Percent by which the deletion advances.</param>
     Routine Print(TerminalLine line, int more = 0)
     {
-        if (more > 0) RaisePercent(more, time);
-        if (line.Picture != "") yield return ShowPicture(line.Picture);
-        else
+        if (more > 0) RaisePercent(more, TypeSeconds);
+        if (line.Picture != "")
         {
-            var row = AddRow();
-            row.Type(line.Text, time);
-            yield return time;
-            if (line.Text == script.Begins[^1].Text) ShowVan();
-            yield return time;
-            if (line.Seconds > 0) yield return RunCountdown(row, line.Seconds);
+            yield return ShowPicture(line.Picture);
+            yield break;
         }
+        var row = AddRow();
+        row.Type(line.Text, TypeSeconds);
+        yield return TypeSeconds;
+        var isOpeningOver = line.Text == script.Begins[^1].Text;
+        if (isOpeningOver) ShowVan();
+        yield return TypeSeconds;
+        if (line.Seconds > 0) yield return RunCountdown(row, line.Seconds);
     }
 
     /// <summary>Shows Van, who says the first line.</summary>
@@ -111,16 +115,16 @@ sealed partial class CombatVan : Component, IClick, IKey
     /// <summary>Shows the last page of the book until the player clicks it; then the sentence on it fills the screen.</summary>
     Routine ShowPicture(string picture)
     {
-        var said = false;
-        AddPicture(picture, () => said = true);
-        yield return Until(() => said);
+        var isClicked = false;
+        AddPicture(picture, () => isClicked = true);
+        yield return Until(() => isClicked);
         yield return FadeRoom(0, 1);
         yield return TypeSentence();
         yield return SentenceSeconds;
         sentence.Object.FadeTo(0, 1);
         yield return FadeRoom(1, 1);
         AddRow().Type("^vd0565", 0);
-        yield return time;
+        yield return TypeSeconds;
     }
 
     /// <summary>Counts down behind the line while Van falls asleep and the light of the computer fades; then the line says that the call was ended properly.</summary>
@@ -137,15 +141,17 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return 1.6f;
         label.Object.Destroy();
         van.Stop();     // closes its eyes
-        row.Type("^end_van83", time);
-        yield return time;
+        row.Type("^end_van83", TypeSeconds);
+        yield return TypeSeconds;
     }
 
+    /// <summary>Lets Van speak a line while the deletion advances, and waits until the player clicks or the pause after it is over.</summary>
+    /// <param name="more">Percent by which the deletion advances.</param>
     Routine SayLine(string line, int more, float pause)
     {
-        var lasts = Speak(line);
-        RaisePercent(more, lasts);
-        yield return lasts;
+        var seconds = Speak(line);
+        RaisePercent(more, seconds);
+        yield return seconds;
         yield return UntilClick(pause);
     }
 
@@ -161,9 +167,9 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         sound.audiosource.Pitch = 0.5f;
-        var lasts = Speak(script.Says[^1], pitch: 0.5f);
-        RaisePercent(FarewellPercent, lasts);
-        yield return lasts + ShortPause;
+        var seconds = Speak(script.Says[^1], pitch: 0.5f);
+        RaisePercent(FarewellPercent, seconds);
+        yield return seconds + ShortPause;
         sound.audiosource.Pitch = 1;
         sound.StopLoop();
         sound.PlaySound(Sounds.VanVanishes);
@@ -181,19 +187,20 @@ sealed partial class CombatVan : Component, IClick, IKey
     float Speak(string line, float pitch = 1)
     {
         var sound = gameManager.soundManager;
-        var length = sound.PlayEventFinished(script.Bank, script.Clip + Array.IndexOf(script.Says, line), true) / pitch;
-        var lasts = length switch
+        var clip = script.Clip + Array.IndexOf(script.Says, line);
+        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, true) / pitch;
+        var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice
-            > 0.3f => length - 0.3f,
-            _ => length,
+            > 0.3f => clipSeconds - 0.3f,
+            _ => clipSeconds,
         };
         if (van.state != SleepyState) van.SetState(SpriteAnimation.Speak);
-        van.Lips = new(length == 0 ? null : sound.LastLine, lasts);
-        Delay(lasts, StopSpeaking);
+        van.Lips = new(clipSeconds == 0 ? null : sound.LastLine, seconds);
+        Delay(seconds, StopSpeaking);
         caption.SetText(line);
-        caption.Type(lasts).With(Eases.Linear);
-        return lasts;
+        caption.Type(seconds).With(Eases.Linear);
+        return seconds;
     }
 
     void StopSpeaking()
@@ -207,6 +214,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         combatLoad.SetPercent(percent, time);
     }
 
+    /// <summary>Offers the player a reply, and waits until it is chosen.</summary>
     Routine OfferReply(int number)
     {
         var chosen = false;

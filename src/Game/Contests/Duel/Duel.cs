@@ -41,7 +41,8 @@ sealed class Duel : Contest
         var room = Open<CombatVan>();
         yield return Until(() => room.IsAsleep);
         // Saved now, so that quitting doesn't lose the win.
-        (playerdata.isDelVan, playerdata.isDeledVan) = (false, true);
+        playerdata.isDelVan = false;        // the duel isn't offered any more
+        playerdata.isDeledVan = true;
         Win();
         gameManager.saveManager.SavePlayerData();
         yield return Until(() => room.IsClosed);
@@ -52,14 +53,16 @@ sealed class Duel : Contest
         Desk.Music = Tracks.Tense;
         yield return CallDelay;
         var call = FindIds(RowName.BesideTheMachine)[0];
-        var says = Talks.Find(call)!;
-        yield return Ring(call, isExplained ? says with { Lines = [says.Lines[TaskLine]] } : says);
+        var talk = Talks.Find(call)!;
+        if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
+        yield return Ring(call, talk);
         yield return board.StartSaySomething(isExplained);
         isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.callBak += () => Lose();
         yield return Until(() => board.IsFound);
-        (Desk.Music, Desk.Pitch) = (null, 1);
+        Desk.Music = null;
+        Desk.Pitch = 1;
         gameManager.player.SetOpened(OldComputer);
         yield return Until(() => board.IsEntered);
     }

@@ -114,15 +114,17 @@ partial class DuikangDialog
         string MakeLine(string address, int i)
         {
             var (round, source) = Math.DivRem(i, from.Length);
-            var rate = rates[source] + round * (source == 6 ? 1 : 0.1m);
-            return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{FormattableString.Invariant($"{rate}Mbps"),-18}{protocols[i]}";
+            var growth = source == from.Length - 1 ? 1 : 0.1m;
+            var rate = FormattableString.Invariant($"{rates[source] + round * growth}Mbps");
+            return $"2021-12-25         {address,-22}{PadCityName(I18N.Say(from[source]))}{rate,-18}{protocols[i]}";
         }
     }
 
     /// <summary>Pads the name to a column of 14 characters; Chinese names with wide blanks, because their characters are wider.</summary>
     static string PadCityName(string city) => char.IsAscii(city[0]) ? city.PadRight(14) : city.PadRight(8, '\u3000');
 
-    /// <summary>Changes random rows to random lines again and again, slowly enough to read them.</summary>
+    /// <summary>Changes the rows to random lines again and again.</summary>
+    /// <param name="all">True to change all rows together; false to change one at a time.</param>
     static Routine Flicker(Text[] rows, string[] lines, bool all)
     {
         foreach (var row in rows) row.SetText(lines[Random.Shared.Next(lines.Length)]);
@@ -159,7 +161,7 @@ partial class DuikangDialog
         gridline.FadeTo(0, 1);
     }
 
-    /// <summary>Types a line of Vididu's, or shows it at once if the player is in a hurry.</summary>
+    /// <summary>Types a line of Vididu's, or shows it at once if the player has clicked.</summary>
     /// <param name="secondsPerUnit">Seconds for each unit of the line's width.</param>
     Routine TypeLine(string line, float secondsPerUnit)
     {
@@ -177,10 +179,12 @@ partial class DuikangDialog
         scrollRect.ScrollToLast(0);
     }
 
-    /// <param name="about">Index of a point that the banner must not cover; -1 for none.</param>
-    Routine Announce(string words, SKColor color, int about = -1)
+    /// <summary>Shows a banner across the screen for some seconds.</summary>
+    /// <param name="visiblePoint">Index of a point that the banner must not cover; -1 for none.</param>
+    Routine Announce(string words, SKColor color, int visiblePoint = -1)
     {
-        var coversPoint = about >= 0 && Math.Abs(duikangPoints[about].Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2) < 160;
+        float DistanceFromMiddle(DuikangPoint point) => Math.Abs(point.Object.ScreenRect.MidY / Stage.Current.Zoom - Object.Height / 2);
+        var coversPoint = visiblePoint >= 0 && DistanceFromMiddle(duikangPoints[visiblePoint]) < 160;
         resultBox.Y = coversPoint ? -260 : 0;
         banner.SetText(words);
         banner.Color = color;

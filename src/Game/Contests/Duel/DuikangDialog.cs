@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The board of the duel: a network from whose points Van rings people. The player takes over one point after the other. Each of them reveals two more, until one leads to the old computer.</summary>
+/// <summary>The board of the duel: a network from whose points Van rings people. The player takes over one point after the other, and each reveals two more, until one leads to the old computer.</summary>
 sealed partial class DuikangDialog : Component
 {
     const int countdown = 90, InitialPoints = 5, PointsPerTake = 2;
@@ -18,6 +18,7 @@ sealed partial class DuikangDialog : Component
     int currentKeypoint;
 
     Coroutine? labelRoutine, logRoutine;
+    /// <summary>True once the player has clicked while Vididu types: then her lines appear at once.</summary>
     bool isHurried;
 
     public CountDown TimeLeft { get; } = CountDown.MakeLong(Brand, unit: "");
@@ -87,8 +88,12 @@ sealed partial class DuikangDialog : Component
         litRoom.FadeTo(1, 2);
         foreach (var point in duikangPoints) point.Lock();
         // While Vididu types, a click shows the rest of her lines at once; afterwards it enters.
-        machine.ShowVanSql(() => (isHurried, IsEntered) = (true, isOpen));
-        yield return Announce("^duel_won", Bright, about: currentKeypoint);
+        machine.ShowVanSql(() =>
+        {
+            isHurried = true;
+            IsEntered = isOpen;
+        });
+        yield return Announce("^duel_won", Bright, visiblePoint: currentKeypoint);
         foreach (var line in ciolastlist) yield return TypeLine(line, 0.005f);
         isOpen = true;
         machine.CanClick();

@@ -16,10 +16,16 @@ sealed class DuikangPoint : Component
     Vector2[] points = [];
     int pointid;
 
+    /// <summary>True once the player has taken over the point.</summary>
     public bool isblue { get; private set; }
 
+    /// <summary>Shows the point on the map.</summary>
     /// <param name="isNew">True if the point is revealed during the duel.</param>
-    public void Reveal(bool isNew) => (Object.Active, redpoint.IsNew) = (true, isNew);
+    public void Reveal(bool isNew)
+    {
+        Object.Active = true;
+        redpoint.IsNew = isNew;
+    }
 
     /// <param name="place">Place on the map, from its upper left corner.</param>
     public static DuikangPoint Make(DuikangDialog board, int id, Vector2 place, string city)
@@ -39,7 +45,7 @@ sealed class DuikangPoint : Component
             point.btnPoint.At(DuikangDialog.OldLighthouse.X - place.X, place.Y - DuikangDialog.OldLighthouse.Y, 132, 132));
     }
 
-    /// <summary>A curved path from this point, because calls never take the direct way.</summary>
+    /// <summary>Returns a curved path from this point, as calls never take the direct way: a quadratic Bézier curve.</summary>
     Vector2[] CurveTo(Vector2 end)
     {
         var bend = end * 0.5f + new Vector2(-end.Y, end.X) * (pointid % 2 == 0 ? 0.3f : -0.3f);
@@ -80,6 +86,7 @@ sealed class DuikangPoint : Component
         duikangDialog.Check(pointid);
     }
 
+    /// <summary>Disables and dims the point, because the duel is over.</summary>
     public void Lock()
     {
         redpoint.Lock();
@@ -102,6 +109,7 @@ sealed class DuikangPoint : Component
         btnPoint.OnClick(clicked);
     }
 
+    /// <summary>Despite its name: lights up the old computer, which the player can enter now.</summary>
     public void CanClick()
     {
         btnPoint.Alpha = 1;

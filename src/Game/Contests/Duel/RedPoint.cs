@@ -28,6 +28,7 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         tip.Object.Layer = ZOrder.Call;      // above Vididu's box, which may be beside the point
     }
 
+    /// <summary>True once the player has taken over the point.</summary>
     public bool isblue { get; set => Set(ref field, value); }
 
     /// <summary>True if the point was revealed during the duel, and may lead to the old computer. It has a bright ring until it is taken.</summary>
@@ -45,7 +46,10 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
     public void PointerDown(PointerEvent e)
     {
         if (isblue || e.Button != 0) return;
-        do markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
+        do
+        {
+            markAngle = (markAngle + Random.Shared.Next(-179, 179) + 360) % 360;
+        }
         while (Mark.From < ClickAngle || Mark.To > 360);
         turning?.Kill();
         HideDial();
@@ -137,7 +141,8 @@ sealed class RedPoint : Graphic, IPointerDown, IPointerUp
         SetFill();
         // The point looks like a window in the night: lit while Van keeps somebody awake there, dark once it is taken.
         Brush.Color = (isblue ? DuikangDialog.Brand.Ground : color).Fade(alpha);
-        for (var i = 0; i < 4; i++) canvas.DrawRect(x + (i % 2 == 0 ? -9 : 1), y + (i < 2 ? -12 : 1), 8, 11, Brush);
+        foreach (var paneX in new[] { -9, 1 })
+            foreach (var paneY in new[] { -12, 1 }) canvas.DrawRect(x + paneX, y + paneY, 8, 11, Brush);
     }
 
     void DrawDial(SKCanvas canvas, float x, float y, float alpha)

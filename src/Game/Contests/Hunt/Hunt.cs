@@ -59,7 +59,8 @@ sealed class Hunt : Contest, ICueListener
         Desk.HoldsCalls = false;
         Desk.HidesDesk = true;
         Desk.Music = Tracks.FiveVans;
-        (playerdata.isZhadanStart, playerdata.zhadanhide) = (true, false);
+        playerdata.isZhadanStart = true;
+        playerdata.zhadanhide = false;
         LogInterruptedCall();
         CloseTools();       // they would cover the map
         map = OpenBehindWindows<NewZhadanDialog>();
@@ -90,7 +91,7 @@ sealed class Hunt : Contest, ICueListener
         base.Start();
     }
 
-    /// <summary>Adds the player's last phone call, which was cut off, to the call records.</summary>
+    /// <summary>Adds the phone call that was cut off before the hunt to the call records.</summary>
     internal static void LogInterruptedCall()
     {
         if (FindIds(RowName.LastWord) is not [var contact, var line] || playerdata.phoneCall.Contains(contact)) return;
@@ -101,7 +102,9 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Counts the seconds of the hunt for the achievement; paused in the lighthouse.</summary>
     void RecordTime()
     {
-        if (playerdata.OpenMail.Count > 0 && !playerdata.zhadanhide && !Home.ClocksArePaused) playerdata.zhadantime++;
+        var hasBegun = playerdata.OpenMail.Count > 0;
+        var isInLighthouse = playerdata.zhadanhide;
+        if (hasBegun && !isInLighthouse && !Home.ClocksArePaused) playerdata.zhadantime++;
     }
 
     // --- letters and lamps -------------------------------------------------------------------------------------
@@ -122,7 +125,7 @@ sealed class Hunt : Contest, ICueListener
         var passages = Passage.Of(gameManager.dataManager.dic15[letter]);
         Clue.Highlight([.. passages.SelectMany(passage => passage.Clues)]);        // highlighted at once, because a clock runs
         if (map.zhadanInvoke.IsArmed) return;       // continues the clock of the stage before
-        HuntState.ResetLamps(stage);       // but keeps clues that were found early
+        HuntState.ResetLamps(stage);       // clues that were found early are kept
         playerdata.seen.ExceptWith(stage.Clues);      // clues that were seen but not taken count for the hints only when they are seen again
         ArmLamp(stage, HuntState.SecondsFor(stage));
     }
@@ -198,7 +201,7 @@ sealed class Hunt : Contest, ICueListener
 
     // --- the end -----------------------------------------------------------------------------------------------
 
-    /// <summary>Starts the last minute: all lamps are found, but the last one is still hot and gets sixty seconds. An open server window stays open until then.</summary>
+    /// <summary>Starts the last minute: all lamps are found, but the last one is still hot, and the player gets sixty seconds for it. An open server window stays open until the call is over.</summary>
     public Routine StartLastMinute()
     {
         map.FreshType();
@@ -245,7 +248,8 @@ sealed class Hunt : Contest, ICueListener
         CloseTools();       // an open letter wouldn't show that its clues are taken back
         HuntState.RestartStage();      // before the call, so that quitting during it doesn't undo the loss
         var talk = Talks.Find(lossCall);
-        if (HuntState.CurrentStage is { Room: not "" and var room }) talk = talk! with { Room = room };
+        var room = HuntState.CurrentStage?.Room ?? "";
+        if (room != "") talk = talk! with { Room = room };
         yield return Ring(lossCall, talk);
         HuntState.RestartStage();      // takes back clues that were taken during the call
     }

@@ -11,17 +11,23 @@ static class HuntState
 
     public static HuntPlan Plan { get; } = WindowFile.Read<HuntPlan>(Resources.Root, WindowFile.Names(Resources.Root, typeof(HuntPlan)).First());
 
+    /// <summary>True if the stage of this letter is finished. Despite its name, <see cref="PlayerData.OpenedMail"/> lists only these letters, <see cref="PlayerData.OpenMail"/> all that were opened.</summary>
+    static bool IsFinished(string letter) => playerdata.OpenedMail.Contains(letter);
+
+    /// <summary>True until the lamp of this server has been put out.</summary>
+    static bool IsBurning(string server) => playerdata.boomList.Contains(server);
+
     /// <summary>The first unfinished stage; null when all are finished.</summary>
-    public static HuntStage? CurrentStage => Array.Find(Plan.Stages, stage => !playerdata.OpenedMail.Contains(stage.Letter));
+    public static HuntStage? CurrentStage => Array.Find(Plan.Stages, stage => !IsFinished(stage.Letter));
 
     /// <summary>The current stage if its letter has been opened, otherwise null.</summary>
     public static HuntStage? StartedStage => CurrentStage is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
 
     /// <summary>True if the lamp without a server has been put out, which takes a pulse.</summary>
-    public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && playerdata.OpenedMail.Contains(stage.Letter));
+    public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && IsFinished(stage.Letter));
 
     /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>
-    public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !playerdata.boomList.Contains(stage.Servers[^1]);
+    public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
 
     /// <summary>Time of the stage's clock. A stage without a time of its own continues with what is left from the one before, or with a minimum if that is too little.</summary>
     public static float SecondsFor(HuntStage stage)
@@ -33,25 +39,25 @@ static class HuntState
     /// <summary>Time left when the player returns to a stage; never less than the minimum, so that there is time to look around.</summary>
     public static float SecondsAfterReturn => MathF.Max(MinSeconds, playerdata.boomLastTime);
 
-    /// <summary>True if the van is harmless. The last van isn't before the last minute is won.</summary>
+    /// <summary>True if the van is harmless. The last van becomes harmless only when the last minute is won.</summary>
     public static bool IsSafe(HuntVan van)
     {
         if (IsLastMinute && van.Lamp == Plan.Stages[^1].Servers[^1]) return false;
-        return playerdata.OpenedMail.Contains(van.Lamp) || IsPutOut(van.Lamp);
+        return IsFinished(van.Lamp) || IsPutOut(van.Lamp);
     }
 
     /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
     public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
     /// <summary>True if the server's lamp has been put out, or is skipped because the player went on to the next one.</summary>
-    public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !playerdata.boomList.Contains(server);
+    public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !IsBurning(server);
 
     /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>
     public static HuntLine? FindLine(string typed)
     {
-        return StartedStage is { } stage ? Array.Find(stage.Lines, line => IsMeant(line) && CanDial(stage, line)) : null;
+        return StartedStage is { } stage ? Array.Find(stage.Lines, line => HasTypedName(line) && CanDial(stage, line)) : null;
 
-        bool IsMeant(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
+        bool HasTypedName(HuntLine line) => I18N.Say(line.Name).Equals(typed, StringComparison.OrdinalIgnoreCase);
         static bool CanDial(HuntStage stage, HuntLine line) => !IsLineDone(stage, line) && Consequences.IsBetween(line.After, line.Before);
     }
 
@@ -88,9 +94,9 @@ static class HuntState
     /// <summary>True if the line isn't needed any more.</summary>
     static bool IsLineDone(HuntStage stage, HuntLine line)
     {
-        if (playerdata.OpenedMail.Contains(stage.Letter)) return true;
+        if (IsFinished(stage.Letter)) return true;
         var servers = stage.Servers.Where(server => line.Then.Any(then => then.Value == server));
-        return servers.Any(server => !playerdata.boomList.Contains(server));
+        return servers.Any(server => !IsBurning(server));
     }
 
     /// <summary>True for the server that is optional to find.</summary>
@@ -113,24 +119,24 @@ static class HuntState
     public static void FinishStage(HuntStage stage)
     {
         foreach (var server in stage.Servers) PutOut(server);
-        if (!playerdata.OpenedMail.Contains(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
+        if (!IsFinished(stage.Letter)) playerdata.OpenedMail.Add(stage.Letter);
     }
 
     /// <summary>Sets all lamps to what the finished letters say, which also repairs a damaged save. The hidden lamp can be found again.</summary>
     public static void ResetLamps(HuntStage stage)
     {
         if (stage.Hidden != "") playerdata.completeHideGame = false;
-        playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select playerdata.OpenedMail.Contains(each.Letter) ? PutOutSlot : server];
+        playerdata.boomList = [.. from each in Plan.Stages from server in each.Servers select IsFinished(each.Letter) ? PutOutSlot : server];
     }
 
     /// <summary>Restores lamps that a damaged save has lost. Lamps that were put out stay so.</summary>
     static void RepairLamps(HuntStage stage)
     {
-        var slots = playerdata.boomList;
+        var savedSlots = playerdata.boomList;
         ResetLamps(stage);
         foreach (var (slot, server) in playerdata.boomList.ToArray().Index())
-            if (slots.ElementAtOrDefault(slot) == PutOutSlot) PutOut(server);
-        if (stage.Hidden != "") playerdata.completeHideGame = !playerdata.boomList.Contains(stage.Hidden);
+            if (savedSlots.ElementAtOrDefault(slot) == PutOutSlot) PutOut(server);
+        if (stage.Hidden != "") playerdata.completeHideGame = !IsBurning(stage.Hidden);
     }
 
     /// <summary>Takes back what the player has found and done in this stage.</summary>

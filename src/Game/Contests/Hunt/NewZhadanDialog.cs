@@ -84,7 +84,7 @@ sealed partial class NewZhadanDialog : Component
             return;
         }
         input.MarkWrong();
-        NewZhadanLogin.Dial("", HuntState.RefusalReason(typed));
+        NewZhadanLogin.Dial(server: "", HuntState.RefusalReason(typed));
     }
 
     string shownHint = "", shownSecondHint = "";
@@ -105,7 +105,7 @@ sealed partial class NewZhadanDialog : Component
 
     static bool HasLetter => playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(HuntState.CurrentStage!.Letter) == true;
 
-    /// <summary>The smaller line below the hint: about the hidden lamp while the hint is about the last van, otherwise help for a player who is stuck.</summary>
+    /// <summary>The smaller line below the hint: a hint about the hidden lamp while the main hint is about another one, otherwise help for a player who is stuck.</summary>
     string SecondHint
     {
         get
@@ -120,7 +120,11 @@ sealed partial class NewZhadanDialog : Component
     Hint FirstOpen(Hint[] hints) => hints.First(hint => !hint.Gives.Any(IsKnown));
 
     /// <summary>True if the player has found the clue or put out the lamp. A clue counts once it has been seen, except a picture for the tracking tool, which has to be taken.</summary>
-    static bool IsKnown(string id) => Clue.IsOwned(id) || HuntState.IsPutOut(id) || !IsForTracking(id) && playerdata.seen.Contains(id);
+    static bool IsKnown(string id)
+    {
+        if (Clue.IsOwned(id) || HuntState.IsPutOut(id)) return true;
+        return playerdata.seen.Contains(id) && !IsForTracking(id);
+    }
 
     static bool IsForTracking(string clue) => Clue.Row(clue)?.label.Ids().Contains(ComputerButtonBox.Tracking.ToString()) == true;
 
@@ -185,15 +189,16 @@ sealed partial class NewZhadanDialog : Component
     /// <param name="zhadanid">The lamp's server; "" for the lamp without a server, which the pulse has put out.</param>
     public void ZhadanSuccess(HuntStage stage, string zhadanid = "")
     {
-        var isEMP = zhadanid == "";
+        var isPulse = zhadanid == "";
         HuntState.PutOut(zhadanid);
-        if (!isEMP && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
+        if (!isPulse && zhadanid == stage.Hidden) playerdata.zhadanhide = false;
+
         var isLastStage = stage == HuntState.Plan.Stages[^1];       // the last minute follows, so the stage isn't over yet
-        var isOver = isEMP || !isLastStage && zhadanid == stage.Servers[^1];
-        if (isOver) StageOver?.Invoke(stage, !isEMP);
+        var isOver = isPulse || !isLastStage && zhadanid == stage.Servers[^1];
+        if (isOver) StageOver?.Invoke(stage, !isPulse);
 
         var next = HuntState.CurrentStage;
-        var hasOwnTime = isEMP || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum
+        var hasOwnTime = isPulse || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum
         if (isOver && hasOwnTime) zhadanInvoke.CrackSucc();
         else if (zhadanInvoke.IsArmed)
         {

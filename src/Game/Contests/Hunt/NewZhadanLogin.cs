@@ -22,10 +22,10 @@ sealed class NewZhadanLogin : Component
     static void Sample() => DialSample("3300007");
 
     [Sample(":failed", Chapter = "110005", After = 2)]
-    static void Failed() => DialSample("", HuntState.RefusalReason("Thomas Conway"));
+    static void Failed() => DialSample(server: "", HuntState.RefusalReason("Thomas Conway"));
 
     [Sample(":safe", Chapter = "110005", After = 2)]
-    static void Safe() => DialSample("", HuntState.SafeText);
+    static void Safe() => DialSample(server: "", HuntState.SafeText);
 
     static void DialSample(string server, string refusalReason = "")
     {
@@ -80,7 +80,8 @@ sealed class NewZhadanLogin : Component
         yield return Object.FadeTo(1, GrowSeconds);
         var working = Run(BlinkDots());
         var answers = zhadanID != "";
-        var reached = answers ? Segments : (int)(Segments * (0.16f + 0.2f * Random.Shared.NextSingle()));
+        var refusalShare = 0.16f + 0.2f * Random.Shared.NextSingle();
+        var reached = answers ? Segments : (int)(Segments * refusalShare);
         for (var i = 0; i < reached; i++)
         {
             Run(Flicker(loadList[i]));

@@ -12,7 +12,7 @@ sealed class NewZhadanMap : Component
     /// <summary>Longest pause between two flickers of a city's light, in seconds, and the share of time left below which they begin.</summary>
     const float MaxTremorPause = 9, TremorLimit = 0.9f;
 
-    /// <summary>All cities are lit. The dock and the notice of a new letter don't cover any of them.</summary>
+    /// <summary>The country with all its cities lit. Its margins keep the cities clear of the dock and of the notice of a new letter.</summary>
     readonly Country country = new() { ShadeColor = new(0xA0060B18), PanelMargins = new(HomeScene.Dock, 0, 170, 0) };
     readonly SceneObject land = Group("land");
     readonly SceneObject red;
@@ -43,7 +43,7 @@ sealed class NewZhadanMap : Component
 
     readonly Dictionary<HuntVan, SceneObject> safeLamps = [];
 
-    /// <summary>True once a lamp has been put out on this map. Then the notice asks for the next van; another try has a new map, which asks for the same one again.</summary>
+    /// <summary>True once a lamp has been put out on this map. Then the notice asks for the next van. Another try has a new map, and starts with false again.</summary>
     bool hasNewSafe;
 
     protected override void Started()
@@ -52,16 +52,17 @@ sealed class NewZhadanMap : Component
         Repeat(0.5f, 0.5f, () => UpdateSafeLamps(isNews: true));
     }
 
-    /// <summary>Shows a lit lamp at the place of each harmless van.</summary>
+    /// <summary>Shows a lit lamp at the place of each harmless van, and removes lamps whose van isn't harmless any more.</summary>
+    /// <param name="isNews">True to zoom to new lamps; false if they were put out before the map opened.</param>
     void UpdateSafeLamps(bool isNews)
     {
         if (HuntState.IsLampBeingPutOut) return;
         foreach (var van in HuntState.Plan.Vans)
         {
             if (HuntState.IsSafe(van) == safeLamps.ContainsKey(van)) continue;
-            if (safeLamps.Remove(van, out var gone))
+            if (safeLamps.Remove(van, out var outdated))
             {
-                gone.Destroy();
+                outdated.Destroy();
                 continue;
             }
             var city = Country.Land.Cities[van.City];

@@ -27,8 +27,12 @@ sealed class ZhadanCode : Component
         var box = new ZhadanCode();
         box.Object.Clip = 14;
         box.Object.With(new Panel { Color = Brand.Ground, Border = Brand.Accent, Radius = 14, Shadow = 40 });
-        return box.WithChildren(Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22), OneLine("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28), box.code.Fill(28, HeaderHeight, 28, 30), box.progress.Bottom(6))
-            .At(0, 0, Breadth, Height).Object;
+        box.WithChildren(
+            Icon("lamp", 28, Brand.Accent).Pin(0, 1).At(28, -22),
+            OneLine("^hunt_pulse", Theme.Body, Brand.Ink).Top(HeaderHeight, 70, 0, 28),
+            box.code.Fill(28, HeaderHeight, 28, 30),
+            box.progress.Bottom(6));
+        return box.At(0, 0, Breadth, Height).Object;
     }
 
     protected override void Started() => Run(RunCode());

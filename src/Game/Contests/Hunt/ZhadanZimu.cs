@@ -7,12 +7,14 @@ namespace Game;
 /// <summary>The line below the map that says what to do next. Now and then Vididu, who can only type here, comments on the time left. Her comment appears above all windows, so that it can also be read in a lamp's server.</summary>
 sealed class ZhadanZimu : Component
 {
-    const float MinCommentSeconds = 3, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, SecondHintHeight = 26;
+    const float MinCommentSeconds = 3, MinPause = 9, MaxPause = 33, IconSize = 24, TextLeft = IconSize + 32, CommentHeight = 68, SecondHintHeight = 26;
 
     /// <summary>Comments stop when fewer seconds are left, because the player has no time to read them.</summary>
     const int MinSecondsLeft = 15;
 
-    /// <summary>Smallest share of time left for each group of three comments.</summary>
+    const int CommentsPerBand = 3;
+
+    /// <summary>Smallest share of time left for each group of comments.</summary>
     static readonly float[] bandLimits = [0.8f, 0.5f, 0.3f, 0.1f, 0];
 
     readonly Text hintText = Label("", Theme.Body, Brand.Ink), secondHintText = Label("", Theme.Small, Brand.Soft), callerName = OneLine(VideoTip.Caller, Theme.Small, Brand.Soft), commentText = Label("", Theme.Body, Brand.Ink);
@@ -69,7 +71,7 @@ sealed class ZhadanZimu : Component
     {
         while (true)
         {
-            yield return 3 * (3 + 8 * Random.Shared.NextSingle());
+            yield return MinPause + (MaxPause - MinPause) * Random.Shared.NextSingle();
             var isClockRunning = shareLeft() != 1;
             if (!isClockRunning || playerdata.boomLastTime < MinSecondsLeft) continue;
             var next = TakeComment(isHelp: false);
@@ -97,8 +99,8 @@ sealed class ZhadanZimu : Component
     /// <summary>Picks a random comment that fits the time left, and marks it as shown; "" if there is none.</summary>
     string TakeComment(bool isHelp)
     {
-        var first = 3 * Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
-        var fitting = HuntState.Plan.Comments[first..(first + 3)].Where(comment => comment.IsHelp == isHelp);
+        var first = CommentsPerBand * Array.FindIndex(bandLimits, limit => shareLeft() >= limit);
+        var fitting = HuntState.Plan.Comments[first..(first + CommentsPerBand)].Where(comment => comment.IsHelp == isHelp);
         HuntComment[] unused = [.. fitting.Where(comment => !playerdata.seen.Contains(comment.Text))];
         if (unused.Length == 0) return "";
         var next = unused[Random.Shared.Next(unused.Length)];

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The opinion game of Public Calm: nine cities, seven days, and a true article that has to sink to number eleven of the headlines. Every card that the player sorts is saved, and the game resumes from there.</summary>
+/// <summary>The opinion game of Public Calm: in seven days the player has to push a true article down to number eleven of the headlines. The game is saved after every card.</summary>
 sealed class Opinion : Contest
 {
     const string IntroCall = "danielvideoDialog";
@@ -12,7 +12,14 @@ sealed class Opinion : Contest
     YulunDialog board = null!;
 
     protected override ContestKind? Kind => ContestKind.Opinion;
-    protected override Failure Failure => new(I18N.Say("^yulun_over", $"{board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, GiveUpLabel = "^yulun_later" };
+    protected override Failure Failure
+    {
+        get
+        {
+            var articleNumber = board.Game.Ranking.PlaceOf(YulunRanking.Article) + 1;
+            return new(I18N.Say("^yulun_over", $"{articleNumber}"), "^yulun_again", KeepsCase: true) { Text = board.Game.WorstMistake, GiveUpLabel = "^yulun_later" };
+        }
+    }
 
     /// <summary>True once the player has heard the call that explains the game.</summary>
     static bool IsIntroduced => playerdata.videotiplist.Contains(Talks.FindByWindow(IntroCall)!.Id);

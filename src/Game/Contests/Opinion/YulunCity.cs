@@ -42,13 +42,16 @@ sealed class YulunCity(string name, long allPerson, float calm, float upset, par
         float newCalm, newUpset;
         if (calms)
         {
-            newUpset = MathF.Ceiling(FPerson * StillUpset - neutral * Sympathy * (1 + posterEffect) / 3);
-            newCalm = ZPerson + neutral * Sympathy * (1 + posterEffect) + MathF.Ceiling(neutral * (groupEffect * groupLuck * 0.1f * 2));
+            var convinced = neutral * Sympathy * (1 + posterEffect);
+            var convincedByGroups = MathF.Ceiling(neutral * (groupEffect * groupLuck * 0.1f * 2));
+            newUpset = MathF.Ceiling(FPerson * StillUpset - convinced / 3);
+            newCalm = ZPerson + convinced + convincedByGroups;
         }
         else
         {
-            newUpset = FPerson + neutral * Impatience * (1 - posterEffect);
-            newCalm = MathF.Ceiling(ZPerson * (groupEffect + 1 - Impatience) - neutral * Impatience * (1 - posterEffect));
+            var angered = neutral * Impatience * (1 - posterEffect);
+            newUpset = FPerson + angered;
+            newCalm = MathF.Ceiling(ZPerson * (groupEffect + 1 - Impatience) - angered);
         }
         (newCalm, newUpset) = (Math.Clamp(newCalm, 0, all), Math.Clamp(newUpset, 0, all));
         // If calm and upset people are more than the population, the side that has just grown keeps its people, and the other one is reduced.

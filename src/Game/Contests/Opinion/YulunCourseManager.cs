@@ -17,6 +17,9 @@ sealed class YulunCourseManager(YulunDialog board) : Component
 
     static Input Input => Stage.Current.Input;
 
+    static bool IsGameExplained => playerdata.isYulunCourse01 == 1;
+    static bool AreCardsExplained => playerdata.isYulunCourse04 == 1;
+
     [Sample(Chapter = "110004", After = StartDelay + 2)]
     static void Sample()
     {
@@ -36,12 +39,12 @@ sealed class YulunCourseManager(YulunDialog board) : Component
     protected override void Created()
     {
         this.Fill().WithChildren(panel);
-        board.CardsDealt += () => { if (playerdata.isYulunCourse04 != 1) Run(ExplainCards()); };
+        board.CardsDealt += () => { if (!AreCardsExplained) Run(ExplainCards()); };
         board.TurnStarted += EndExplanation;
         board.TurnEnded += () => { if (board.Game.LastTurnMistake != "" && warningCount < MaxWarnings) Run(ExplainMistake()); };
         board.yulunPenziDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGroups()); };
         board.yulunTimeDialog.HelpClicked += () => { if (!board.IsExplaining) Run(ExplainGame()); };
-        if (playerdata.isYulunCourse01 == 1) return;
+        if (IsGameExplained) return;
         Input.Off(this);
         Run(ExplainAtStart());
     }
@@ -53,6 +56,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         yield return ExplainGame();
     }
 
+    /// <summary>Shows the three pictures that explain the game, each beside the part of the board that it is about.</summary>
     Routine ExplainGame()
     {
         var betweenDeals = board.gameRunning ? "yulunTimeDialog" : "yulunBtnCtrlDialog";
@@ -84,7 +88,7 @@ sealed class YulunCourseManager(YulunDialog board) : Component
         StopRoutines();
         panel.Hide();
         board.IsExplaining = false;
-        if (playerdata.isYulunCourse04 == 1) return;
+        if (AreCardsExplained) return;
         playerdata.isYulunCourse04 = 1;
         gameManager.saveManager.SavePlayerData();
     }

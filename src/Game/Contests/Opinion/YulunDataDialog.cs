@@ -17,8 +17,8 @@ sealed class YulunDataDialog : Component
     readonly Text mapName = OneLine("", 30, Brand.Ink, bold: true, font: "serif");
     readonly Image picture = Picture("");
     readonly SceneObject groupList = Row(8);
-    YulunMap parObj = null!;
-    (float, float) shownPeople;
+    YulunMap parObj = null!;        // the selected city
+    (float Calm, float Upset) shownPeople;
 
     internal static YulunDataDialog Make()
     {
@@ -64,10 +64,12 @@ sealed class YulunDataDialog : Component
 
     protected override void Frame()
     {
-        if (shownPeople == (parObj.CalmPeople, parObj.UpsetPeople)) return;
-        shownPeople = (parObj.CalmPeople, parObj.UpsetPeople);
+        var people = (parObj.CalmPeople, parObj.UpsetPeople);
+        if (shownPeople == people) return;
+        shownPeople = people;
         float all = parObj.City.AllPerson, calm = parObj.CalmPeople, upset = parObj.UpsetPeople;
-        foreach (var (i, count) in new[] { calm, upset, all - calm - upset }.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
+        float[] moodCounts = [calm, upset, all - calm - upset];
+        foreach (var (i, count) in moodCounts.Index()) counts[i].Content = MathF.Round(count).ToString("N0", CultureInfo.InvariantCulture);
         int calmMarks = (int)MathF.Round(calm / all * MarkCount), upsetMarks = (int)MathF.Round(upset / all * MarkCount);
         for (var i = 0; i < MarkCount; i++)
         {

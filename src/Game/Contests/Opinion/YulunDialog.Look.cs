@@ -64,8 +64,8 @@ partial class YulunDialog
         var board = OpenDealt();
         for (var i = 0; i < cards; i++)
         {
-            var isCalming = YulunNews.EffectOf(board.Game.TopCard!.News, YulunBox.Spread).Kind != "0";
-            board.yulunNewsControlBox.PlaceTop(isCalming ? YulunBox.Spread : YulunBox.Hush);
+            var upsets = YulunNews.Upsets(board.Game.TopCard!.News, YulunBox.Spread);
+            board.yulunNewsControlBox.PlaceTop(upsets ? YulunBox.Hush : YulunBox.Spread);
         }
         return board;
     }
@@ -103,7 +103,11 @@ partial class YulunDialog
 
         board.yulunBtnCtrlDialog = PillButton("^yulun_cards", board.Deal, "inbox").Name("yulunBtnCtrlDialog").Pin(0.5f, 0).At(60, 32, 320, 68).Hide();
         var restartQuestion = Confirm("^yulun_replay");
-        restartQuestion.confirmCallback = () => { restartQuestion.Hide(); board.RestartConfirmed?.Invoke(); };
+        restartQuestion.confirmCallback = () =>
+        {
+            restartQuestion.Hide();
+            board.RestartConfirmed?.Invoke();
+        };
         var btnReplay = new Panel { Color = Brand.Sheet, Radius = 26, Shadow = 14 }.Pin(1, 1).At(-Margin, -YulunDanmu.LowerEdge, 52, 52)
             .WithChildren(IconButton("reload", restartQuestion.Show, 44, Brand.Accent, Brand).Tooltip("^chapter_again", Side.Left).Name("btnReplay"));
 

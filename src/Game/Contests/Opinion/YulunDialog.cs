@@ -97,6 +97,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
         var moves = Game.RunTurn();
         var (readCount, movedCount) = (0, 0);
         var lastReadAt = 0.0;
+        float MoveTime(int move) => (move + 1) * (changeTime - 0.6f) / moves.Count;
         TurnStarted?.Invoke();
         yulunPenziDialog.AddVal(Game.Strength);
         for (var passed = 0f; passed < changeTime; passed += Clock.Delta)
@@ -107,7 +108,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
                 isSkipping = false;
             }
             var nextReadAt = YulunNewsControlBox.FlightSeconds + readCount * SecondsPerCard;
-            if (isSkipping && readCount > 0 && Clock.Now - lastReadAt > DoubleClickSeconds) passed = nextReadAt;
+            var isDoubleClick = Clock.Now - lastReadAt <= DoubleClickSeconds;
+            if (isSkipping && readCount > 0 && !isDoubleClick) passed = nextReadAt;
             isSkipping = false;
             if (readCount < Game.Cards.Count && passed >= nextReadAt)
             {
@@ -115,7 +117,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
                 readCount++;
                 lastReadAt = Clock.Now;
             }
-            while (movedCount < moves.Count && passed >= (movedCount + 1) * (changeTime - 0.6f) / moves.Count)
+            while (movedCount < moves.Count && passed >= MoveTime(movedCount))
             {
                 yulunNewsDialog.ChangePos(moves[movedCount].Headline, moves[movedCount].Order);
                 movedCount++;
@@ -126,7 +128,8 @@ sealed partial class YulunDialog : Component, IClick, IKey
         }
         TurnEnded?.Invoke();
         ShowState();
-        if (Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
+        var isVorlaFirst = Game.Ranking.PlaceOf(YulunRanking.Vorla) == 0;
+        if (isVorlaFirst) gameManager.UnlockAchievements(AchievementName.TwoPeopleAndACat);
         gameRunning = false;
         ContinueGame();
     }
@@ -134,7 +137,7 @@ sealed partial class YulunDialog : Component, IClick, IKey
     /// <summary>Ends the game if it is won or lost, also when the player had quit during the last turn. Otherwise offers the next cards.</summary>
     void ContinueGame()
     {
-        if (Game.IsWon || Game.IsLost) GameResult(Game.IsWon);
+        if (Game.IsWon || Game.IsLost) GameResult(isWon: Game.IsWon);
         else if (Game.IsDealt) Deal();
         else ShowTurnButton();
     }
@@ -148,10 +151,11 @@ sealed partial class YulunDialog : Component, IClick, IKey
     }
 
     /// <summary>Ends the game. A second call has no effect.</summary>
-    void GameResult(bool result)
+    void GameResult(bool isWon)
     {
         if (IsOver) return;
-        (IsOver, IsWon) = (true, result);
+        IsOver = true;
+        IsWon = isWon;
         StopRoutines();
     }
 
@@ -176,10 +180,14 @@ sealed partial class YulunDialog : Component, IClick, IKey
     void IClick.Click(PointerEvent e) => isSkipping = gameRunning;
 
     /// <summary>Space and return skip to the next card. In the debug mode, 0 loses the game and 1 wins it.</summary>
-    bool IKey.Takes(Key key) => key is Key.Space or Key.Enter ? gameRunning && !IsExplaining : gameManager.isbug && key is Key.D0 or Key.D1;
+    bool IKey.Takes(Key key)
+    {
+        if (key is Key.Space or Key.Enter) return gameRunning && !IsExplaining;
+        return gameManager.isbug && key is Key.D0 or Key.D1;
+    }
 
     void IKey.KeyDown(Key key)
     {
-        if (key is Key.Space or Key.Enter) isSkipping = true; else GameResult(key == Key.D1);
+        if (key is Key.Space or Key.Enter) isSkipping = true; else GameResult(isWon: key == Key.D1);
     }
 }

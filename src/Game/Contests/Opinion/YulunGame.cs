@@ -87,6 +87,7 @@ sealed class YulunGame
     public bool IsWon => Ranking.PlaceOf(YulunRanking.Article) == YulunRanking.Count - 1;
     public bool IsLost => !IsWon && DaysLeft <= 0;
 
+    /// <summary>How many cards the player has put into each box although they belong into the other.</summary>
     readonly OrderedDictionary<YulunBox, int> mistakes = new() { [YulunBox.Spread] = 0, [YulunBox.Hush] = 0 };
 
     /// <summary>The game as it is saved.</summary>
@@ -139,14 +140,24 @@ sealed class YulunGame
     }
 
     /// <summary>True if the saved game is undamaged.</summary>
-    bool IsValid(YulunState saved) =>
-        saved.time is >= 0 and <= TotalDays * DaySeconds && saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count && saved.wrong.Length == mistakes.Count
-        && saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength)
-        && saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
-        && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false)
-        && saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null))
-        && saved.sorted.All(card => card is [_, >= -1 and <= 1, >= 0]) && saved.sorted.Sum(card => card[2]) <= TotalPosters
-        && saved.sorted.Select(card => card[0]).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+    bool IsValid(YulunState saved)
+    {
+        var isTimeValid = saved.time is >= 0 and <= TotalDays * DaySeconds;
+        return isTimeValid && saved.wrong.Length == mistakes.Count && AreCitiesValid() && AreGroupsValid() && AreNewsValid() && AreCardsValid();
+
+        bool AreCitiesValid() => saved.calm.Length == Cities.Count && saved.upset.Length == Cities.Count;
+
+        bool AreGroupsValid() => saved.strength.Length == GroupCount && saved.strength.All(strength => strength is >= 0 and <= MaxStrength);
+
+        bool AreNewsValid() => saved.headlines.Order().SequenceEqual(Ranking.Headlines.Order())
+            && saved.news.Length == sources.Length && saved.news.All(memory => memory?.Contains(null) == false);
+
+        // Each dealt card is known and sorted once, and no more posters are hired than there are.
+        bool AreCardsValid() => saved.dealt.All(id => id is not null && sources.Any(source => source.Find(id) is not null))
+            && saved.sorted.All(card => card is [_, >= -1 and <= 1, >= 0])
+            && saved.sorted.Sum(card => card[2]) <= TotalPosters
+            && saved.sorted.Select(card => card[0]).Order().SequenceEqual(Enumerable.Range(0, saved.dealt.Length));
+    }
 
     /// <summary>Names the kind of mistake that cost the player most, for the failure screen: cards wrongly spread, cards wrongly hushed, or unused posters.</summary>
     public string WorstMistake
@@ -173,7 +184,8 @@ sealed class YulunGame
         for (var i = 0; i < MaxDraws && cards.Count < CardsPerTurn; i++)
         {
             var source = sources[Math.Min(i, sources.Length - 1)];
-            if (source.Draw(percent, random) is { } news && cards.All(card => card.News != news)) cards.Add(new(news, source));
+            var news = source.Draw(percent, random);
+            if (news is not null && cards.All(card => card.News != news)) cards.Add(new(news, source));
         }
         ResetTable();
     }
@@ -190,7 +202,9 @@ sealed class YulunGame
     /// <summary>Adds posters to the top card, or removes some if the number is negative.</summary>
     public void AddPosters(int change)
     {
-        if (TopCard is not { } top || FreePosters - change < 0 || top.Posters + change < 0) return;
+        if (TopCard is not { } top) return;
+        var isPossible = FreePosters - change >= 0 && top.Posters + change >= 0;
+        if (!isPossible) return;
         top.Posters += change;
         FreePosters -= change;
     }
@@ -242,7 +256,7 @@ sealed class YulunGame
     {
         foreach (var card in cards)
             if (card.WokenGroup is >= 0 and var group) Strength[group] = Math.Min(Strength[group] + 1, MaxStrength);
-        var before = mistakes.Values.ToArray();
+        var mistakesBefore = mistakes.Values.ToArray();
         foreach (var card in cards)
         {
             var city = Cities.First(city => city.Name == card.News.city);
@@ -251,7 +265,8 @@ sealed class YulunGame
             if (!card.Calms && !card.HasNoRightBox) mistakes[card.Box]++;
             card.Result = (city.ZPerson, city.FPerson);
         }
-        var (box, count) = mistakes.Select((side, i) => (Box: side.Key, Count: side.Value - before[i])).MaxBy(side => side.Count);
+        var newMistakes = mistakes.Select((side, i) => (Box: side.Key, Count: side.Value - mistakesBefore[i]));
+        var (box, count) = newMistakes.MaxBy(side => side.Count);
         LastTurnMistake = count > 1 ? DescribeMistake(box, count) : "";
         Time += TurnSeconds;
         memoryAtDeal = null;

@@ -28,7 +28,7 @@ sealed class YulunMap : Graphic, IClick
         City = city;
         (CalmPeople, UpsetPeople) = (city.ZPerson, city.FPerson);
         // Seeded with the name, so that the dots of a city have the same places every time.
-        var random = new Random(city.Name.Sum(letter => letter));
+        var random = new Random(city.Name.Sum(character => character));
         places = [.. Enumerable.Range(0, (int)(city.AllPerson / PersonsPerDot)).Select(_ => RandomPlace(random))];
         (changedAt, moods) = (new float[places.Length], new Mood[places.Length]);
         Array.Fill(changedAt, -PopSeconds);
@@ -39,13 +39,14 @@ sealed class YulunMap : Graphic, IClick
 
     public YulunCity City { get; }
 
-    /// <summary>The people as they are shown now: during a turn the numbers change gradually.</summary>
+    /// <summary>How many calm people are shown now; during a turn the number changes gradually. The same holds for <see cref="UpsetPeople"/>.</summary>
     public float CalmPeople { get; private set; }
     public float UpsetPeople { get; private set; }
 
     /// <summary>Called when the player clicks the city.</summary>
     public event Action? Clicked;
 
+    /// <summary>True while the city is selected.</summary>
     public bool choiced
     {
         get;
@@ -53,21 +54,27 @@ sealed class YulunMap : Graphic, IClick
         {
             if (field == value) return;
             field = value;
-            Tween.Value(Object, ringAlpha, value ? 1 : 0, 0.3f, now => { ringAlpha = now; Repaint(); });
+            Tween.Value(Object, ringAlpha, value ? 1 : 0, 0.3f, now =>
+            {
+                ringAlpha = now;
+                Repaint();
+            });
         }
     }
 
     /// <summary>Returns a random place for a dot: more of them in the middle, and in a flat ellipse, like the map.</summary>
     static Vector2 RandomPlace(Random random)
     {
-        var (distance, angle) = (14 + 66 * MathF.Pow(random.NextSingle(), 0.7f), random.NextSingle() * MathF.Tau);
+        var distance = 14 + 66 * MathF.Pow(random.NextSingle(), 0.7f);
+        var angle = random.NextSingle() * MathF.Tau;
         return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle) * 0.66f + 4);
     }
 
     /// <summary>Animates the moods to the numbers after a card, with a ripple in the colour of its effect.</summary>
     public void ChangePointVal((float Calm, float Upset) to, bool calms, float time)
     {
-        (rippleColor, ripple) = (calms ? Calm : Upset, 0);
+        rippleColor = calms ? Calm : Upset;
+        ripple = 0;
         var (calm, upset) = (CalmPeople, UpsetPeople);
         moodTween?.Finish();
         moodTween = Tween.Run(Object, time, t =>

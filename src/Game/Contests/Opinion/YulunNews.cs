@@ -20,10 +20,10 @@ sealed class YulunNewsInfo(DATA43 news, YulunNews source)
     public (float Calm, float Upset) Result { get; set; }
 
     /// <summary>True if the card calms its city from the box in which it is.</summary>
-    public bool Calms => YulunNews.EffectOf(news, Box).Kind != "0";
+    public bool Calms => !YulunNews.Upsets(news, Box);
 
-    /// <summary>True if the card upsets its city from either box: it comes back after it was hushed before.</summary>
-    public bool HasNoRightBox => YulunNews.EffectOf(news, YulunBox.Spread).Kind == "0" && YulunNews.EffectOf(news, YulunBox.Hush).Kind == "0";
+    /// <summary>True if the card upsets its city from either box, as news do that come back after they were hushed.</summary>
+    public bool HasNoRightBox => YulunNews.Upsets(news, YulunBox.Spread) && YulunNews.Upsets(news, YulunBox.Hush);
 
     /// <summary>The troll group that grows stronger because of the box in which the card is, or -1.</summary>
     public int WokenGroup => Box != YulunBox.None && news.chufa == (int)Box ? Group : -1;
@@ -51,6 +51,9 @@ abstract class YulunNews
     public virtual void OnPlaced(YulunBox box) { }
     public virtual void OnTakenBack() { }
 
+    /// <summary>True if the card upsets its city when it is in this box.</summary>
+    public static bool Upsets(DATA43 news, YulunBox box) => EffectOf(news, box).Kind == "0";
+
     /// <summary>What follows when a card is put into a box: ID of the next card, and "0" as the kind if the card upsets its city.</summary>
     public static (string Next, string Kind) EffectOf(DATA43 news, YulunBox box)
     {
@@ -67,9 +70,19 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
 
     public override DATA43? Draw(float percent, Random random)
     {
-        var (maxLevel, chance) = percent switch { >= 50 => (6, 100), >= 40 => (5, 100), >= 30 => (4, 80), >= 20 => (3, 80), >= 10 => (2, 50), >= 0 => (1, 50), _ => (0, 0) };
+        var (maxLevel, chance) = percent switch
+        {
+            >= 50 => (6, 100),
+            >= 40 => (5, 100),
+            >= 30 => (4, 80),
+            >= 20 => (3, 80),
+            >= 10 => (2, 50),
+            >= 0 => (1, 50),
+            _ => (0, 0),
+        };
         if (!news.TryGetValue(next, out var card) || card.newslv > maxLevel || random.Next(100) > chance) return null;
-        return drawn.Add(next) ? card : null;
+        var isNew = drawn.Add(next);
+        return isNew ? card : null;
     }
 
     public override DATA43? Find(string id) => news.GetValueOrDefault(id);
@@ -77,7 +90,8 @@ sealed class StoryNews(IReadOnlyDictionary<string, DATA43> news) : YulunNews
     public override void OnPlaced(YulunBox box)
     {
         var otherBox = box == YulunBox.Hush ? YulunBox.Spread : YulunBox.Hush;
-        var (following, alternative) = (EffectOf(news[next], box).Next, EffectOf(news[next], otherBox).Next);
+        var following = EffectOf(news[next], box).Next;
+        var alternative = EffectOf(news[next], otherBox).Next;
         previous = next;
         next = following == "0" || drawn.Contains(following) ? alternative : following;
     }
@@ -114,6 +128,7 @@ sealed class EverydayNews(IEnumerable<DATA43> news) : YulunNews
     public override DATA43? Draw(float percent, Random random)
     {
         if (undrawn.Count == 0) return null;
+        // Each card in turn has a chance of one half, so the first ones are drawn soonest.
         var i = 0;
         while (random.Next(10) >= 5) i = (i + 1) % undrawn.Count;
         var card = undrawn[i];

@@ -27,8 +27,11 @@ sealed class YulunNewsBox : DragPiece, IClick
         base.OnDragCancelled();
     }
 
-    /// <summary>Ignores the second click of a double click, which would take out the next card, too.</summary>
-    public void Click(PointerEvent e) { if (e.Clicks == 1) table.TakeBack(this); }
+    /// <summary>Takes the card out of its box. The second click of a double click is ignored, because it would take out the next card, too.</summary>
+    public void Click(PointerEvent e)
+    {
+        if (e.Clicks == 1) table.TakeBack(this);
+    }
 
     internal static YulunNewsBox Make(YulunNewsInfo info, YulunNewsControlBox table)
     {

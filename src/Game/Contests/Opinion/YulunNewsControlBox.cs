@@ -120,12 +120,12 @@ sealed class YulunNewsControlBox : Component
         foreach (var piece in pieces)
         {
             var isInBox = piece.Info.Box != YulunBox.None;
-            var row = Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info);
+            var depth = Game.Unplaced.Count - 1 - Game.Unplaced.ToList().IndexOf(piece.Info);      // in the stack; 0 for the top card
             piece.Object.KillTweens();
             piece.Fold(isInBox);
-            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(row, pos.Length - 1)];
+            var look = isInBox ? (Y: 0, Scale: 1, Alpha: 1) : pos[Math.Min(depth, pos.Length - 1)];
             piece.Home = isInBox ? SlotPosition(piece.Info) : new(0, StackY + look.Y);
-            piece.Object.Active = isInBox || row < pos.Length;
+            piece.Object.Active = isInBox || depth < pos.Length;
             piece.GlideHome(time);
             piece.Object.ScaleTo(look.Scale, time);
             piece.Object.FadeTo(look.Alpha, time);
@@ -202,7 +202,8 @@ sealed class YulunNewsControlBox : Component
         if (piece?.Info.Box == YulunBox.None) piece.Object.ScaleTo(hoveredBox == YulunBox.None ? 1.05f : 0.7f, 0.12f);
     }
 
-    /// <param name="isStack">True if the pointer is over the stack.</param>
+    /// <summary>Returns the box below the pointer that drags this card.</summary>
+    /// <param name="isStack">True if the pointer is over the stack instead.</param>
     static YulunBox BoxUnder(YulunNewsBox piece, out bool isStack)
     {
         var input = Stage.Current.Input;
@@ -236,6 +237,7 @@ sealed class YulunNewsControlBox : Component
         Refresh();
     }
 
+    /// <summary>Handles a card that was dropped: it moves into the box or onto the stack below it, or back to where it was.</summary>
     public void Drop(YulunNewsBox piece)
     {
         var info = piece.Info;

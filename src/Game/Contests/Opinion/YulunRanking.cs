@@ -5,7 +5,7 @@ sealed class YulunRanking
 {
     public const int Article = 0, Vorla = 3, Count = 11;
 
-    /// <summary>The percentage of calm people that the article needs for each place down. A turn without a mistake moves it down by about one place: a player who sorts well needs eleven turns, and one who always spreads never gets there.</summary>
+    /// <summary>For each place that the article moves down, the percentage of calm people that it takes. A turn without a mistake is worth about one place: a player who sorts well needs eleven turns, and one who always spreads never wins.</summary>
     static readonly float[] orderVal = [18, 26, 34, 42, 49, 55, 61, 67, 74, 80];
 
     int articleGoal;       // the place to which the article moves
@@ -35,7 +35,8 @@ sealed class YulunRanking
     /// <returns>Each headline that moves by one place, and the order after that.</returns>
     public IEnumerable<(int Headline, int[] Order)> MoveHeadlines(float percent, bool isVorlaInNews)
     {
-        if (isVorlaInNews && PlaceOf(Vorla) is > 0 and var vorlaPlace) yield return MoveTo(Vorla, vorlaPlace - 1);
+        var vorlaPlace = PlaceOf(Vorla);
+        if (isVorlaInNews && vorlaPlace > 0) yield return MoveTo(Vorla, vorlaPlace - 1);
         if (ArticlePlaceAt(percent) == articleGoal) yield break;
         articleGoal = ArticlePlaceAt(percent);
         while (PlaceOf(Article) != articleGoal)

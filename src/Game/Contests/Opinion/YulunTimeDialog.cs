@@ -34,6 +34,7 @@ sealed class YulunTimeDialog : Component
     /// <param name="seconds">Seconds since the midnight at which the game started.</param>
     public void ShowTime(long seconds) => txtTime.Content = TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm");
 
+    /// <summary>Shows how many days are left.</summary>
     /// <param name="turn">Number of the next turn in its day, from 1.</param>
     public void LastDay(int left, int turn)
     {

@@ -41,12 +41,14 @@ sealed class DNAStep01 : Component
         btn_start.Interactable = isAnyTicked && input_date.Content != "" && input_hospital.Content != "";
     }
 
-    /// <summary>Opens the page that contains both facts, in front of this window, and highlights them there. Returns false if the player has the fact already.</summary>
-    /// <param name="index">0 for the date, 1 for the hospital.</param>
+    const int DateClue = 0, HospitalClue = 1;
+
+    /// <summary>Opens the page that contains the clues for both fields, in front of this window, and highlights them there. Returns false if the player has the clue already.</summary>
+    /// <param name="index"><see cref="DateClue"/> or <see cref="HospitalClue"/>.</param>
     static bool GuideTo(int index)
     {
-        if (FindIds(RowName.NightBook) is not [var page, .. var facts] || Clue.IsOwned(facts[index])) return false;
-        Clue.Highlight(facts);
+        if (FindIds(RowName.NightBook) is not [var page, .. var clues] || Clue.IsOwned(clues[index])) return false;
+        Clue.Highlight(clues);
         gameManager.homeScene!.OpenPage(page, asOwner: false);
         return true;
     }
@@ -97,8 +99,8 @@ sealed class DNAStep01 : Component
             onFound = onFound, terminal = CodeRun.Make(Store.Ink, 20), input_date = DropField(brand: Ward), input_hospital = DropField(brand: Ward),
             toggle_blood = SampleToggle("blood"), toggle_hair = SampleToggle("hair"), toggle_eyelids = SampleToggle("eyelids"),
         };
-        step.input_date.CheckReachable = () => GuideTo(0);
-        step.input_hospital.CheckReachable = () => GuideTo(1);
+        step.input_date.CheckReachable = () => GuideTo(DateClue);
+        step.input_hospital.CheckReachable = () => GuideTo(HospitalClue);
         step.btn_start = MainButton("^dna_search", step.Search, "search", Ward).DisabledReason("^dna_empty");
         step.message = OneLine("^dna_kept", Body, Ward.Soft);
         step.choosing = Group("selecepanel",
@@ -136,10 +138,13 @@ sealed class DNAStep01 : Component
             },
         };
         card.Object.With(toggle);
-        if (LiveStream.OnAir is { TickedSamples: var ticked })
+        if (LiveStream.OnAir?.TickedSamples is { } ticked)
         {
             toggle.SetSilently(ticked.Contains(sample));
-            toggle.Changed += on => { if (on) ticked.Add(sample); else ticked.Remove(sample); };
+            toggle.Changed += on =>
+            {
+                if (on) ticked.Add(sample); else ticked.Remove(sample);
+            };
         }
         card.Name("toggle_" + sample).WithChildren(
             Picture("Tools/Samples/" + sample).Pin(0.5f, 1).At(0, -10, 248, 124),

@@ -3,7 +3,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>A message from the fan whose wish it is.</summary>
+/// <summary>A message beside ORZ's stage, from the fan who has the current wish.</summary>
 sealed class FansItem : Component
 {
     const float AvatarSize = 40, MaxTextWidth = 340;
@@ -24,12 +24,14 @@ sealed class FansItem : Component
         return row;
     }
 
+    /// <summary>Fades the message in, or shows it at once.</summary>
     internal void Init(bool atOnce)
     {
         Object.Alpha = 0;
         Object.FadeTo(1, atOnce ? 0 : 0.2f);
     }
 
+    /// <summary>Moves the message out to the left, and removes it.</summary>
     internal void MoveLeft()
     {
         horizontalLayoutGroup.Frozen = true;

@@ -32,16 +32,17 @@ sealed class LiveBroadTimePanel : Component
             panel.txt_question.Fill(18, 90, 18, 8)).Hide();
     }
 
+    /// <summary>Shows the current wish and its clock.</summary>
     /// <param name="granted">How many wishes are granted.</param>
-    internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, asked: true);
+    internal void RefreshLevel(Wish wish, int granted) => Show(() => LiveBroadcastingDialog2.Question(wish), granted, withClock: true);
 
     /// <summary>Shows what the player has to find before the last question is asked.</summary>
-    internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, asked: false);
+    internal void ShowSearchHint(int granted) => Show(() => LiveStream.OnAir?.SearchHint ?? "", granted, withClock: false);
 
-    void Show(Func<string> words, int granted, bool asked)
+    void Show(Func<string> words, int granted, bool withClock)
     {
         Object.Active = true;
-        TimeLeft.Object.Active = asked;
+        TimeLeft.Object.Active = withClock;
         txt_question.SetText(words);
         txt_count.SetText(() => $"{I18N.Say("^livequestion")} {Math.Min(granted + 1, WishCount)} / {WishCount}");
         for (var i = 0; i < WishCount; i++)

@@ -12,10 +12,10 @@ partial class LiveBroadcastingDialog2
 
     const float Margin = 24, Gap = 16, LaneHeight = 30, ColumnShare = 0.28f, MinColumnWidth = 400, MaxColumnWidth = 540, SubtitleHeight = 190, ButtonsHeight = 168;
 
-    /// <summary>Comments run below the tag and above the edge of his desk.</summary>
+    /// <summary>Comments run below the tag at the top and above the edge of ORZ's desk.</summary>
     const float FirstLaneY = 52, DeskEdge = 0.86f;
 
-    /// <summary>No comment crosses the neon sign with his name.</summary>
+    /// <summary>No comment crosses the neon sign with ORZ's name. These and the next limits are shares of the picture's height.</summary>
     const float SignTop = 0.21f, SignFoot = 0.33f;
 
     /// <summary>No comment crosses ORZ's face and the lamp beside it.</summary>
@@ -24,7 +24,7 @@ partial class LiveBroadcastingDialog2
     /// <summary>No comment crosses the window of a caller.</summary>
     const float CallerTop = 0.13f, CallerFoot = 0.73f;
 
-    /// <summary>In the small picture only one lane is left, over his chest.</summary>
+    /// <summary>Height of ORZ's chest, over which comments run if no other lane is free, as in the small picture.</summary>
     const float Chest = 0.8f;
 
     /// <summary>ORZ's place when he is alone, and when a caller's window is beside him.</summary>
@@ -92,7 +92,8 @@ partial class LiveBroadcastingDialog2
         var top = (FirstLaneY + lane * LaneHeight) / content.Height;
         var foot = (FirstLaneY + (lane + 1) * LaneHeight) / content.Height;
         var hasCaller = callpanel.Active || vanpanel.Active;
-        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && (!hasCaller || Misses(CallerTop, CallerFoot));
+        var missesCaller = !hasCaller || Misses(CallerTop, CallerFoot);
+        return foot < DeskEdge && Misses(SignTop, SignFoot) && Misses(Brows, Chin) && missesCaller;
 
         bool Misses(float from, float to) => foot < from || top > to;
     }

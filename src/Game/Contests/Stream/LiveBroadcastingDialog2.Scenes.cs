@@ -62,6 +62,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Lets ORZ read out the player's answer.</summary>
+    /// <param name="clip">Number of the voice clip; without one, the line is shown for as long as it takes to say it.</param>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
         yield return Grow();
@@ -78,6 +79,7 @@ partial class LiveBroadcastingDialog2
 
     // --- steps -------------------------------------------------------------------------------------------------
 
+    /// <summary>Plays some lines of a scene, one after the other.</summary>
     Routine PlayLines(string scene, Range range)
     {
         var lines = Show.Scenes[scene].Lines;
@@ -112,8 +114,10 @@ partial class LiveBroadcastingDialog2
     /// <summary>Waits for this time, or until the player clicks.</summary>
     internal static Func<bool> WaitOrClick(float seconds)
     {
-        var (end, began) = (Clock.Now + seconds, Clock.Frame);
-        return Until(() => Clock.Now >= end || Clock.Frame > began && Stage.Current.Input.Released);
+        var endTime = Clock.Now + seconds;
+        var firstFrame = Clock.Frame;
+        bool IsClicked() => Clock.Frame > firstFrame && Stage.Current.Input.Released;
+        return Until(() => Clock.Now >= endTime || IsClicked());
     }
 
     /// <summary>Lets a call ring until the caller appears without being answered.</summary>

@@ -17,6 +17,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
     const int BurstCount = 12, FastBurstCount = 6, MaxRepeats = 2;
     static readonly int[] pgroup = [0, 7, 16, 12, 17, 15, 6, 1, 8, 11, 10, 9, 3, 13, 14, 5, 2, 4];      // lanes in the order in which they are used; a high picture has more
 
+    /// <summary>True while ORZ is idle, so that he may look at his computer.</summary>
     bool iscanpeek;
     int viewerCount = 4012;
     double lastComment;
@@ -72,21 +73,28 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     Tween SetLarge(bool large)
     {
-        if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });
+        if (ismax == large) return Tween.Value(Object, 0, 0, 0, _ => { });      // ends at once
         ismax = large;
         if (large) gameManager.homeScene!.Evidence.HideAll();
         Object.Layer = large ? ZOrder.Stage : null;
         comments.Object.DestroyChildren();
         var from = zoom;
-        return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, to => { zoom = to; PlaceParts(); }).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
+        return Tween.Value(Object, from, large ? 1 : 0, ZoomSeconds, SetZoom).Then(() => fansScrollRect.ScrollTo(float.MaxValue, 0));
+
+        void SetZoom(float value)
+        {
+            zoom = value;
+            PlaceParts();
+        }
     }
 
     // --- ORZ ---------------------------------------------------------------------------------------------------
 
     internal void PlayOrzAnimation(int mood)
     {
-        iscanpeek = mood == Idle || iscanpeek && mood == Peeking;
-        img_man.SetState(mood == Idle && LiveStream.IsLastWish ? Asked : mood);
+        if (mood != Peeking) iscanpeek = mood == Idle;
+        var isAsked = mood == Idle && LiveStream.IsLastWish;
+        img_man.SetState(isAsked ? Asked : mood);
     }
 
     /// <summary>Lets ORZ look at his computer for a second, where he reads the chat.</summary>
@@ -99,6 +107,7 @@ sealed partial class LiveBroadcastingDialog2 : Component
 
     // --- comments ----------------------------------------------------------------------------------------------
 
+    /// <summary>Lets a viewer write a comment that fits the mood.</summary>
     void AddDanmu()
     {
         // The small picture has room for fewer comments.

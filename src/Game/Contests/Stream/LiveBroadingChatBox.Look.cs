@@ -34,7 +34,8 @@ partial class LiveBroadingChatBox
         playerdata.livebroadingchatstep = step;
         playerdata.livebroadingstep = isBeforeShow ? 0 : wishStep;
         playerdata.hopestep = Math.Min(granted, 3);
-        (playerdata.livebroadingcurrenthopeid, playerdata.livebroadinglefttime) = (wish, seconds);
+        playerdata.livebroadingcurrenthopeid = wish;
+        playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
         gameManager.homeScene!.Object.Add(show);
         foreach (var id in new[] { 0, 4, 8, 10 }.Take(granted))

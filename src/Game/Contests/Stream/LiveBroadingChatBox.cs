@@ -7,7 +7,7 @@ namespace Game;
 public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarget
 {
     // Values of PlayerData.livebroadingchatstep. In the last talk each offered reply adds one.
-    const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
+    internal const int BackOnAir = 2, Wishes = 3, AfterThird = 4, Questioned = 5;
     const float LinePause = 2;
 
     LiveStream stage = null!;
@@ -40,14 +40,16 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         Run(lostWish is { } wish ? CommentOnLoss(wish) : Talk());
     }
 
-    /// <summary>The wish that was lost, with the wrong answer, or null if time was up. Set when ORZ only comments on the loss.</summary>
+    /// <summary>The wish that was lost, and the wrong answer, which is null if time was up. Set only if the chat opens for ORZ's comment on the loss.</summary>
     internal (Wish Wish, string? Answer)? lostWish;
 
     // --- the talk ----------------------------------------------------------------------------------------------
 
+    /// <summary>Shows the lines of the show so far, continues the talk from there, and opens the answer field if a question waits for an answer.</summary>
     Routine Talk()
     {
         var hadSearchClue = Clue.IsOwned(stage.SearchClue);
+        bool HasTakenSearchClue() => Clue.IsOwned(stage.SearchClue) != hadSearchClue;
         if (Step < BackOnAir)
         {
             conversation.Begin();
@@ -63,12 +65,11 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (Step == BackOnAir) yield return SayLines(Chat.Rules); else ShowEarlier(Chat.Rules);
         Step = Math.Max(Step, Wishes);
 
-        var granted = playerdata.compeletehopelist;
-        for (var i = 0; i < granted.Count; i++)
+        var granted = stage.GrantedWishes;
+        for (var i = 0; i < granted.Length; i++)
         {
-            var wish = stage.Show.Wish(int.Parse(granted[i].Split(';')[0]));
-            var isNew = i == granted.Count - 1 && !stage.IsClockRunning;
-            yield return ShowGranted(wish, i, isNew);
+            var isNew = i == granted.Length - 1 && !stage.IsClockRunning;
+            yield return ShowGranted(granted[i], i, isNew);
         }
         if (stage.IsWon)
         {
@@ -82,16 +83,17 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         }
         while (stage.WillVanAsk)
         {
-            var before = stage.SearchHint;
+            var shownHint = stage.SearchHint;
             ShowQuestion(() => stage.SearchHint);
-            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != before || Clue.IsOwned(stage.SearchClue) != hadSearchClue);      // the player has found a part of the hint
-            if (Clue.IsOwned(stage.SearchClue) == hadSearchClue) continue;
-            Hide();     // closes as it does when the clue of a wish is taken
+            yield return Until(() => !stage.WillVanAsk || stage.SearchHint != shownHint || HasTakenSearchClue());
+            if (!HasTakenSearchClue()) continue;
+            Hide();     // the chat closes as it does when the clue of a wish is taken
             yield break;
         }
     }
 
-    /// <summary>Shows a granted wish with the player's answer and ORZ's thanks, which he writes now if the wish is new.</summary>
+    /// <summary>Shows a granted wish with the player's answer and ORZ's thanks.</summary>
+    /// <param name="isNew">True if ORZ hasn't written his thanks yet.</param>
     Routine ShowGranted(Wish wish, int index, bool isNew)
     {
         ShowEarlier(wish.Talk);
@@ -142,8 +144,10 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
     /// <summary>Plays the talk after the show. Its last reply ends the contest.</summary>
     Routine SayGoodNight()
     {
+        // If the player has closed the chat during this talk, it continues with the reply that was offered last.
         var replyIndexes = Chat.Over.Index().Where(line => line.Item.IsMine).Select(line => line.Index).ToArray();
-        var shownCount = Step > Questioned ? replyIndexes[Math.Min(Step - Questioned, replyIndexes.Length) - 1] : 0;
+        var offeredReplies = Math.Clamp(Step - Questioned, 0, replyIndexes.Length);
+        var shownCount = offeredReplies > 0 ? replyIndexes[offeredReplies - 1] : 0;
         ShowEarlier(Chat.Over[..shownCount]);
         conversation.Begin(isRecorded: true);
         for (var i = shownCount; i < Chat.Over.Length; i++)
@@ -204,20 +208,20 @@ public sealed partial class LiveBroadingChatBox : CustomDialog, IKey, INoteTarge
         if (!btn_send.Interactable) return;
         var sent = Normalize(answers.Content);
         var known = stage.Wish.Answers.Select(clue => Clue.Text(Clue.Row(clue)!)).ToArray();
-        var place = Array.FindIndex(known, answer => Normalize(answer) == sent);
+        var index = Array.FindIndex(known, answer => Normalize(answer) == sent);
         AddMine(answers.Content);
         gameManager.soundManager.PlaySound(Sounds.MessageGoes);
         CloseField();
-        if (place < 0)
+        if (index < 0)
         {
             var nearWords = known.Append(Clue.Text(Clue.Row(stage.Wish.Clue)!)).Select(Normalize);
             var isNear = sent != "" && nearWords.Any(word => word.Contains(sent) || sent.Contains(word));
             Run(ShowWrongAnswer(isNear ? [Chat.Near] : Chat.Elsewhere));
             return;
         }
-        playerdata.livebroadinganswerrecords.Add(known[place]);
+        playerdata.livebroadinganswerrecords.Add(known[index]);
         gameManager.saveManager.SavePlayerData();
-        stage.OrzReadQuestion(known[place], place);
+        stage.OrzReadQuestion(known[index], index);
         EndTalk();
     }
 

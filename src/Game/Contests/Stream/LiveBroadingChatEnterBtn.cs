@@ -8,9 +8,11 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
 {
     protected override bool ShouldShow => LiveStream.OnAir is not null || CanReturn;
     protected override bool CanOpen => LiveStream.OnAir is not null || Contest.IsDeskFree;
+    /// <summary>True while the show is unfinished and doesn't run.</summary>
     static bool CanReturn => !playerdata.iszhiboover && FindIds(RowName.WayOnAir).All(Clue.IsOwned) && gameManager.homeScene is { iszhibojian: false };
 
-    bool saysOnAir = true;     // the label names the chat, and not the way back to the show
+    /// <summary>True while the button's label names the chat; false while it names the way back to the show.</summary>
+    bool isLabelledChat = true;
     SceneObject unread = null!;
     readonly Text question = Label("", Theme.Body, Theme.Ink, TextAlign.Left, bold: true);
 
@@ -43,8 +45,8 @@ sealed class LiveBroadingChatEnterBtn : EnterButton, INoteTarget
         question.Object.Active = gameManager.homeScene is { Evidence.VisibleWidth: ItemBox.Breadth };
         question.Object.Height = question.Layout.Height;
         var isOnAir = LiveStream.OnAir is not null;
-        if (saysOnAir == isOnAir) return;
-        saysOnAir = isOnAir;
+        if (isLabelledChat == isOnAir) return;
+        isLabelledChat = isOnAir;
         caption.SetText(isOnAir ? "^orz_chat" : "^live_back");
     }
 

@@ -15,7 +15,12 @@ partial class LiveStream
     public bool WillVanAsk => playerdata.livebroadingstep == Searching && !IsWon;
 
     /// <summary>Key of the reason why no answer is wanted now, or "" while a question waits for one.</summary>
-    internal static string NoAnswerReason => OnAir switch { { NeedsAnswer: true } => "", { WillVanAsk: true } show => show.SearchHint, _ => "^orz_noquestion" };
+    internal static string NoAnswerReason => OnAir switch
+    {
+        { NeedsAnswer: true } => "",
+        { WillVanAsk: true } show => show.SearchHint,
+        _ => "^orz_noquestion",
+    };
 
     /// <summary>The clue in the words that ORZ says after the third wish.</summary>
     internal string SearchClue => Show.Chat.Third.First(line => line.Clue != "").Clue;
@@ -27,7 +32,8 @@ partial class LiveStream
         {
             if (Clue.IsOwned(Wish.Clue)) return "";
             if (playerdata.seen.Contains(Wish.Clue)) return I18N.Say("^live_line");
-            return I18N.JoinSentences(I18N.Say("^live_before"), Clue.IsOwned(SearchClue) ? "" : I18N.Say("^live_words"));
+            var wordsHint = Clue.IsOwned(SearchClue) ? "" : I18N.Say("^live_words");
+            return I18N.JoinSentences(I18N.Say("^live_before"), wordsHint);
         }
     }
 
@@ -43,6 +49,7 @@ partial class LiveStream
     public bool IsWon => IsGranted(LastWishId);
 
     internal static bool IsLastWish => playerdata.livebroadingcurrenthopeid == LastWishId;
+    /// <summary>True if an answer to the wish has been accepted or rejected.</summary>
     static bool IsJudged(int wish) => playerdata.compeletehopelist.Any(judged => judged.StartsWith(wish + ";"));
 
     /// <summary>Samples that are ticked in the archive's form. They are kept when the window closes.</summary>

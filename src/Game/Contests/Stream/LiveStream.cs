@@ -13,8 +13,16 @@ sealed partial class LiveStream : Contest
     const float LookSeconds = 2, ReadSeconds = 3, BeforeLastSeconds = 6;
 
     LiveBroadcastingDialog2 stage = null!;
+
+    /// <summary>The answer that ORZ will read out, and the number of its voice clip; null until the player has sent one.</summary>
     (string Text, int Clip)? sentAnswer;
-    bool isBackOnAir, isSearching, isTalkOver, isloginzhibochat;
+
+    // set by the chat: ORZ goes on air, the last clock starts, and the last talk is over
+    bool isBackOnAir, isSearching, isTalkOver;
+
+    /// <summary>True once ORZ has answered the phone, so that the chat opens at once.</summary>
+    bool isloginzhibochat;
+
 
     /// <summary>The running show; null if there is none.</summary>
     public static LiveStream? OnAir => Find<LiveStream>();
@@ -34,6 +42,9 @@ sealed partial class LiveStream : Contest
     static int GrantedCount => playerdata.compeletehopelist.Count;
     static bool IsGranted(int wish) => playerdata.compeletehopelist.Contains($"{wish};1");
 
+    /// <summary>The granted wishes, in the order in which they were granted.</summary>
+    internal Wish[] GrantedWishes => [.. playerdata.compeletehopelist.Select(granted => Show.Wish(int.Parse(granted.Split(';')[0])))];
+
     protected override ContestKind? Kind => ContestKind.Stream;
     protected override bool NeedsFreeDesk => true;
     internal override string OwnRestartNotice => "";
@@ -47,8 +58,8 @@ sealed partial class LiveStream : Contest
     public void StartTime() => isSearching = true;
 
     /// <summary>Lets ORZ read out an answer on the stage.</summary>
-    /// <param name="place">Index of the answer among the known answers to the wish.</param>
-    public void OrzReadQuestion(string answer, int place) => sentAnswer = (answer, Wish.Clip + place);
+    /// <param name="index">Index of the answer among the known answers to the wish.</param>
+    public void OrzReadQuestion(string answer, int index) => sentAnswer = (answer, Wish.Clip + index);
 
     /// <summary>Ends the contest after the last talk.</summary>
     public void EndTalk() => isTalkOver = true;
@@ -89,7 +100,7 @@ sealed partial class LiveStream : Contest
         if (!IsRecordValid) ResetShow();
         if (playerdata.livebroadingstep == NotBegun) yield return Opening();
         else if (!IsGranted(LastWishId) || playerdata.livebroadingstep == Asked) Resume();
-        else stage.GoOffAir();
+        else stage.GoOffAir();      // only the last talk is missing
         while (playerdata.livebroadingstep == Wishes) yield return NextWish();
         if (!IsGranted(LastWishId)) yield return PlayLastWish();
         yield return Closing();
@@ -103,11 +114,14 @@ sealed partial class LiveStream : Contest
             var isStepValid = playerdata.livebroadingstep switch
             {
                 NotBegun => true,
-                Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown)),
+                Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && ArePoolsValid(),
                 LastDrawn or Searching or Asked => playerdata.hopestep == 3 && IsLastWish,
                 _ => false,
             };
-            return isStepValid && playerdata.livebroadinglefttime >= 0 && playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+            var areGrantedKnown = playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
+            return isStepValid && playerdata.livebroadinglefttime >= 0 && areGrantedKnown;
+
+            bool ArePoolsValid() => Pools[(playerdata.hopestep + 1)..].All(pool => pool.Count > 0 && pool.All(IsKnown));
         }
     }
 
@@ -157,7 +171,12 @@ sealed partial class LiveStream : Contest
     {
         playerdata.livebroadinglefttime = 0;
         playerdata.hopestep++;
-        if (playerdata.hopestep == 3) (playerdata.livebroadingcurrenthopeid, playerdata.livebroadingstep) = (LastWishId, LastDrawn);
+        var isLast = playerdata.hopestep == Pools.Length;
+        if (isLast)
+        {
+            playerdata.livebroadingcurrenthopeid = LastWishId;
+            playerdata.livebroadingstep = LastDrawn;
+        }
         else
         {
             var pool = Pools[playerdata.hopestep];
@@ -263,9 +282,10 @@ sealed partial class LiveStream : Contest
             Panel.ShowSearchHint(GrantedCount);
             stage.Shrink();
             ShowHiTalk();
-            for (var before = SearchHint; before != ""; before = SearchHint)
+            while (SearchHint != "")
             {
-                yield return Until(() => SearchHint != before);
+                var shownHint = SearchHint;
+                yield return Until(() => SearchHint != shownHint);
                 Panel.ShowSearchHint(GrantedCount);
             }
             yield return BeforeLastSeconds;
@@ -309,6 +329,7 @@ sealed partial class LiveStream : Contest
 
     // --- failing -----------------------------------------------------------------------------------------------
 
+    /// <summary>The wish that was lost, and the wrong answer, which is null if time was up.</summary>
     (Wish Wish, (string Text, int Clip)? Answer) lostWish;
 
     protected override Failure Failure => new("^mission_faild06_4", "^mission_faild07_4") { Text = playerdata.livebroadingstep == NotBegun ? "^live_lost" : "^live_lost_last" };
@@ -323,7 +344,7 @@ sealed partial class LiveStream : Contest
         }
         Home.zhibojiannotebook!.DeleteBossHopePanel();
         playerdata.livebroadingstep = Searching;
-        playerdata.livebroadingchatstep = 3;
+        playerdata.livebroadingchatstep = LiveBroadingChatBox.Wishes;
         playerdata.livebroadinglefttime = 0;
         var records = playerdata.livebroadinganswerrecords;
         if (records.Count > GrantedCount) records.RemoveRange(GrantedCount, records.Count - GrantedCount);

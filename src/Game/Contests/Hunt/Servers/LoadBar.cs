@@ -39,13 +39,14 @@ abstract class LoadBar : Component
     /// <summary>Lights the segments one by one up to this share of the bar.</summary>
     /// <param name="step">Seconds for each step of a segment's flicker.</param>
     /// <param name="wait">Seconds between two segments.</param>
-    protected Routine LightUpTo(float share, float step, float wait, bool counts = true)
+    /// <param name="showsPercent">True to show the progress as a number, too.</param>
+    protected Routine LightUpTo(float share, float step, float wait, bool showsPercent = true)
     {
         for (var i = crtIndex; i < RoundHalfToEven(share * Segments); i++)
         {
             crtIndex = i;
             Run(Flicker(loadList[i].Object, step));
-            if (counts) percent.Content = $"{RoundHalfToEven(100f * i / Segments)}%";
+            if (showsPercent) percent.Content = $"{RoundHalfToEven(100f * i / Segments)}%";
             gameManager.soundManager.PlaySound($"typing/{i % 5}");
             yield return wait;
         }
@@ -77,7 +78,7 @@ sealed class ZhadanSucceLoad : LoadBar
     }
 }
 
-/// <summary>Stops after the middle, because somebody lives behind the door, and calls him. It continues when he agrees or has hung up.</summary>
+/// <summary>Stops after the middle and calls the man who lives behind the door. The bar continues when he agrees, or when the call is over.</summary>
 sealed class ZhadanLoad1 : LoadBar, ICueListener
 {
     bool isAnswered;
@@ -102,13 +103,13 @@ sealed class ZhadanLoad1 : LoadBar, ICueListener
     }
 }
 
-/// <summary>Stops early, because the lamp is too hot, and lets the player cool it.</summary>
+/// <summary>Stops early, because the lamp is too hot, and offers a button that leads to its cooling pipes.</summary>
 sealed class ZhadanLoad : LoadBar
 {
     protected override Routine Load()
     {
         var btngoon = MainButton("^zhadan_label29", () => window.ShowPipes(), brand: Brand).PressedByKeys().Name("btngoon").At(0, -226, 320, 58);
-        yield return LightUpTo(0.3f, 0.08f, 0.48f, counts: false);
+        yield return LightUpTo(0.3f, 0.08f, 0.48f, showsPercent: false);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         foreach (var segment in loadList[..RoundHalfToEven(0.3f * Segments)])
         {

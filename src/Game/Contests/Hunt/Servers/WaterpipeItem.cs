@@ -3,13 +3,19 @@ using SkiaSharp;
 
 namespace Game;
 
-/// <summary>The open sides of a pipe, in clockwise order, so that a quarter turn shifts the bits by one.</summary>
+/// <summary>The open sides of a pipe, in clockwise order, so that a quarter turn rotates the four bits by one.</summary>
 [Flags]
 enum Sides { None = 0, Up = 1, Right = 2, Bottom = 4, Left = 8 }
 
 static class SideTurns
 {
-    public static Sides Turn(this Sides sides, int quarters) => (Sides)((((int)sides << quarters) | ((int)sides >> (4 - quarters))) & 15);
+    /// <summary>Turns the sides clockwise by quarter turns: rotates the four bits to the left.</summary>
+    public static Sides Turn(this Sides sides, int quarters)
+    {
+        var bits = (int)sides;
+        var rotated = (bits << quarters) | (bits >> (4 - quarters));
+        return (Sides)(rotated & 0b1111);
+    }
 }
 
 /// <summary>A piece of pipe. A click turns it clockwise by a quarter.</summary>
@@ -50,6 +56,7 @@ sealed class WaterpipeItem : Component
         waterpipeManager.Check();
     }
 
+    /// <summary>Lets water into the pipe, or out of it.</summary>
     /// <param name="distance">Number of pipes between this one and the tap; the water arrives a little later for each.</param>
     public void SetGreen(bool isgreen, int distance)
     {

@@ -37,7 +37,7 @@ sealed class WaterpipeManager : Component
 
     protected override void Started() => UpdateWater();
 
-    /// <summary>Finds out which pipes the water reaches, and shows it there. True if it reaches all of them.</summary>
+    /// <summary>Finds out which pipes the water reaches, and shows it there. Returns true if it reaches all of them.</summary>
     bool UpdateWater()
     {
         var distances = new Dictionary<(int X, int Y), int> { [startitem] = 0 };      // from the tap, of each pipe that the water reaches
@@ -46,7 +46,8 @@ sealed class WaterpipeManager : Component
             foreach (var (side, x, y) in neighbours)
             {
                 var to = (at.X + x, at.Y + y);
-                var isConnected = waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.GetValueOrDefault(to)?.Openings.HasFlag(side.Turn(2)) == true;
+                var oppositeSide = side.Turn(2);
+                var isConnected = waterpipeItems[at].Openings.HasFlag(side) && waterpipeItems.GetValueOrDefault(to)?.Openings.HasFlag(oppositeSide) == true;
                 if (!isConnected || distances.ContainsKey(to)) continue;
                 distances[to] = distances[at] + 1;
                 next.Enqueue(to);

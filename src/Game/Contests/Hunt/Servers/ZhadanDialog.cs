@@ -26,7 +26,7 @@ sealed class ZhadanDialog : Component
 
     internal ZhadanGroup[] groups { get; private set; } = [];
 
-    /// <summary>See <see cref="ZhadanInvade.IsDeciding"/>.</summary>
+    /// <summary>True while the puzzle is neither solved nor failed, and no spark waits for a click.</summary>
     internal bool IsDeciding => !isGameOver && Array.TrueForAll(groups, group => !group.isCanClick);
 
     public static ZhadanDialog Make(ZhadanInvade window, Circuit circuit)
@@ -34,7 +34,8 @@ sealed class ZhadanDialog : Component
         var map = new ZhadanDialog { window = window, imgTip = Label(circuit.Explanation, Theme.Title, Brand.Ink, TextAlign.Center) };
         map.groups = [.. circuit.Wires.Select((wire, i) => ZhadanGroup.Make(map, wire, i))];
         map.mapNum = map.groups.Length;
-        foreach (var group in map.groups.Where(group => group.Pair != "")) group.sameTeam = map.groups.First(other => other != group && other.Pair == group.Pair);
+        foreach (var group in map.groups.Where(group => group.Pair != ""))
+            group.sameTeam = map.groups.First(other => other != group && other.Pair == group.Pair);
 
         var board = ServerLook.Board(BoardWidth + 24, BoardHeight + 24).WithChildren(
             [.. map.groups.Select(group => group.Object), .. map.groups.SelectMany(group => group.Parts), .. map.groups.Select(group => group.leader.Object)]);
@@ -58,13 +59,14 @@ sealed class ZhadanDialog : Component
         return hand;
     }
 
-    internal void Start(ZhadanGroup route)
+    /// <summary>Starts the spark of this wire, and its partner if it has one. Each start switches all gates.</summary>
+    internal void Start(ZhadanGroup wire)
     {
-        if (isGameOver || !route.isCanClick) return;
+        if (isGameOver || !wire.isCanClick) return;
         hand?.Destroy();
         gameManager.soundManager.PlaySound("invade/symbol");
-        route.StartWalking();
-        if (route.sameTeam is { isCanClick: true } partner) partner.StartWalking();
+        wire.StartWalking();
+        if (wire.sameTeam is { isCanClick: true } partner) partner.StartWalking();
         foreach (var group in groups) group.ChangeType();
     }
 
@@ -72,7 +74,7 @@ sealed class ZhadanDialog : Component
     internal void MoveEnd()
     {
         if (isGameOver) return;
-        gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each a little higher
+        gameManager.soundManager.PlaySound($"film/lamp{groups.Length - mapNum}");       // each lamp sounds a little higher
         mapNum--;
         if (mapNum > 0) return;
         isGameOver = true;

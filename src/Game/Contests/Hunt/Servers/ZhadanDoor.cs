@@ -14,26 +14,29 @@ sealed class ZhadanDoor : Component
     /// <summary>0 while the gate is shut, 1 while it is open.</summary>
     public int type { get; private set; }
 
-    public static ZhadanDoor Make(Vector2 at, bool isWireVertical, int type)
+    bool IsOpen => type == 1;
+
+    public static ZhadanDoor Make(Vector2 at, bool isWireVertical, bool isOpen)
     {
-        var door = new ZhadanDoor { type = type }.Name("door");
-        door.leaves.Openness = type;
+        var door = new ZhadanDoor { type = isOpen ? 1 : 0 }.Name("door");
+        door.leaves.Openness = door.type;
         door.Object.Rotation = isWireVertical ? 0 : 90;
         door.Object.With(door.leaves).With(new Contacts());
         return door.At(at.X, at.Y, Breadth, Thickness);
     }
 
+    /// <summary>Opens the gate, or shuts it if it is open.</summary>
     public void ChangeType()
     {
-        type = type == 0 ? 1 : 0;
+        type = IsOpen ? 0 : 1;
         Object.KillTweens();
         Tween.Value(Object, leaves.Openness, type, 0.22f, now => leaves.Openness = now).With(Eases.OutBack);
     }
 
-    /// <summary>Lets a spark through if the gate is open, which removes the gate.</summary>
+    /// <summary>Lets a spark through and removes the gate. Returns false if the gate is shut.</summary>
     public bool TryPass()
     {
-        if (type == 0) return false;
+        if (!IsOpen) return false;
         Object.KillTweens();
         Object.FadeTo(0, 0.25f).Then(() => Object.Active = false);
         return true;

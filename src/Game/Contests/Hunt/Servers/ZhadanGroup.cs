@@ -36,11 +36,12 @@ sealed class ZhadanGroup : Component
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
     public string Pair { get; private init; } = "";
+    /// <summary>The other wire of the pair; null for a single one.</summary>
     public ZhadanGroup? sameTeam { get; set; }
     public SKColor Colour { get; private init; }
     ZhadanDoor[] door = [];
 
-    /// <summary>What has to be drawn above all wires: gates, bars, the lamp and the route's light.</summary>
+    /// <summary>The objects that are drawn above all wires: gates, bars, the lamp and the light that shows the route.</summary>
     public IEnumerable<SceneObject> Parts { get; private set; } = [];
 
     public static ZhadanGroup Make(ZhadanDialog map, LampWire wire, int number)
@@ -51,7 +52,7 @@ sealed class ZhadanGroup : Component
         // A dark edge separates the wire from those that it crosses.
         group.WithChildren(Line(dark, 18), Line(group.Colour.Mix(dark, 0.72f), 6), group.remainingWire, MakeDashes(way, dashPatterns[number % dashPatterns.Length]));
 
-        group.door = [.. Doors(wire.Open, 1), .. Doors(wire.Shut, 0)];
+        group.door = [.. Doors(wire.Open, isOpen: true), .. Doors(wire.Shut, isOpen: false)];
         var bars = CellCenters(wire.Bars).Select(at => ZhadanBar.Make(at, group.IsVerticalAt(at)).Object);
         var socket = new Panel { Color = dark, Border = group.Colour, BorderWidth = 2.5f, Radius = 12, TakesPointer = false }.Name("destination").WithChildren(group.lamp.Fill(5, 4, 5, 5));
         group.routeSpark.Object.Alpha = 0;
@@ -60,13 +61,15 @@ sealed class ZhadanGroup : Component
         return group.At(0, 0, 0, 0);
 
         Polyline Line(SKColor color, float width) => new() { Color = color, Width = width, Points = way };
-        IEnumerable<ZhadanDoor> Doors(int[] squares, int type) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), type));
+        IEnumerable<ZhadanDoor> Doors(int[] squares, bool isOpen) => CellCenters(squares).Select(at => ZhadanDoor.Make(at, group.IsVerticalAt(at), isOpen));
     }
 
     static Polyline MakeDashes(Vector2[] way, (float Width, float Long, float Gap) pattern)
     {
         var pieces = new List<Vector2>();
-        foreach (var (from, to) in pattern.Width > 0 ? way.Zip(way.Skip(1)) : [])
+        var hasDashes = pattern.Width > 0;
+        var parts = hasDashes ? way.Zip(way.Skip(1)) : [];
+        foreach (var (from, to) in parts)
         {
             var (length, direction) = (Vector2.Distance(from, to), Vector2.Normalize(to - from));
             for (var start = 0f; start < length; start += pattern.Long + pattern.Gap)
@@ -78,14 +81,19 @@ sealed class ZhadanGroup : Component
         return new() { Color = dark, Width = pattern.Width, Points = pieces, LineList = true, LineJoin = JoinType.Bevel };
     }
 
+    /// <param name="squares">Coordinates of the squares: x, y, x, y and so on.</param>
     static Vector2[] CellCenters(int[] squares) => [.. squares.Chunk(2).Select(at => ZhadanDialog.CellCenter(at[0], at[1]))];
 
     /// <summary>True if the wire is vertical at this point.</summary>
     bool IsVerticalAt(Vector2 at)
     {
-        return corners.Zip(corners.Skip(1), IsVerticalPart).Any(isVertical => isVertical);
+        return corners.Zip(corners.Skip(1)).Any(part => IsVerticalPart(part.First, part.Second));
 
-        bool IsVerticalPart(Vector2 from, Vector2 to) => from.X == at.X && to.X == at.X && (from.Y - at.Y) * (to.Y - at.Y) <= 0;
+        bool IsVerticalPart(Vector2 from, Vector2 to)
+        {
+            var isBetween = (from.Y - at.Y) * (to.Y - at.Y) <= 0;
+            return from.X == at.X && to.X == at.X && isBetween;
+        }
     }
 
     public void Click() => map.Start(this);
@@ -101,10 +109,11 @@ sealed class ZhadanGroup : Component
 
     Routine LeaderMove()
     {
-        for (; step < corners.Length; step++)
+        while (step < corners.Length)
         {
             var (from, to) = (leader.Object.Position, corners[step]);
             yield return leader.Object.MoveTo(to.X, to.Y, Vector2.Distance(from, to) / moveSpeed).With(Eases.Linear);
+            step++;
         }
         step = -1;
         remainingWire.Points = [];

@@ -56,9 +56,11 @@ sealed partial class ZhadanInvade : CustomDialog
     void PojieSuccess()
     {
         var slot = Array.IndexOf(playerdata.boomList, userid);
-        if (slot <= 0 || HuntState.IsHidden(playerdata.boomList[slot - 1])) return;
-        Map?.ExplainSpared(playerdata.boomList[slot - 1]);
-        HuntState.PutOut(playerdata.boomList[slot - 1]);
+        if (slot <= 0) return;
+        var skipped = playerdata.boomList[slot - 1];
+        if (HuntState.IsHidden(skipped)) return;
+        Map?.ExplainSpared(skipped);
+        HuntState.PutOut(skipped);
     }
 
     // --- panels ------------------------------------------------------------------------------------------------
@@ -95,8 +97,9 @@ sealed partial class ZhadanInvade : CustomDialog
     SceneObject MakeCircuit(string name)
     {
         circuit = WindowFile.Read<Circuit>(Resources.Root, name);
-        playerdata.zhadanhide = circuit.CodeText != "";
-        if (circuit.CodeText != "") codeRunBox.ShowWhileTrue(circuit.CodeText);
+        var isLighthouse = circuit.CodeText != "";      // there the clock of the hunt is paused
+        playerdata.zhadanhide = isLighthouse;
+        if (isLighthouse) codeRunBox.ShowWhileTrue(circuit.CodeText);
         if (circuit.Title != "")
         {
             bk.Find("title")!.Get<Text>()!.SetText(circuit.Title);
@@ -135,11 +138,11 @@ sealed partial class ZhadanInvade : CustomDialog
     internal void FinishCircuit()
     {
         IsOpening = true;
-        if (circuit!.Call != "") gameManager.homeScene!.due.AddManaged([ResidentCall]);
+        if (HasResident) gameManager.homeScene!.due.AddManaged([ResidentCall]);
         else
         {
             HuntState.PutOut(userid);
-            string[] skipped = circuit.LeadsToLastMinute ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
+            string[] skipped = circuit!.LeadsToLastMinute ? HuntState.Plan.Stages[^1].Servers : [];        // the last minute leaves no way back to the other lamps
             foreach (var server in skipped) HuntState.PutOut(server);
             Map?.zhadanInvoke.StopInterval();
         }
@@ -148,25 +151,29 @@ sealed partial class ZhadanInvade : CustomDialog
         Run(ShowSolved());
     }
 
+    /// <summary>True if somebody lives behind the wiring, who has to be called before the door opens.</summary>
+    bool HasResident => circuit!.Call != "";
+
     Consequence ResidentCall => new(ConsequenceKind.Ring, circuit!.Call);
 
     Routine ShowSolved()
     {
         yield return 0.5f;      // time to see the last lamp go on
-        if (circuit!.Call == "" && !circuit.LeadsToLastMinute)
+        if (circuit!.LeadsToLastMinute)
         {
-            SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
-            yield break;
+            gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+            SetContent(ServerLook.Message(circuit.Won));
+            yield return 2;
+            if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
         }
-        gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-        SetContent(circuit.LeadsToLastMinute ? ServerLook.Message(circuit.Won) : ServerLook.Glow());
-        yield return 2;
-        if (!circuit.LeadsToLastMinute)
+        else if (HasResident)
         {
+            gameManager.soundManager.PlaySound(Sounds.BoardSolved);
+            SetContent(ServerLook.Glow());
+            yield return 2;
             SetContent(LoadBar.Make<ZhadanLoad1>(this));
-            yield break;
         }
-        if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
+        else SetContent(LoadBar.Make<ZhadanSucceLoad>(this));
     }
 
     internal void RingResident() => gameManager.homeScene!.Ring(Talks.Find(circuit!.Call), circuit.Call, ResidentCall);

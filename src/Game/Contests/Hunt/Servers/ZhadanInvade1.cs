@@ -19,7 +19,7 @@ sealed class ZhadanInvade1 : CustomDialog
     /// <summary>Formats the time like the clock of the other lamps.</summary>
     static string FormatSeconds(float left) => $"{MathF.Ceiling(left)}s";
 
-    /// <summary>True when the minute is won or lost; then the clock is stopped.</summary>
+    /// <summary>True once the minute is won or lost; then the clock is stopped.</summary>
     bool isOver;
 
     [Sample(Chapter = "110005")]
