@@ -52,7 +52,7 @@ sealed class InvadeConsole : Component
             return;
         }
         isRefused = false;
-        onTyped(editInput.Text.Normalize());
+        onTyped(editInput.Text.NormalizeInput());
         if (isRefused || isInside) editInput.MarkWrong(); else editInput.Text = "";
     }
 

@@ -158,7 +158,7 @@ partial class CombatVan
         };
         field.Submitted += () =>
         {
-            var typed = field.Text.Normalize();
+            var typed = field.Text.NormalizeInput();
             if (typed.Matches(DeleteCommand) || I18N.instance.Matches("^duel_delete", typed)) button.Press();
             else
             {

@@ -73,7 +73,7 @@ sealed partial class NewZhadanDialog : Component
     /// <summary>Dials the line that the player has typed, or says why that isn't possible.</summary>
     public void RunGame()
     {
-        var typed = input.Text.Normalize();
+        var typed = input.Text.NormalizeInput();
         if (!btnSearch.Interactable) return;
         btnSearch.Interactable = false;     // until the next frame, so that a line isn't dialled twice
         if (HuntState.FindLine(typed) is { } line)

@@ -8,6 +8,6 @@ static class TypedText
     static string Simplify(string address) => address.ToLowerInvariant().Replace("https://", "").Replace("-", "").Replace(" ", "").TrimEnd('/');
 
     /// <summary>Converts the full-width characters of a Chinese input method to normal ones, and trims the text.</summary>
-    public static string Normalize(this string typed) =>
+    public static string NormalizeInput(this string typed) =>
         string.Concat(typed.Select(character => character switch { '。' => '.', '　' => ' ', >= '！' and <= '～' => (char)(character - '！' + '!'), _ => character })).Trim();
 }
