@@ -147,11 +147,22 @@ public sealed class DataManager : Component
     static List<T> RowsOfChapter<T>(OrderedDictionary<string, T> table, string eventid, Func<T, int> chapter) =>
         table.Values.Where(row => chapter(row).ToString() == eventid).ToList();
 
+    /// <summary>All clues of a chapter.</summary>
     public List<ClueRow> GetAllItems(string eventid) => RowsOfChapter(dic1, eventid, row => row.eventid);
+
+    /// <summary>The questions of a case.</summary>
     public List<DATA20> GetMissionItems(string eventid) => RowsOfChapter(dic20, eventid, row => row.eventid);
+
+    /// <summary>The servers and telephones that can be broken into.</summary>
     public List<TargetRow> GetAll33Items(string eventid) => RowsOfChapter(dic33, eventid, row => row.eventid);
+
+    /// <summary>The people who can be tracked.</summary>
     public List<TrackedRow> GetSurveillanceItems(string eventid) => RowsOfChapter(dic36, eventid, row => row.eventid);
+
+    /// <summary>The contacts on the telephone.</summary>
     public List<DATA37> GetAll37Items(string eventid) => RowsOfChapter(dic37, eventid, row => row.eventid);
+
+    /// <summary>The people in the Civil Register.</summary>
     public List<DATA44> GetAllSqlItem(string eventid) => dic44.Values.Where(person => person.@event == eventid).ToList();
 
     /// <summary>Accounts of this chapter, and those that exist in every chapter.</summary>
@@ -165,17 +176,25 @@ public sealed class DataManager : Component
         var typed = condition.Trim().ToLowerInvariant();
         return dic2.Values.Where(page => page.method != "" && IsInChapter(page) && playerdata.ContainItemList(page.point.Ids()) && IsWanted(page)).ToList();
 
-        bool IsInChapter(PageRow page) => page.eventid == everyChapter || page.pic == "" && page.eventid.ToString() == eventid;
+        bool IsInChapter(PageRow page)
+        {
+            if (page.eventid == everyChapter) return true;
+            var isOnlyInImageSearch = page.pic != "";
+            return !isOnlyInImageSearch && page.eventid.ToString() == eventid;
+        }
 
-        bool IsWanted(PageRow page) =>
-            typed.Contains(I18N.Say(page.method).ToLowerInvariant(), StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
+        bool IsWanted(PageRow page)
+        {
+            var searchWord = I18N.Say(page.method).ToLowerInvariant();
+            return typed.Contains(searchWord, StringComparison.Ordinal) || I18N.Say(page.URL).EndsWith("/" + typed, StringComparison.Ordinal);
+        }
     }
 
-    /// <summary>Id of the goal that is completed by closing the case, or "".</summary>
+    /// <summary>Id of the question that is completed by closing the case, or "".</summary>
     public string GetLastMissionItem(string eventid) =>
         GetMissionItems(eventid).FirstOrDefault(goal => goal.last == 2)?.ID.ToString() ?? "";
 
-    /// <summary>People whom the player can track, because a clue about them is owned.</summary>
+    /// <summary>People whom the player can track, because a clue about them is owned. In test mode everybody.</summary>
     /// <param name="byCamera">True for people who are tracked by street cameras, false for those whose telephone is located.</param>
     public List<TrackedRow> GetShowSurveillanceItems(string eventid, bool byCamera = false)
     {
@@ -185,6 +204,7 @@ public sealed class DataManager : Component
         static bool HasRoute(TrackedRow target) => WindowFile.Exists<Route>(Resources.Root, target.ID.ToString());
     }
 
+    /// <summary>The cards of the opinion game from one kind of source, by their ids. Older tables write the kind as "1.0".</summary>
     public Dictionary<string, DATA43> GetYulunNewsInfo(string eventid, string newsType) => RowsOfChapter(dic43, eventid, row => row.eventid)
         .Where(news => news.type.Replace(".0", "") == newsType).ToDictionary(news => news.ID.ToString());
 

@@ -32,8 +32,9 @@ partial class GameManager
     /// <param name="system">The system's language, such as "zh-Hans".</param>
     public static void InitLanguage(string system)
     {
-        const int english = 1;
-        var choice = Preferences.Int("language", system switch { "zh-Hans" => 0, "zh-Hant" => 2, _ => english });
+        const int simplifiedChinese = 0, english = 1, traditionalChinese = 2;       // indexes in I18N.Choices
+        var ofSystem = system switch { "zh-Hans" => simplifiedChinese, "zh-Hant" => traditionalChinese, _ => english };
+        var choice = Preferences.Int("language", ofSystem);
         if (choice < 0 || choice >= I18N.Choices.Length) choice = english;
         I18N.instance.setLanguage(I18N.Choices[choice].Code);
         Preferences.Set("language", choice);
@@ -46,14 +47,15 @@ partial class GameManager
         Delay(1, storeAccountManager.InitSDK);
     }
 
+    /// <summary>Shows the start screen's words for two seconds, unless the player skips them, and opens the first scene.</summary>
     void LoadFirstScene(StoreAccountManager.SuccessType type)
     {
         if (type != StoreAccountManager.SuccessType.ADDITION) return;
         Stage.Current.Scene.Find("VoiceTextCanvasGroup")?.FadeTo(1, 0.2f).With(Eases.Linear);
         var end = Clock.Now + 2;
-        Run(Wait());
+        Run(WaitAndLoad());
 
-        Routine Wait()
+        Routine WaitAndLoad()
         {
             yield return Until(() => Clock.Now >= end || StartAniManager.TrySkip());
             Stage.Current.Load("start");
@@ -67,6 +69,7 @@ partial class GameManager
         Delay(userRemainTime, AntiAddictionExit);
     }
 
+    /// <summary>Tells a minor that today's play time is over, and ends the game.</summary>
     void AntiAddictionExit()
     {
         errorWindow.confirmCallback = () =>

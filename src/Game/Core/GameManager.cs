@@ -48,7 +48,8 @@ public sealed partial class GameManager : Component
     bool TryClose()
     {
         saveManager.SaveBeforeLeaving();
-        if (saveManager.Flush || closeWindow.Object.Active) return true;
+        if (saveManager.TryFlush()) return true;
+        if (closeWindow.Object.Active) return true;
         closeWindow.Show(I18N.Say("^menu_quit_unsaved"));
         return false;
     }
@@ -72,7 +73,7 @@ public sealed partial class GameManager : Component
     public StoreAccountManager storeAccountManager { get; }
     public SQLManager sqlManager { get; } = new();
 
-    /// <summary>The portraits of all people, or null if the data has none.</summary>
+    /// <summary>The portraits of all people, or null if the game's data has none.</summary>
     public SpriteAtlas? AvatarSpriteAtlas => field ??= SpriteAtlas.Load("_avatar");
 
     /// <summary>The open desktop, or null.</summary>
@@ -103,7 +104,7 @@ public sealed partial class GameManager : Component
     /// <summary>False while a clue is being offered, when no other can be taken.</summary>
     public bool iscancollect { get; set; } = true;
 
-    /// <summary>True if phrases and pictures with a clue light up under the pointer. Players who declined underlining at the start of the chapter don't get this either.</summary>
+    /// <summary>True if phrases and pictures with a clue light up under the pointer. False only if the player declined underlining at the start of the chapter and hasn't switched it on since.</summary>
     public bool isshowredline => IsShowRedTip || !playerdata.isstartselectnored;
 
     /// <summary>The player's setting: phrases with a clue are underlined before they are found.</summary>
@@ -132,6 +133,7 @@ public sealed partial class GameManager : Component
         }
     }
 
+    /// <summary>Only writes to the log, because there is no store.</summary>
     public void UnlockAchievements(string achiname) => Log.Print("Achievement: " + achiname);
 
     /// <summary>Cancels a drag, so that the dragged object returns to its place. Called before something opens over the desktop.</summary>
@@ -141,7 +143,7 @@ public sealed partial class GameManager : Component
     /// Closes the curtain between scenes, black or white, and opens it again. Each takes half a second, and it stays closed for at least half a second,
     /// until the pictures behind it are ready. To change something behind it, use <see cref="BehindCurtain"/>.
     /// </summary>
-    /// <param name="takesPointer">False during a film, so that it can be skipped at any moment.</param>
+    /// <param name="takesPointer">True if the curtain blocks clicks, cancels a drag and takes the keyboard from text fields. False during a film, which can be skipped at any moment.</param>
     public void ShowFloatBox(string color, bool takesPointer = true)
     {
         curtainRoutine?.Stop();
@@ -179,7 +181,7 @@ public sealed partial class GameManager : Component
         box.KillTweens();
         (box.Active, box.TakesPointer) = (true, takesPointer);
         box.FadeTo(1, CurtainTime).With(Eases.Linear);
-        yield return 1.5f * CurtainTime;
+        yield return 1.5f * CurtainTime;        // closed, and the scene behind it has changed
         var pictures = Run(Image.Prepare(Stage.Current.Scene));     // covered pictures aren't drawn: without this they would load one by one when the curtain opens
         yield return CurtainTime / 2;
         if (takesPointer) Memory.ReleaseUnused();        // the memory of the previous scene

@@ -105,8 +105,8 @@ public sealed class I18N
     /// <summary>The texts of a key in all languages.</summary>
     public IEnumerable<string> InAllLanguages(string key) => texts.GetValueOrDefault(key)?.OfType<string>() ?? [];
 
-    /// <summary>Seconds that a text stays on screen if it disappears by itself: time to notice it, and to read it. A Chinese character counts as three letters.</summary>
-    public static float ReadingTime(string text) => 1.5f + Say(text).Sum(letter => letter < '\u2E80' ? 1 : 3) / 15f;
+    /// <summary>Seconds that a text stays on screen if it disappears by itself: time to notice it, and to read it. A Chinese character takes as long as three Latin ones.</summary>
+    public static float ReadingTime(string text) => 1.5f + Say(text).Sum(character => character < '\u2E80' ? 1 : 3) / 15f;
 
     /// <summary>Seconds that a spoken line without a voice takes. Its characters appear at this pace.</summary>
     public static float SpeakingTime(string line) => MathF.Max(2, Say(line).Length * (IsChinese ? 0.16f : 0.06f));

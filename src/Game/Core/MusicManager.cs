@@ -24,7 +24,7 @@ public sealed class MusicManager : Component
     static float StoredVolume => Preferences.Float(Preference, 1);
 
     /// <summary>Loops a track. Does nothing if this track loops already.</summary>
-    /// <param name="isneedlow">Starts the track ducked, as under a voice.</param>
+    /// <param name="isneedlow">True to start the track ducked, as under a voice.</param>
     public void PlayMusicLoop(int id, bool isneedlow)
     {
         id = TrackOfChapter(id);
@@ -32,18 +32,18 @@ public sealed class MusicManager : Component
         track = id;
         isStop = false;
         loops = true;
-        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), isneedlow && StoredVolume > 0.2f);
+        ChangeTrack(() => audiosource.Play(Clip(id), loop: true), startsDucked: isneedlow && StoredVolume > 0.2f);
     }
 
-    /// <summary>Plays a track once, and then loops another.</summary>
+    /// <summary>Plays a track once, and then loops the track <paramref name="last"/>. In chapters that don't resume their music, after the last case and in test mode, silence follows instead.</summary>
     public void PlayNormalMusic(int id, int last)
     {
         if (id == Tracks.Song) id = Tracks.ThemeSong;
         track = -1;
         ChangeTrack(() => audiosource.PlayOneShot(Clip(id)), whenOver: () =>
         {
-            var manager = gameManager;
-            if (Chapter.Current.ResumesMusic && !manager.player.playerdata.islast4 && !manager.isbug) PlayMusicLoop(last, false);
+            var resumesMusic = Chapter.Current.ResumesMusic && !playerdata.islast4 && !gameManager.isbug;
+            if (resumesMusic) PlayMusicLoop(last, isneedlow: false);
         });
     }
 
@@ -97,9 +97,10 @@ public sealed class MusicManager : Component
     }
 
     /// <summary>Fades out, runs the action that starts the next track, and fades in. A later change cancels this one.</summary>
-    void ChangeTrack(Action start, bool isLow = false, Action? whenOver = null)
+    void ChangeTrack(Action start, bool startsDucked = false, Action? whenOver = null)
     {
-        if (!isLow) ResumeVol(); else if (!IsDucked) LowerVol(VolumeUnderVoices);
+        if (!startsDucked) ResumeVol();
+        else if (!IsDucked) LowerVol(VolumeUnderVoices);
         changeRoutine?.Stop();
         changeRoutine = Run(Changing());
 

@@ -6,7 +6,9 @@ namespace Game;
 public sealed class Player : Component
 {
     const int Minute = 60;
-    const int TimeKeyOffset = 1000; // in <see cref="PlayerData.alllevelinfo"/> the most clues of a chapter have its number as key, and the fewest minutes this number + 1000
+
+    /// <summary>In <see cref="PlayerData.alllevelinfo"/> the key of a chapter's most clues is its number, and that of its fewest minutes is this number + 1000.</summary>
+    const int TimeKeyOffset = 1000;
 
     public PlayerData playerdata = new();
 
@@ -53,7 +55,10 @@ public sealed class Player : Component
 
     // --- records of the chapters -------------------------------------------------------------------------------
 
+    /// <summary>The most clues found in a chapter, "0" if it is only unlocked, or "" if it is locked.</summary>
     public string GetLevel(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid, "");
+
+    /// <summary>The fewest minutes needed for a chapter, or "".</summary>
     public string GetLevelTime(int eventid) => playerdata.alllevelinfo.GetValueOrDefault(eventid + TimeKeyOffset, "");
 
     /// <summary>Unlocks the current chapter and all before it in the list of chapters.</summary>
@@ -62,6 +67,7 @@ public sealed class Player : Component
         for (var number = 1; number <= playerdata.eventid; number++) OpenSpecialLevel(number);
     }
 
+    /// <summary>Unlocks chapter <paramref name="i"/> in the list of chapters.</summary>
     public void OpenSpecialLevel(int i)
     {
         if (playerdata.alllevelinfo.TryAdd(i, "0")) Save();
@@ -78,20 +84,23 @@ public sealed class Player : Component
     void KeepBetter(int key, string value, Func<int, int, bool> isBetter)
     {
         var records = playerdata.alllevelinfo;
-        if (!records.TryAdd(key, value) && isBetter(ParseNumber(value), ParseNumber(records[key]))) records[key] = value;
+        if (records.TryAdd(key, value)) return;
+        if (isBetter(ParseNumber(value), ParseNumber(records[key]))) records[key] = value;
     }
 
     internal static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
 
     // --- mailboxes ---------------------------------------------------------------------------------------------
 
-    /// <summary>Adds a letter to a mailbox. A letter that is already there keeps its state.</summary>
+    /// <summary>Adds a letter to a mailbox. A letter that is already in it keeps its state.</summary>
+    /// <param name="readType">0 new, 1 read, 2 old.</param>
     public void AddMail(string name, string key, int readType)
     {
-        playerdata.MailKeylist(name);
+        playerdata.MailKeylist(name);       // creates the mailbox if it doesn't exist
         playerdata.Mailbox(name)!.TryAdd(key, readType);
     }
 
+    /// <summary>Adds a letter to a mailbox, and saves if <paramref name="issave"/> is true.</summary>
     public void SendMail(string name, string key, int readType, bool issave)
     {
         AddMail(name, key, readType);

@@ -82,16 +82,19 @@ public sealed class PlayerData
     public bool isshowhoutaizimu0, isshowhoutaizimu1, isshowhoutaizimu2, isshowhoutaizimu3, isshowhoutaizimu4;
     public int isreport1open, isreport2open, isreport3open, isreport4open, isreport5open, isreport6open, isreport7open;
     public int isreport8open, isreport9open, isreport10open, isreport11open, isreport12open, isreport13open, isreport14open;
-    public bool isstartselectnored, isfixredline;                                   // underlining was declined at the start of the chapter; it was on at some time since
+    public bool isstartselectnored;   // true if the player declined underlining at the start of the chapter
+    public bool isfixredline;         // true if underlining was switched on at some time in the chapter
 
     // Bomb hunt
     public bool isTriggerBoom;
     public float boomLastTime;        // seconds left
     public string[] boomList = AllBombs; // "0" in the place of each bomb that is defused
     public bool canPlayHideGame;      // true once the porter was called
-    public List<string> OpenedMail = [], OpenMail = [];                             // letters of the hunt whose lamps are out; letters whose lamps are being worked on
+    public List<string> OpenedMail = [];                                            // letters of the hunt whose lamps are out
+    public List<string> OpenMail = [];                                              // letters of the hunt whose lamps the player is working on
     [Kept] public bool completeHideGame;
-    public bool zhadanhide, isZhadanStart;                                          // the hunt's clock is paused; the hunt has begun
+    public bool zhadanhide;           // true while the hunt's clock is paused
+    public bool isZhadanStart;        // true during the hunt
     public float zhadantime;          // seconds spent
 
     // Live stream and duel
@@ -105,9 +108,11 @@ public sealed class PlayerData
     public List<string> compeletehopelist = [], livebroadinganswerrecords = [];
     public int livebroadingchatstep;
     public bool islookcio2300087, islookcio2300088, islookcio2300089;
-    public bool isDelVan;             // true between the hunt, which is won, and the duel
+    public bool isDelVan;             // see IsDuelAhead
     public int livebroadingfailedcount;
-    public bool livesqlbtncourse, iszhiboover, isDeledVan;                          // the hospital's archive was opened; the live show is over; the duel is won
+    public bool livesqlbtncourse;     // true once the hospital's archive was opened
+    public bool iszhiboover;          // true once the live show is over
+    public bool isDeledVan;           // see IsDuelWon
     public int livebroadtotaltime;
 
     public OrderedDictionary<string, int> boardpages = [];                          // board → number of pages solved
@@ -116,11 +121,12 @@ public sealed class PlayerData
     public OrderedDictionary<string, List<string>> heard = [];                      // summary of a call in the log → its lines
     public List<string> opened = [];                                                // pages, folders and shelves opened with a password, and steps reached in contests
     public OrderedDictionary<string, List<int>> found = [];                         // picture → indexes of the places found by looking closely
-    public List<string> asked = [];                                                 // name and fact of the last search in the Civil Register, if it found a person
+    public List<string> asked = [];                                                 // name and clue of the last search in the Civil Register, if it found a person
 
     public List<string> told = [];                                                  // lessons of the tutorial that were read
     public List<Consequence>? due;                                                  // consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out
-    public HashSet<string> seen = [], sought = [];                                  // clues that were on screen, taken or not, and lines heard in calls; clues that are highlighted
+    public HashSet<string> seen = [];                                               // clues that were on screen, taken or not, and lines heard in calls
+    public HashSet<string> sought = [];                                             // clues that are highlighted
     public List<string> unread = [];                                                // calls in `heard` that the player may not have read, because they were said during other work
     [Kept] public OrderedDictionary<string, string> arrivals = [];                  // letter that arrived during play → when, in story time
 
@@ -137,6 +143,11 @@ public sealed class PlayerData
 
     /// <summary>True if the file was damaged. This object then has everything that could still be read.</summary>
     [JsonIgnore] public bool IsDamaged => Digest == "";
+
+    /// <summary>True from the end of the hunt until the duel is won.</summary>
+    [JsonIgnore] public bool IsDuelAhead => isDelVan;
+
+    [JsonIgnore] public bool IsDuelWon => isDeledVan;
 
     /// <summary>True if there is progress that the player would miss.</summary>
     [JsonIgnore] public bool HasProgress => isstarttask || eventid > 1;
@@ -167,6 +178,8 @@ public sealed class PlayerData
         ClearEvent0();
     }
 
+    /// <summary>Goes to a chapter after the tutorial.</summary>
+    /// <param name="isclear">True to reset all fields that belong to a single chapter.</param>
     public void GoToEventID(int eventid, bool isclear)
     {
         this.eventid = eventid;
@@ -184,6 +197,8 @@ public sealed class PlayerData
     }
 
     /// <summary>Resets the live show. The evidence box removes the show's notes itself, because it has others, too.</summary>
+    /// <param name="start">The step at which the show begins, see LiveStream.</param>
+    /// <param name="isclearjiaocheng">Its opposite is stored in islivecourse, which nothing uses any more.</param>
     public void ResetLiveBroading(int start, bool isclearjiaocheng)
     {
         livesqlbtncourse = false;
@@ -241,7 +256,10 @@ public sealed class PlayerData
         foreach (var goal in lists) missionlist.TryAdd(goal.ID.ToString(), "0");
     }
 
+    /// <summary>"0" for an open question of the case, "1" for a complete one.</summary>
     public string GetMissionItemStatus(string misid) => missionlist[misid];
+
+    public bool IsMissionComplete(string misid) => missionlist.GetValueOrDefault(misid) == "1";
 
     public void CompleteMissionItem(string misid)
     {
@@ -257,8 +275,10 @@ public sealed class PlayerData
         return [.. Mailbox(name)!.Keys];
     }
 
+    /// <summary>The number of new letters in a mailbox.</summary>
     public int NoReadMail(string name) => Mailbox(name)?.Values.Count(state => state == 0) ?? 0;
 
+    /// <summary>True if the letter has been read.</summary>
     public bool MailReadType(string name, string mailid) => Mailbox(name)![mailid] == 1;
 
     /// <summary>The letters of a mailbox with their states, or null if there is no such mailbox.</summary>

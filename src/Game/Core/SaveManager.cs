@@ -70,6 +70,7 @@ public sealed class SaveManager(Player player) : Component
     public void ShowChoiceLevel() => OpenPanel<ChoiceLevel>();
     public void ShowPausePanel() => OpenPanel<PausePanel>();
 
+    /// <param name="type">What the saves are opened for: SavePanel.Load, Save or ChapterEnd.</param>
     /// <param name="closed">Called when the player closes the saves.</param>
     public void ShowSavePanel(int type, Action? closed = null) => OpenPanel<SavePanel>()?.Init(type, closed);
 
@@ -88,7 +89,7 @@ public sealed class SaveManager(Player player) : Component
     /// <param name="next">The save that is loaded by the change, if there is one.</param>
     public bool ReplacePlayer(Action change, PlayerData? next = null)
     {
-        if (!Flush) return false;
+        if (!TryFlush()) return false;
         if (!TryKeepCurrent(next)) return false;
         var records = getAllLevelInfo();
         if (next is { IsDamaged: false } && next.Digest == SaveFile.DigestOf(AutoPath)) playedDigest = next.Digest;
@@ -149,14 +150,11 @@ public sealed class SaveManager(Player player) : Component
         EndWriting();
     }
 
-    /// <summary>True if all progress is on the disk. Writes a requested save first.</summary>
-    public bool Flush
+    /// <summary>Writes a requested save at once. Returns false if that fails, so that progress is only in memory.</summary>
+    public bool TryFlush()
     {
-        get
-        {
-            FinishSaving();
-            return !isSavePending;
-        }
+        FinishSaving();
+        return !isSavePending;
     }
 
     void BeginWriting()
@@ -168,13 +166,13 @@ public sealed class SaveManager(Player player) : Component
         Saving?.Invoke();
         isSavePending = false;
         var save = SaveFile.Serialize(player.playerdata);
-        var (next, last) = (player.playerdata.Digest, playedDigest);
+        var (newDigest, oldDigest) = (player.playerdata.Digest, playedDigest);
         writeTask = Task.Run(() =>
         {
-            SafeFile.Write(AutoPath, save, last == "" ? SafeFile.PathAside(AutoPath, Replaced) : BackupPath);
-            playedDigest = next;
-            // Another machine has written the file meanwhile; the next save would overwrite it.
-            if (last != "" && SaveFile.DigestOf(BackupPath) != last) SetAside(BackupPath);
+            SafeFile.Write(AutoPath, save, oldDigest == "" ? SafeFile.PathAside(AutoPath, Replaced) : BackupPath);
+            playedDigest = newDigest;
+            // If another machine has written the file meanwhile, it is now the backup, which the next save would overwrite.
+            if (oldDigest != "" && SaveFile.DigestOf(BackupPath) != oldDigest) SetAside(BackupPath);
         });
     }
 
@@ -224,7 +222,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Loads the automatic save if another machine, or another copy of the game, has continued it since it was last read or written here.</summary>
     void LoadIfNewer()
     {
-        if (!Flush) return;
+        if (!TryFlush()) return;
         if (SaveFile.Read(AutoPath) is not { IsDamaged: false, IsFromNewerVersion: false } other) return;
         if (other.Digest != playedDigest && other.savetime >= player.playerdata.savetime) ReplacePlayer(() => player.playerdata = other, other);
     }
@@ -232,7 +230,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>The automatic save, or its backup if it is damaged, or whatever can be read if both are. Damaged files are set aside, so that no later save overwrites them.</summary>
     public PlayerData? GetAutoSaveItem()
     {
-        if (!Flush) return player.playerdata;     // newer than the files
+        if (!TryFlush()) return player.playerdata;     // newer than the files
         var recovered = RecoverTemporary();
         if (IsSaveLocked) return recovered;
         PlayerData? damaged = null;
@@ -304,7 +302,7 @@ public sealed class SaveManager(Player player) : Component
         return true;
     }
 
-    /// <summary>Writes a manual save of the current state. Returns its file name, or null if that fails.</summary>
+    /// <summary>Renames the current player, and writes a manual save. Returns its file name, or null if that fails.</summary>
     public string? CreateNewSave(string playername)
     {
         player.playerdata.nickname = playername;
@@ -338,10 +336,10 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>The manual saves, and automatic saves that were set aside, newest first.</summary>
     public List<PlayerData> GetAllSaveList() => [.. ManualSaves(out _).Select(save => save.Data)];
 
-    /// <summary>File names of the same saves, in the same order.</summary>
+    /// <summary>File names of the saves in <see cref="GetAllSaveList"/>, in the same order.</summary>
     public List<string> GetAllSavePathList() => [.. ManualSaves(out _).Select(save => save.Name)];
 
-    /// <summary>The same saves with their files. They are sorted by the time inside, because copied files have equal dates.</summary>
+    /// <summary>The manual saves, and automatic saves that were set aside, with their file names, newest first. The time in the save counts, because copied files have equal dates.</summary>
     /// <param name="lockedTimes">Dates of the saves that another program has locked.</param>
     internal static List<ManualSave> ManualSaves(out List<DateTime> lockedTimes)
     {
@@ -374,13 +372,15 @@ public sealed class SaveManager(Player player) : Component
         var automatic = new[] { AutoPath, BackupPath }.Select(path => SaveFile.Read(path)).OfType<PlayerData>();      // also those that can't be played
         foreach (var save in GetAllSaveList().Concat(automatic).OrderBy(save => save.IsDamaged).Prepend(player.playerdata))
             foreach (var (key, record) in save.alllevelinfo)
-                if (!best.TryGetValue(key, out var old) || !save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(old)))
-                    best[key] = record;
+            {
+                if (best.TryAdd(key, record)) continue;
+                if (!save.IsDamaged && IsBetter(key, Player.ParseNumber(record), Player.ParseNumber(best[key]))) best[key] = record;
+            }
         return best;
 
         static bool IsBetter(int key, int record, int old)
         {
-            var countsClues = key < 100;
+            var countsClues = key < 100;        // otherwise minutes
             return countsClues ? record > old : record < old;
         }
     }

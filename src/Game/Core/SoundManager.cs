@@ -41,14 +41,14 @@ public sealed class SoundManager : Component
     /// <summary>A sound of one tool, such as "phone/dial".</summary>
     public void PlaySound(string name) => audiosource.PlayOneShot(Clip(name));
 
-    /// <summary>Plays an effect, and runs the action when the whole channel is silent again.</summary>
+    /// <summary>Plays an effect, and runs the action when the whole channel is silent again. Does neither if the effect has no file.</summary>
     public void PlaySound(int id, Action action)
     {
         if (Clip(id) is null) return;
         PlaySound(id);
-        Run(Quiet());
+        Run(ActWhenSilent());
 
-        Routine Quiet()
+        Routine ActWhenSilent()
         {
             yield return Until(() => !audiosource.IsPlaying);
             action();
@@ -74,26 +74,37 @@ public sealed class SoundManager : Component
     public void LowerLoop() => loopFactor = 0.12f;
     float loopFactor = 1;
 
-    /// <summary>A voice of a chapter, such as 3 of "110001"; null if the chapter or the language has no voices.</summary>
-    public AudioClip? GetEventSound(int id, string eventID) =>
-        Chapter.Find(eventID) is { } chapter ? FindVoice(chapter.VoiceBank, id) : null;
+    /// <summary>A voice of a chapter, such as clip 3 of "110001"; null if the chapter or the language has no voices.</summary>
+    public AudioClip? GetEventSound(int clip, string chapter) => FindChapterVoice(chapter, clip);
 
-    public void PlayEvent(string eventID, int id)
+    static AudioClip? FindChapterVoice(string chapter, int clip) => Chapter.Find(chapter) is { } found ? FindVoice(found.VoiceBank, clip) : null;
+
+    /// <summary>Plays a voice of a chapter; nothing if <paramref name="clip"/> is -1.</summary>
+    public void PlayEvent(string chapter, int clip)
     {
-        Log.Print("eventid:::" + eventID);
-        audiosource.PlayOneShot(GetEventSound(id, eventID));
+        Log.Print("eventid:::" + chapter);
+        audiosource.PlayOneShot(FindChapterVoice(chapter, clip));
     }
 
-    /// <summary>Returns the length of a voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
-    public float PlayEventFinished(string eventID, int id, bool playAudio) => PlayVoice(GetEventSound(id, eventID), playAudio);
+    /// <summary>Returns the length of a chapter's voice in seconds, and plays it if <paramref name="playAudio"/> is true.</summary>
+    public float PlayEventFinished(string chapter, int clip, bool playAudio) => PlayVoice(FindChapterVoice(chapter, clip), playAudio);
 
-    /// <summary>Plays line 0 or 1 of the call after the <paramref name="i"/>th failure, and returns its length. From the third failure on the lines are the same.</summary>
-    public float PlayFailed(int i, int id) => PlayVoice(FindVoice("failed", id + 2 * (Math.Min(i, 3) - 1)));
+    /// <summary>Plays one of the two lines of the call after a failure, and returns its length. From the third failure on the lines are the same.</summary>
+    /// <param name="i">How often the player has failed, from 1.</param>
+    /// <param name="id">0 for the first line, 1 for the second.</param>
+    public float PlayFailed(int i, int id)
+    {
+        var firstClip = 2 * (Math.Min(i, 3) - 1);
+        return PlayVoice(FindVoice("failed", firstClip + id));
+    }
 
+    /// <summary>Plays a line that is said on the stage of the live show, and returns its length.</summary>
     public float PlayLiveVan(int id) => PlayVoice(FindVoice("sean&van", id));
+
+    /// <summary>Plays a question that is read out in the live show, and returns its length.</summary>
     public float PlayLiveOrzQuestion(int id) => PlayVoice(FindVoice("seanreadquestion", id));
 
-    /// <summary>The last line that was played.</summary>
+    /// <summary>The voice that was last played by one of the methods that return its length.</summary>
     public AudioClip? LastLine { get; private set; }
 
     float PlayVoice(AudioClip? clip, bool play = true)
@@ -115,6 +126,7 @@ public sealed class SoundManager : Component
 
     static AudioClip? Clip(object name) => Resources.Sound($"Sound/{name}");
 
+    /// <summary>A clip of a voice bank in the player's language, or null.</summary>
     static AudioClip? FindVoice(string bank, int id) => id < 0 ? null : I18N.instance.gameLang switch
     {
         LanguageCode.EN => Clip($"{bank}_en/{id}"),

@@ -30,6 +30,7 @@ sealed class NoAgeLimit : IAgeLimit
 /// <summary>Starts the game once the age-limit service allows it. The service knows the player only by a random id of this computer.</summary>
 public sealed class StoreAccountManager
 {
+    /// <summary>Only ADDITION occurs: the user may play.</summary>
     public enum SuccessType { LOGIN, ADDITION }
 
     const string UserKey = "UserId";
@@ -88,7 +89,7 @@ public sealed class StoreAccountManager
     {
         switch (code)
         {
-            case 500:
+            case 500:       // the user may play
                 successCallback?.Invoke(SuccessType.ADDITION);
                 Service.EnterGame();
                 (_age, _isGaming) = (Service.Age, true);
@@ -96,7 +97,7 @@ public sealed class StoreAccountManager
                 break;
             case 1000 or 1030: break;
             case 1001: ChangeAccount(); break;
-            case 9002: AntiAddiction(); break;
+            case 9002: AntiAddiction(); break;      // asks again
             default: Fail(code.ToString()); break;
         }
     }

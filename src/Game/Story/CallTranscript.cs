@@ -17,12 +17,13 @@ sealed class CallTranscript : CustomDialog
     [Sample]
     static void Sample()
     {
-        var talk = Talks.For(Samples.Call(), Chapter.Current.Code);
+        var talk = Talks.FromRow(Samples.Call(), Chapter.Current.Code);
         playerdata.heard[talk.Summary] = [.. talk.Lines.Select(line => line.Text)];
         ShowCalls(talk.Summary);
     }
 
-    /// <param name="calls">Keys of their summaries in the log.</param>
+    /// <summary>Opens a window with these calls, and marks them as read.</summary>
+    /// <param name="calls">Keys of the calls' summaries in the log.</param>
     internal static void ShowCalls(params string[] calls)
     {
         Windows.Find<CallTranscript>()?.Hide();
@@ -41,13 +42,14 @@ sealed class CallTranscript : CustomDialog
     /// <summary>Adds the lines, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        logButton.Active = !gameManager.homeScene!.iszhibojian;       // the log is hidden then, like all panels
+        logButton.Active = !gameManager.homeScene!.iszhibojian;       // the live show hides the log
         bk.Find("title")!.Get<Text>()!.SetText(calls is [var only] ? only : VideoTip.Caller);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
         Object.Add(lines);
         Stage.Current.Arrange();
-        Object.Height = height = MathF.Min(MaxHeight, lines.Height + TitleBarHeight + FooterHeight + 2);
+        var wantedHeight = lines.Height + TitleBarHeight + FooterHeight + 2;
+        Object.Height = height = MathF.Min(MaxHeight, wantedHeight);
         content.Find("body")!.WithChildren(Scroll(lines).Fill(bottom: FooterHeight));
     }
 
@@ -57,7 +59,7 @@ sealed class CallTranscript : CustomDialog
         return calls.Length == 1 ? said : said.Prepend(Label(summary, Small, Soft, wrap: false).At(0, 0, 0, 28));
     }
 
-    /// <summary>Opens the list of everything that has happened.</summary>
+    /// <summary>Closes the window and unfolds the log.</summary>
     void ShowLog()
     {
         Hide();

@@ -24,7 +24,7 @@ public partial class Chapter
     /// <summary>The film before the title card, or null.</summary>
     public Film? Film { get; private init; }
 
-    /// <summary>True if the player is asked before the chapter whether clues shall be underlined.</summary>
+    /// <summary>True if the player is asked before the chapter whether to underline clues.</summary>
     public bool OffersToUnderline { get; private init; }
 
     /// <summary>True if the previous music resumes after a track that plays once.</summary>
@@ -54,7 +54,7 @@ public partial class Chapter
     /// <summary>True if callers from the Night Desk know what the player does. They then comment on a failed phone talk or break-in.</summary>
     public virtual bool CallerHearsPlayer => true;
 
-    /// <summary>True if the case is handed in too early, before <see cref="MailBeforeEnd"/> has arrived.</summary>
+    /// <summary>True while it is too early to hand in the case, because <see cref="MailBeforeEnd"/> hasn't arrived.</summary>
     public bool EndsTooSoon => MailBeforeEnd != "" && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(MailBeforeEnd) != true;
 
     /// <summary>Id of the newspaper cutting beside the result, with the news of the next morning; "" for none.</summary>
@@ -91,7 +91,7 @@ public partial class Chapter
     public bool IsPlayable => gameManager.dataManager.GetLastMissionItem(Code) != "";
 
     /// <summary>True once the case has been handed in and only the result remains.</summary>
-    public bool IsClosed => !HandsInAgain && playerdata.missionlist.GetValueOrDefault(gameManager.dataManager.GetLastMissionItem(Code)) == "1";
+    public bool IsClosed => !HandsInAgain && playerdata.IsMissionComplete(gameManager.dataManager.GetLastMissionItem(Code));
 
     /// <summary>True while the player is working on the case.</summary>
     public bool IsUnderWay => this == Current && playerdata.isstarttask;
@@ -130,12 +130,12 @@ public partial class Chapter
     }
 
     /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
-    public virtual void Close(Player player) => player.AddEventID(true);
+    public virtual void Close(Player player) => player.AddEventID(isadd: true);
 
     /// <summary>Goes on to the next chapter if this one leads there.</summary>
     public void ContinueAfterEnd(Player player)
     {
-        if (OpensNextAfterEnd) player.AddEventID(true);
+        if (OpensNextAfterEnd) player.AddEventID(isadd: true);
     }
 
     /// <summary>The chapter being played.</summary>
@@ -158,13 +158,13 @@ public partial class Chapter
     /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first.</summary>
     public static void Continue()
     {
-        var isBefore = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the date of the previous chapter
+        var hasPreviousJustEnded = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
         if (IsLastNightAhead) Stage.Current.Load("caidan");
         else if (IsStoryFinished)
         {
             if (!StartOver()) Stage.Current.Load("home");
         }
-        else if (isBefore && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+        else if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
     }
 
@@ -181,7 +181,8 @@ public partial class Chapter
     {
         gameManager.txt_studio.Object.Active = false;
         gameManager.saveManager.SavePlayerData();
-        var desktop = playerdata.isCourseOver == 1 ? "homego" : "homecourse";
+        var isTutorialOver = playerdata.isCourseOver == 1;
+        var desktop = isTutorialOver ? "homego" : "homecourse";
         Stage.Current.Load(Current.IsPlayable ? desktop : "tobecontinued");
     }
 
@@ -189,7 +190,7 @@ public partial class Chapter
     public static Chapter GoTo(string code)
     {
         var chapter = Find(code) ?? throw new ArgumentException($"There is no chapter \"{code}\".");
-        if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, true);
+        if (chapter.IsTutorial) playerdata.ClearCourse(); else playerdata.GoToEventID(chapter.Number, isclear: true);
         playerdata.startTime = chapter.Date;        // so that the previous chapter's last film isn't shown
         return chapter;
     }

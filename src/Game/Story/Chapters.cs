@@ -65,8 +65,9 @@ partial class Chapter
         const long WholeDay = 24 * 60 * 60 * 1000;
 
         /// <summary>A quieter track between the hunt and the duel.</summary>
-        public override int DeskMusic => playerdata.isDelVan ? Tracks.NightPorter : base.DeskMusic;
+        public override int DeskMusic => playerdata.IsDuelAhead ? Tracks.NightPorter : base.DeskMusic;
 
+        /// <summary>True once the last calls were heard.</summary>
         static bool IsHandedIn => Consequences.For(StoryEvent.HandIn).Where(follows => follows.IsCall).All(Talks.IsHeard);
 
         /// <summary>Warns if the porter, who can't be called afterwards, hasn't been called yet.</summary>
@@ -100,7 +101,7 @@ partial class Chapter
         {
             player.ClearEvent();
             player.playerdata.islast4 = true;
-            player.playerdata.startTime = Date + WholeDay;       // see EndsLater
+            player.playerdata.startTime = Date + WholeDay;       // see IsLastNightAhead
             gameManager.saveManager.SavePlayerData();
         }
     }

@@ -26,33 +26,39 @@ static class OlderSave
     static IEnumerable<Consequence> OwedByCalls()
     {
         var opening = Talks.FindByWindow("videoDialog" + Chapter.Current.Code);
-        var heard = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
-        var made = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
-        return heard.Concat(made).Where(follows => IsMissing(follows) || follows.Kind == ConsequenceKind.Clues && AreMissing(follows.Value.Split(';')));
+        var fromCalls = playerdata.videotiplist.SelectMany(id => FindCall(id)?.After ?? []);
+        var fromPhoneTalks = playerdata.phoneCall.SelectMany(contact => Consequences.For(StoryEvent.Rung, contact));
+        return fromCalls.Concat(fromPhoneTalks).Where(follows => IsMissing(follows) || follows.Kind == ConsequenceKind.Clues && AreMissing(follows.Value.Split(';')));
 
         Talk? FindCall(string id) => opening?.Id == id ? opening : Talks.Find(id);
         static bool AreMissing(string[] clues) => !playerdata.ContainItemList(clues) && !Clue.IsOfLiveRoom(Clue.Row(clues[0])!);
     }
 
+    /// <summary>True for a letter that the player hasn't received.</summary>
     static bool IsMissing(Consequence follows) => follows.Kind == ConsequenceKind.Mail && playerdata.Mailbox(HomeScene.OwnMailbox)?.ContainsKey(follows.Value) != true;
 
     /// <summary>For saves without a queue: what follows from the last contest, so that the story can continue.</summary>
     public static IEnumerable<Consequence> FromLastContest()
     {
-        if (playerdata.iszhiboover) LiveStream.RemoveNotes();        // old saves may still have them
+        var isLiveShowOver = playerdata.iszhiboover;
+        if (isLiveShowOver) LiveStream.RemoveNotes();        // old saves may still have the show's notes
         if (playerdata.Isallreportopen()) return Consequences.For(StoryEvent.AllRead);
         if (playerdata.isYulunGameOver) return AfterContest(ContestKind.Opinion);
-        if (playerdata.isDeledVan) return AfterContest(ContestKind.Duel);
-        if (playerdata.isDelVan) return AfterContest(ContestKind.Hunt);
-        if (playerdata.isZhadanStart) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
+        if (playerdata.IsDuelWon) return AfterContest(ContestKind.Duel);
+        if (playerdata.IsDuelAhead) return AfterContest(ContestKind.Hunt);
+        var isHunting = playerdata.isZhadanStart;
+        if (isHunting) return [new(ConsequenceKind.Contest, $"{ContestKind.Hunt}")];
         return FindIds(RowName.LastWord).Where(playerdata.phoneCall.Contains).SelectMany(contact => Consequences.For(StoryEvent.Cut, contact));
     }
 
+    /// <summary>What follows from a contest that was won. If the call after it was heard already, the film or the next call that follows from that call.</summary>
     static IEnumerable<Consequence> AfterContest(ContestKind contest)
     {
         var follows = Consequences.For(StoryEvent.Won, $"{contest}");
         if (follows.FirstOrDefault(Talks.IsHeard) is not { } heard) return follows;
         if (Talks.Find(heard.Value) is not { } call) return follows;
-        return [.. (call.End ?? []).Where(end => end.Kind == ConsequenceKind.Film), .. (call.After ?? []).Where(after => after.Kind is ConsequenceKind.Film or ConsequenceKind.Ring)];
+        var films = (call.End ?? []).Where(end => end.Kind == ConsequenceKind.Film);
+        var filmsAndCalls = (call.After ?? []).Where(after => after.Kind is ConsequenceKind.Film or ConsequenceKind.Ring);
+        return [.. films, .. filmsAndCalls];
     }
 }

@@ -86,7 +86,8 @@ sealed class PendingConsequences(HomeScene home)
         Consequence[] follows = [.. all];
         var place = insteadOf is null ? -1 : All.IndexOf(insteadOf);
         if (place >= 0) Remove(insteadOf!);
-        All.InsertRange(place < 0 ? All.Count : place, follows.Except(All).ToArray());
+        else place = All.Count;
+        All.InsertRange(place, follows.Except(All).ToArray());
         managed.UnionWith(follows);
         gameManager.saveManager.SavePlayerData();
         return follows;
@@ -128,18 +129,24 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Gives the player all queued clues, such as downloads.</summary>
     public void DeliverClues() => Release(All.Where(follows => follows.Kind == ConsequenceKind.Clues));
 
-    static bool StaysUntilDone(Consequence follows) => follows.Kind is ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result || follows.Kind == ConsequenceKind.Contest && Contest.Create(follows.Value) is { SurvivesLeaving: true };
+    /// <summary>True if an entry stays in the queue while it happens, so that it happens again if the player quits during that.</summary>
+    static bool StaysUntilDone(Consequence follows) => follows.Kind switch
+    {
+        ConsequenceKind.Film or ConsequenceKind.HandIn or ConsequenceKind.Result => true,
+        ConsequenceKind.Contest => Contest.Create(follows.Value) is { SurvivesLeaving: true },
+        _ => false,
+    };
 
-    /// <summary>Removes a call that was just heard, or whose subject no longer exists.</summary>
+    /// <summary>Removes a call from the queue because it was just heard, or because its subject no longer exists.</summary>
     public void Cancel(string call)
     {
         foreach (var follows in All.Where(follows => follows.IsCall && follows.Value == call).ToArray()) Remove(follows);
     }
 
-    /// <summary>Removes clues that the player owns by now, or that are taken back.</summary>
-    public void Cancel(Func<string, bool> clues)
+    /// <summary>Removes the entries whose clues are all cancelled, because the player owns them by now or loses them again.</summary>
+    public void Cancel(Func<string, bool> isClueCancelled)
     {
-        foreach (var follows in All.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(clues)).ToArray()) Remove(follows);
+        foreach (var follows in All.Where(follows => follows.Kind == ConsequenceKind.Clues && follows.Value.Split(';').All(isClueCancelled)).ToArray()) Remove(follows);
     }
 
     /// <summary>Removes an entry that has happened.</summary>

@@ -11,7 +11,7 @@ static class Portraits
     /// <param name="who">"Rir", "Van" or "Vididu". Other people have a still portrait.</param>
     public static SpriteAnimation For(string who)
     {
-        var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };      // others have only this still portrait
+        var image = new Image { Framing = Framing.Fit, Sprite = VorlaResources.instance.LoadAvatar(who) };
         var van = who == "Van" ? MakeVan(image) : null;
         var face = new SpriteAnimation
         {
@@ -28,13 +28,15 @@ static class Portraits
 
     static Van MakeVan(Image calm)
     {
-        var others = Enumerable.Range(SpriteAnimation.Hate, 6).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
+        const int count = SpriteAnimation.Wake - SpriteAnimation.Hate + 1;
+        var others = Enumerable.Range(0, count).Select(_ => new Image { Framing = Framing.Fit }).ToArray();
         var van = new Van([calm, calm, .. others]);         // the speaking face is the calm one with a moving mouth
         foreach (var image in others.Prepend(calm)) van.WithChildren(image.Fill());
         return van;
     }
 
-    // Frames of one animation, loaded on first use and cached.
+    /// <summary>The frames of an animation, loaded on first use and cached.</summary>
+    /// <param name="list">How the names of its frames begin, such as "1soft_".</param>
     static IReadOnlyList<Sprite> Frames(string who, string list)
     {
         if (frameLists.TryGetValue(who + list, out var known)) return known;

@@ -18,7 +18,9 @@ sealed partial class Remark : Component, IClick
     int nextIndex;           // index of the next line
     float secondsLeft;  // until the next line
     double lineBegan;   // when the current line began, or the last one ended
-    bool isLeaving, isSkimmed, isUnderstood;
+    bool isLeaving;         // true while the card disappears
+    bool isSkimmed;         // true if the player clicked a line away too soon to have read it
+    bool isUnderstood;
     ITyping? lastFocus;    // gets the keyboard back after a click on the card
 
     static HomeScene Home => gameManager.homeScene!;
@@ -32,7 +34,7 @@ sealed partial class Remark : Component, IClick
     /// <summary>True if the remark no longer tells the player anything new. It is then dropped.</summary>
     internal static bool IsOutdated(Talk talk) => talk.Until is { } fact && Consequences.HasHappened(fact);
 
-    /// <summary>The number of lines that the player heard before the remark was interrupted, also if it continues as a call; 0 for any other call.</summary>
+    /// <summary>The number of lines that the player heard before the remark was interrupted; 0 for a call that isn't a remark. A remark can continue as a call.</summary>
     internal static int LinesHeard(Talk talk)
     {
         if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) != true) return 0;
@@ -51,7 +53,9 @@ sealed partial class Remark : Component, IClick
         if (isLeaving) return;
         var input = Home.eventsystem;
         if (IsSpeaking && Home.IsListening) { Interrupt(); return; }
-        if (!IsSpeaking && (Home.IsListening || Home.Remark is not null || input.LastPressed > lineBegan)) { FoldIntoDock(); return; }
+        var isReplaced = Home.IsListening || Home.Remark is not null;
+        var hasPressedSince = input.LastPressed > lineBegan;
+        if (!IsSpeaking && (isReplaced || hasPressedSince)) { FoldIntoDock(); return; }
         if (FreeCorner.MayMove) FindCorner();
         // a click or drag that began below the card must not end on it
         if (!input.Held) lastFocus = input.Focus;

@@ -13,8 +13,11 @@ public sealed class SpriteAnimation : Component
     /// <summary>Moves the mouth in time with the voice.</summary>
     public Lips? Lips;
 
-    /// <summary>The glitch before the abnormal face, and the restless sleep of a stopped face in the state <see cref="Wake"/>.</summary>
-    public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [], wake_ani = () => [];
+    /// <summary>Gets the frames of the glitch before the abnormal face.</summary>
+    public Func<IReadOnlyList<Sprite>> abnormal_ani = () => [];
+
+    /// <summary>Gets the frames of the restless sleep in which a face stops in the state <see cref="Wake"/>.</summary>
+    public Func<IReadOnlyList<Sprite>> wake_ani = () => [];
 
     public Image ImageSource = null!;
 
@@ -31,9 +34,10 @@ public sealed class SpriteAnimation : Component
     public bool IsPlaying { get; private set; }
 
     IReadOnlyList<Sprite> frames = [];
-    string voice = "";
-    float mDelta;
-    int count_down = 2, wakeFrame;
+    string voice = "";              // how far the mouth is open, see Lips
+    float mDelta;                   // seconds since the last frame
+    int count_down = 2;             // tenths of a second until the next loop
+    int wakeFrame;
     Coroutine? interlude;
 
     protected override void Created()
@@ -70,21 +74,23 @@ public sealed class SpriteAnimation : Component
         {
             IsPlaying = false;
             count_down = delay;
-            Repeat(0, 0.1f, Delay);
+            Repeat(0, 0.1f, CountDownPause);
         }
         mCurFrame = 0;
         SetSprite(mCurFrame);
     }
 
-    void Delay()
+    /// <summary>Runs every tenth of a second between two loops.</summary>
+    void CountDownPause()
     {
         if (count_down-- > 0) return;
         count_down = delay;
         IsPlaying = true;
-        StopTimers(Delay);
+        StopTimers(CountDownPause);
     }
 
-    /// <summary>Changes the expression. The abnormal one begins with its interlude unless <paramref name="showAni"/> says that it was shown already.</summary>
+    /// <summary>Changes the expression. The abnormal one begins with an interlude.</summary>
+    /// <param name="showAni">True if the interlude was shown already, and is left out.</param>
     public void SetState(int s, bool showAni = false)
     {
         SelectFrames(s);
@@ -119,10 +125,12 @@ public sealed class SpriteAnimation : Component
 
     Routine ShowRestlessSleep()
     {
-        for (var ani = wake_ani(); ani.Count > 0; wakeFrame++)
+        var sleep = wake_ani();
+        while (sleep.Count > 0)
         {
-            ImageSource.Sprite = ani[wakeFrame % ani.Count];
+            ImageSource.Sprite = sleep[wakeFrame % sleep.Count];
             yield return 0.2f;
+            wakeFrame++;
         }
     }
 
@@ -145,10 +153,11 @@ public sealed class SpriteAnimation : Component
     public void Play() => IsPlaying = true;
     public void Pause() => IsPlaying = false;
 
+    /// <summary>Shows a frame of the current expression, with the mouth as open as the voice needs if there is such a frame.</summary>
     public void SetSprite(int idx)
     {
-        var spoken = voice == "" ? frames : Frames(state, voice);
-        if (spoken.Count != frames.Count) spoken = frames;
-        if (idx < spoken.Count) ImageSource.Sprite = spoken[idx];
+        var withMouth = voice == "" ? frames : Frames(state, voice);
+        if (withMouth.Count != frames.Count) withMouth = frames;
+        if (idx < withMouth.Count) ImageSource.Sprite = withMouth[idx];
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>Finds calls. They come from a file of their own, a row of the table of calls, or the player's failures.</summary>
+/// <summary>Finds calls: those with a file of their own, those in a row of the table of calls, and comments on failures.</summary>
 static class Talks
 {
     /// <summary>The call in which Rir comments on a failure.</summary>
@@ -36,11 +36,18 @@ static class Talks
     static Talk? FindByNumber(string id)
     {
         if (!gameManager.dataManager.dic39.TryGetValue(id, out var row)) return null;
-        return row.type == 0 ? For(row, Chapter.Current.Code) : FindByWindow("videoDialog" + id);
+        var hasOwnFile = row.type != 0;
+        return hasOwnFile ? FindByWindow(FileOf(id)) : FromRow(row, Chapter.Current.Code);
     }
 
-    /// <summary>Reads a call from its row in the table. Properties that the row has no columns for are in a file without lines.</summary>
-    public static Talk For(DATA39 row, string chapter)
+    static string FileOf(string id) => "videoDialog" + id;
+
+    /// <summary>
+    /// Reads a call from its row in the table, which has its lines, faces, voices and summary, and the clues and letters that follow. All other
+    /// settings, such as the speaker, can be in a file without lines.
+    /// </summary>
+    /// <param name="chapter">The chapter whose voices are used.</param>
+    public static Talk FromRow(DATA39 row, string chapter)
     {
         var id = row.ID.ToString();
         var faces = row.look.TrimStart('#').Split(';');      // "#0" is one face, not an empty list
@@ -50,15 +57,23 @@ static class Talks
         var after = new List<Consequence>();
         if (row.itemid.Ids() is { Length: > 0 } clues) after.Add(new(ConsequenceKind.Clues, string.Join(';', clues)));
         after.AddRange(row.emailid.Ids().Select(mail => new Consequence(ConsequenceKind.Mail, mail)));
-        var more = FindByWindow("videoDialog" + id) ?? new Talk(chapter, []);
-        return more with
+        var settings = FindByWindow(FileOf(id)) ?? new Talk(chapter, []);
+        return settings with
         {
-            Bank = chapter, Lines = [.. lines], Id = id, Summary = row.summary, FirstLineDelay = more.FirstLineDelay ?? 1.5f, IsInCorner = true, KeepsDeskLit = row.needbk == "",
-            End = more.End ?? ["played", "log"],
-            After = [.. after, .. more.After ?? []],
+            Bank = chapter,
+            Lines = [.. lines],
+            Id = id,
+            Summary = row.summary,
+            FirstLineDelay = settings.FirstLineDelay ?? 1.5f,
+            IsInCorner = true,
+            KeepsDeskLit = row.needbk == "",
+            End = settings.End ?? ["played", "log"],
+            After = [.. after, .. settings.After ?? []],
         };
 
         int FaceOf(int line) => line < faces.Length && int.TryParse(faces[line], out var face) ? face : SpriteAnimation.Speak;
+
+        // A voice is written as "0:12", of which only the clip 12 counts.
         int VoiceOf(int line) => line < voices.Length ? int.Parse(voices[line].Split(':')[1]) : -1;
     }
 
@@ -68,7 +83,7 @@ static class Talks
         if (FindByWindow(OnFailure) is not { } talk) return null;
         var times = player.camFailedTime.GetValueOrDefault(kind) + 1;
         player.camFailedTime[kind] = times;
-        var first = 2 * Math.Min(times, 3) - 2;
-        return talk with { Lines = talk.Lines[first..(first + 2)] };
+        var firstLine = 2 * (Math.Min(times, 3) - 1);        // two lines for each failure; from the third on they are the same
+        return talk with { Lines = talk.Lines[firstLine..(firstLine + 2)] };
     }
 }

@@ -18,12 +18,12 @@ public sealed class Van : Component
         foreach (var other in expression.Distinct().Where(other => other != shown)) (other.Object.Active, other.Object.Alpha) = (false, 0);
     }
 
-    /// <summary>Fades to an expression and returns its image.</summary>
-    public Image ShowExpression(int a)
+    /// <summary>Fades to the expression with this number, and returns its image.</summary>
+    public Image ShowExpression(int number)
     {
-        if (expression[a] == shown) return shown;
+        if (expression[number] == shown) return shown;
         var former = shown.Object;
-        shown = expression[a];
+        shown = expression[number];
         former.KillTweens();
         former.FadeTo(0, FadeTime).Then(() => former.Active = false);
         shown.Object.KillTweens();

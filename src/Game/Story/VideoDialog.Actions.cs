@@ -11,7 +11,7 @@ partial class VideoDialog
         switch (follows.Kind)
         {
             case ConsequenceKind.Played: playerdata.videotiplist.Add(talk.Id); break;
-            case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, ""); break;
+            case ConsequenceKind.Task: homeScene.GetTask(talk.Mail, othermailid: ""); break;
             case ConsequenceKind.Log: Log(talk, transcript); break;
             case ConsequenceKind.Music: Object.Get<Takeover>()!.Music = int.Parse(follows.Value); break;
             case ConsequenceKind.Tell when Data.EnumText.Parse<Cue>(follows.Value) is var (cue, number):
@@ -21,14 +21,14 @@ partial class VideoDialog
         }
     }
 
-    /// <summary>Saves the call in the log, where it can be read again. The usual caller's last call has to be the last entry, because her face in the dock opens that one.</summary>
+    /// <summary>Saves the call in the log, where it can be read again. The usual caller's calls go to the end of the list, all others to the front, because her face in the dock opens the last entry.</summary>
     internal static void Log(Talk talk, List<string> heard)
     {
-        var isHers = Caller(talk) == VideoTip.Caller;
+        var isUsualCaller = Caller(talk) == VideoTip.Caller;
         playerdata.heard.Remove(talk.Summary);
-        playerdata.heard.Insert(isHers ? playerdata.heard.Count : 0, talk.Summary, heard);
+        playerdata.heard.Insert(isUsualCaller ? playerdata.heard.Count : 0, talk.Summary, heard);
         playerdata.unread.Remove(talk.Summary);
-        gameManager.homeScene!.logPanel.AddNow(talk.Summary + (isHers ? "" : "|" + Caller(talk)));
+        gameManager.homeScene!.logPanel.AddNow(talk.Summary + (isUsualCaller ? "" : "|" + Caller(talk)));
     }
 }
 

@@ -8,20 +8,34 @@ namespace Game;
 
 partial class VideoDialog
 {
-    /// <summary>Height of the dark bands above and below the picture. The lower one shows the subtitles.</summary>
-    const float TopBand = 88, BottomBand = 200;
+    /// <summary>Height of the dark band above the picture.</summary>
+    const float TopBand = 88;
 
-    /// <summary>Size of the large picture, of the small one in a corner, and the space above the head.</summary>
-    const float PictureWidth = 1080, PictureHeight = 680, CornerWidth = 560, CornerHeight = 400, HeadRoom = 40;
+    /// <summary>Height of the dark band below the picture, which shows the subtitles.</summary>
+    const float BottomBand = 200;
+
+    const float PictureWidth = 1080, PictureHeight = 680;
+
+    // Size of the picture if it is in a corner
+    const float CornerWidth = 560, CornerHeight = 400;
+
+    /// <summary>Space above the caller's head.</summary>
+    const float HeadRoom = 40;
+
+    /// <summary>Space between the picture and the replies.</summary>
+    const float ReplyMargin = 24;
 
     /// <summary>Radius of Van's face with its glow.</summary>
     const float VanRadius = 300;
 
-    /// <summary>Zoom and centre of the camera: the whole picture, a quiet line, and the lantern.</summary>
+    // Zoom and centre of the camera for the whole picture, for a quiet line and for the lantern
     static readonly (float Zoom, float X, float Y) far = (1, 0, 0), quiet = (1.32f, 0, 20), lantern = (1.85f, -130, 60);
 
-    /// <summary>Width of a photograph that the caller holds up on the left, and how far her face moves aside.</summary>
-    const float PhotographWidth = 520, FaceShift = 215;
+    /// <summary>Width of a photograph that the caller holds up, on the left of the picture.</summary>
+    const float PhotographWidth = 520;
+
+    /// <summary>How far the caller's face moves aside for a photograph.</summary>
+    const float FaceShift = 215;
 
     Text txt_zimu2 = null!;
     SceneObject continueHint = null!, screen = null!, img_top = null!, img_bottom = null!, backdrop = null!, camera = null!;
@@ -62,7 +76,8 @@ partial class VideoDialog
         hint.Fit = Fit.Both;
         call.continueHint = Row(8, hint, Icon("chevron-right", 18, Accent));
         if (talk.IsInCorner) call.corner = FreeCorner.Find(CornerWidth, CornerHeight, BottomBand);
-        if (call.corner.Cost >= 1 || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
+        var pictureHidesText = call.corner.Cost >= 1;
+        if (pictureHidesText || call.IsDeskLit && HidesField) call.LayOutCard(); else call.LayOutPicture();
         call.continueHint.Active = call.skipButton.Active = false;
         call.txt_zimu2.Object.Name = "subtitle";
         if (talk.IsInCorner) call.screen.Pin(call.corner.Side.X, call.corner.Side.Y);
@@ -118,7 +133,8 @@ partial class VideoDialog
     void MoveToFreeCorner()
     {
         var (size, before) = (screen.Size, corner.Center);
-        corner = FreeCorner.Find(size.X, size.Y, size.Y == CornerHeight ? BottomBand : 0, before, Object);
+        var isPicture = size.Y == CornerHeight;     // otherwise the call is a small card without bands
+        corner = FreeCorner.Find(size.X, size.Y, isPicture ? BottomBand : 0, before, Object);
         if (corner.Center == before) return;
         screenPosition += corner.Center - before;
         screen.MoveTo(screenPosition.X, screenPosition.Y, 0.2f);
@@ -140,21 +156,26 @@ partial class VideoDialog
             homeScene.eventsystem.SetFocus(null);       // the console handles the keys Y and N itself
             console = BadEndDosVan.Make(replies, ClickSelect);
             Object.Add(console);
-            console.Object.Position = new(VanRadius + 24 + console.Object.Width / 2, screenPosition.Y);
+            console.Object.Position = new(VanRadius + ReplyMargin + console.Object.Width / 2, screenPosition.Y);
             return;
         }
-        var beside = !roomPicture.Visible && !talk.IsInCorner;
-        selectGroup.Object.Width = beside ? Math.Min(560, Object.Width / 2 - VanRadius - 2 * 24) : 760;
+        var isBesideVan = !roomPicture.Visible && !talk.IsInCorner;
+        var spaceBesideVan = Object.Width / 2 - VanRadius - 2 * ReplyMargin;
+        selectGroup.Object.Width = isBesideVan ? Math.Min(560, spaceBesideVan) : 760;
         selectGroup.SetSelect([.. replies.Select(reply => reply.Text)], ClickSelect);
-        var edge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
-        selectGroup.Object.Position = beside
-            ? new(VanRadius + 24 + selectGroup.Object.Width / 2, screenPosition.Y + (selectGroup.Object.Height - HeadRoom) / 2)
-            : new(0, edge + 24 + selectGroup.Object.Height);
+        var (width, height) = (selectGroup.Object.Width, selectGroup.Object.Height);
+        if (isBesideVan)
+        {
+            selectGroup.Object.Position = new(VanRadius + ReplyMargin + width / 2, screenPosition.Y + (height - HeadRoom) / 2);
+            return;
+        }
+        var lowerEdge = talk.IsInCorner ? BottomBand - Object.Height / 2 : screenPosition.Y - screen.Height / 2;
+        selectGroup.Object.Position = new(0, lowerEdge + ReplyMargin + height);
     }
 
     static Panel MakeBand() => new() { Color = new(0xFF05080D) };
 
-    /// <summary>Name of the face. The usual caller has a drawn one, until the story reveals her own.</summary>
+    /// <summary>Name of the speaker's face. The usual caller wears the drawn face "Rir" until the story reveals her own.</summary>
     internal static string Speaker(Talk talk)
     {
         if (talk.Speaker != "") return talk.Speaker;
@@ -162,7 +183,7 @@ partial class VideoDialog
         return isRevealed ? "Vididu" : "Rir";
     }
 
-    /// <summary>Name of the caller, or its key.</summary>
+    /// <summary>Name of the caller, or the text key of the name.</summary>
     internal static string Caller(Talk talk)
     {
         var nameOfFace = talk.Speaker == "Van" ? "V.A.N." : VideoTip.Caller;
@@ -183,8 +204,9 @@ partial class VideoDialog
     static SceneObject MakePhotograph(string name)
     {
         var picture = Picture(name, Framing.Cover);
-        var tall = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
-        var photograph = Snapshot(picture, -3, 12).At(-PictureWidth / 2 + PhotographWidth / 2 - 30, -10, PhotographWidth, tall).Hide();
+        var height = picture.Sprite is { } sprite ? PhotographWidth * sprite.Height / sprite.Width : PhotographWidth;
+        var atLeftEdge = -PictureWidth / 2 + PhotographWidth / 2;
+        var photograph = Snapshot(picture, -3, 12).At(atLeftEdge - 30, -10, PhotographWidth, height).Hide();
         photograph.Alpha = 0;
         return photograph;
     }

@@ -3,13 +3,13 @@ using SkiaSharp;
 
 namespace Game;
 
-// Keyboard input during a call. If the call interrupts the player while typing, letters still go to that field, and so does return if the field is visible.
+// Keyboard input during a call. If the call interrupts the player while typing, characters still go to that field, and so does return if the field is visible.
 // Otherwise space and return advance the call, but not while the player is typing. If the player has typed during the call, return submits the field, even after a long pause.
 partial class VideoDialog : ITyping
 {
     const float WordPause = 1.5f;
 
-    double lastTyped = double.NegativeInfinity;     // when the last letter was typed
+    double lastTyped = double.NegativeInfinity;     // when the last character was typed
     bool isComposing;
 
     InputField? InterruptedField => formerFocus is InputField { Alive: true, ReadOnly: false } written ? written : null;
@@ -37,7 +37,12 @@ partial class VideoDialog : ITyping
     }
 
     /// <summary>True if the key submits a field in which the player has typed during the call.</summary>
-    bool SendsField(Key key) => key == Key.Enter && IsDeskLit && (IsTyping || lastTyped > openedAt && InterruptedField?.Text != "") && !isComposing;
+    bool SendsField(Key key)
+    {
+        if (key != Key.Enter || !IsDeskLit || isComposing) return false;
+        var hasTypedDuringCall = lastTyped > openedAt && InterruptedField?.Text != "";
+        return IsTyping || hasTypedDuringCall;
+    }
 
     void ITyping.FocusChanged(bool focused) { }
     SKRect ITyping.Caret => InterruptedField?.Caret ?? default;

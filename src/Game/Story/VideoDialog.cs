@@ -28,13 +28,14 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     bool isLineRead;            // true once there was time to read the line
     double lineCompleteAt;      // when the subtitle will be typed out, unless the player skips that
 
-    /// <summary>For so many seconds after a subtitle is complete, a click doesn't advance: it was meant to complete it.</summary>
+    /// <summary>Seconds after a subtitle is complete in which a click doesn't advance: it was meant to complete the subtitle.</summary>
     const double SkipGuardSeconds = 0.6;
 
     readonly double openedAt = Clock.Now;
 
     readonly Takeover takeover = new() { HoldsCalls = true, PausesClocks = true };
 
+    /// <summary>True if the player can work on the desktop during the call.</summary>
     bool IsDeskLit => talk is { IsInCorner: true, KeepsDeskLit: true };
 
     Tween? typewriter;
@@ -70,8 +71,11 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         skipButton.Active = IsNextPartKnown;
         foreach (var photograph in photographs.Values) homeScene.Run(Image.Prepare(photograph));
         foreach (var follows in talk.Begin ?? []) Do(follows);
-        if (talk.FirstLineDelay is not < 0) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) ClickZimu(); });
+        if (BeginsByItself) Delay(talk.FirstLineDelay ?? 2, () => { if (line is null) ClickZimu(); });
     }
+
+    /// <summary>False if the first line waits for a click.</summary>
+    bool BeginsByItself => talk.FirstLineDelay is not < 0;
 
     protected override void Frame()
     {
@@ -101,8 +105,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     void Advance()
     {
         if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
-        var beginsByItself = line is null && talk is { IsInCorner: true, FirstLineDelay: not < 0 };
-        if (hundown || beginsByItself) return;
+        var willBegin = line is null && talk.IsInCorner && BeginsByItself;
+        if (hundown || willBegin) return;
         if (!selectGroup.TryHandleClick()) ClickZimu();
     }
 
@@ -115,10 +119,12 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Does the next step: completes the subtitle, shows the replies, says the next line, or ends the call.</summary>
     internal void ClickZimu()
     {
-        if (console is { Alive: true } && (!console.IsAnswered || typewriter is { IsRunning: true })) console.Object.Pulse();       // Van's question has to be answered first
-        else if (typewriter is { IsRunning: true })
+        var isTyping = typewriter is { IsRunning: true };
+        var isConsoleBusy = console is { Alive: true } && (!console.IsAnswered || isTyping);
+        if (isConsoleBusy) console!.Object.Pulse();       // Van's question has to be answered first
+        else if (isTyping)
         {
-            typewriter.Finish();
+            typewriter!.Finish();
             lineCompleteAt = double.NegativeInfinity;
         }
         else if (line is { Replies.Length: > 0 } && !isAnswered) OfferReplies(line.Replies);
@@ -136,8 +142,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         {
             if (console is not null || AwaitsAnswer) return false;
             var next = linesAhead.FindAll(said => Consequences.IsBetween(said.After, said.Before));
-            var question = next.FindIndex(said => said.Replies.Length > 1);
-            var count = question < 0 ? next.Count : question + 1;
+            var questionIndex = next.FindIndex(said => said.Replies.Length > 1);
+            var count = questionIndex < 0 ? next.Count : questionIndex + 1;
             return count > 0 && next[..count].TrueForAll(said => playerdata.seen.Contains(said.Text));
         }
     }
@@ -151,19 +157,21 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         while (!hundown && !AwaitsAnswer)
         {
             typewriter?.Finish();
-            if (line is { Replies.Length: 1 } && !isAnswered) ClickSelect(0); else ClickZimu();
+            var hasOnlyOneReply = line is { Replies.Length: 1 } && !isAnswered;
+            if (hasOnlyOneReply) ClickSelect(0); else ClickZimu();
         }
         if (hundown) return;
         typewriter!.Finish();
         OfferReplies(line!.Replies);
     }
 
+    /// <summary>Removes and returns the next line whose conditions are met, or null. Lines before it are dropped.</summary>
     TalkLine? TakeNextLine()
     {
-        var at = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
-        var said = at < 0 ? null : linesAhead[at];
-        linesAhead.RemoveRange(0, at + 1);
-        return said;
+        var index = linesAhead.FindIndex(said => Consequences.IsBetween(said.After, said.Before));
+        var next = index < 0 ? null : linesAhead[index];
+        linesAhead.RemoveRange(0, index + 1);
+        return next;
     }
 
     void SayLine(TalkLine said)
@@ -179,24 +187,29 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         ComposePicture(said);
         vididu.SetState(said.Face, talk.HoldsFace);
         continueHint.Active = false;
-        var time = said.Clip < 0 ? talk.SilentLineSeconds : PlayVoice(said.Clip);
-        if (said.Clip >= 0 && time <= 0) time = I18N.SpeakingTime(said.Text);       // this language has no voices
-        vididu.Lips = new(said.Clip < 0 ? null : gameManager.soundManager.LastLine, time);
-        Run(AudioPlayFinished(time));
+        var isSilent = said.Clip < 0;
+        var seconds = isSilent ? talk.SilentLineSeconds : PlayVoice(said.Clip);
+        if (!isSilent && seconds <= 0) seconds = I18N.SpeakingTime(said.Text);       // this language has no voices
+        vididu.Lips = new(isSilent ? null : gameManager.soundManager.LastLine, seconds);
+        Run(AudioPlayFinished(seconds));
         txt_zimu2.SetText(said.Text, playerdata.nickname);
-        var types = time > 0.3f ? time - 0.3f : time;
-        typewriter = txt_zimu2.Type(types);
-        lineCompleteAt = types > 0 ? Clock.Now + types : double.NegativeInfinity;
+        var typingSeconds = seconds > 0.3f ? seconds - 0.3f : seconds;
+        typewriter = txt_zimu2.Type(typingSeconds);
+        lineCompleteAt = typingSeconds > 0 ? Clock.Now + typingSeconds : double.NegativeInfinity;
         if (said.Effect is { } effect) Do(effect);
     }
 
-    float PlayVoice(int clip) => talk.Bank == "failed"
-        ? gameManager.soundManager.PlayFailed(clip / 2 + 1, clip % 2)
-        : gameManager.soundManager.PlayEventFinished(talk.Bank, clip, true);
-
-    Routine AudioPlayFinished(float time)
+    float PlayVoice(int clip)
     {
-        yield return time;
+        if (talk.Bank != "failed") return gameManager.soundManager.PlayEventFinished(talk.Bank, clip, playAudio: true);
+        var failures = clip / 2 + 1;        // the bank has two clips for each
+        return gameManager.soundManager.PlayFailed(failures, clip % 2);
+    }
+
+    /// <summary>Stops the face when the voice is over, and shows that the player can continue.</summary>
+    Routine AudioPlayFinished(float seconds)
+    {
+        yield return seconds;
         StopFace();
         yield return Until(() => !selectGroup.Object.Active && !WaitsForConsole);       // after a short line the replies may still be fading
         continueHint.Active = true;

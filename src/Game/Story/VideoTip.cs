@@ -18,7 +18,7 @@ public sealed partial class VideoTip : Component
 
     public Button btn_call = null!;
 
-    int videodialogtype;
+    int videodialogtype;        // always 0, see videodialogstring
     Tween? pulse;
 
     /// <summary>Shows the notice and begins to ring.</summary>

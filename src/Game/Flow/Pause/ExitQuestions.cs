@@ -25,7 +25,7 @@ public sealed class ExitQuestions : Component
 
     static string QuestionFor(string action)
     {
-        if (!saveManager.Flush) return I18N.Say(action + "_unsaved");
+        if (!saveManager.TryFlush()) return I18N.Say(action + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(action + "_title");
         var question = I18N.Say(action + "_ask");
         var restarts = Contest.RestartNotice;
