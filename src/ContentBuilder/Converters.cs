@@ -28,7 +28,7 @@ public static class Converters
         return id;
     };
 
-    /// <summary>One or several clues that the player can take here, joined by "*". The phrase of the first is marked.</summary>
+    /// <summary>One or several clues that the player can take in one place, joined by "*". The phrase of the first is marked.</summary>
     public static readonly Converter Clue = (row, node, key) => string.Join('*', node.Items.Select(item =>
     {
         var id = Id("clues")(row, item, key);
@@ -45,7 +45,7 @@ public static class Converters
         return words.Contains(word) ? word : row.Story.ReportError(node, $"{word} is no {what}: {string.Join(", ", words)}");
     };
 
-    // Fields. "Prefixed" ones begin with "#".
+    // Fields. The value of a "Prefixed" one begins with "#". The fallback is written if the field is left out.
 
     public static Field One(string name, Converter converter, string fallback = "") => new(name, (row, node) =>
         row.Set(name, node is null ? fallback : converter(row, node, row.TextKey(name)), node));
@@ -110,7 +110,8 @@ public static class Converters
         var pages = new HashSet<string>();
         for (var i = 0; i < parts.Count; i++)
         {
-            if (!parts[i].StartsWith('L')) continue;
+            var isLink = parts[i].StartsWith('L');
+            if (!isLink) continue;
             pages.Add(cluesAndPages[i]);
             cluesAndPages[i] = "0";
         }
@@ -123,6 +124,7 @@ public static class Converters
 
     readonly record struct ParagraphParts(string Text, string ClueOrPage, string Phrase);
 
+    /// <summary>Reads a text, a picture (P), a recording (V) or a link (L), and the clue or page that it leads to.</summary>
     static ParagraphParts ReadParagraph(Row row, Node node, string key)
     {
         var clueNode = node["clue"];

@@ -22,6 +22,8 @@ public static class Media
         source.CopyTo(to, overwrite: true);
     }
 
+    /// <summary>Reports the pictures and portraits that the content names, but that don't exist.</summary>
+    /// <param name="faces">Names of all portraits.</param>
     public static void Check(Story story, string resources, ISet<string> faces, Action<Node, string> reportMissing)
     {
         foreach (var (node, picture) in FindPictures(story).Where(one => !one.Picture.EndsWith("/0")))      // a row that names none has "0", and was reported for it
@@ -32,7 +34,7 @@ public static class Media
             if (!faces.Contains(node.Scalar!))
                 reportMissing(node, $"there is no portrait {node.Scalar}");
         foreach (var (node, board) in story.All<Data.Board>())
-            foreach (var piece in board.Pages.SelectMany(step => step.Pieces).Concat([.. board.About, .. board.People]))
+            foreach (var piece in board.Pages.SelectMany(page => page.Pieces).Concat([.. board.About, .. board.People]))
                 if (piece.Face != "" && !faces.Contains(piece.Face))
                     reportMissing(node, $"there is no portrait {piece.Face}");
         foreach (var (node, talk) in story.All<Data.Talk>())
@@ -43,6 +45,7 @@ public static class Media
 
     static bool Exists(string resources, string picture) => new[] { ".skp", ".png", ".jpg" }.Any(ending => File.Exists(Path.Combine(resources, picture + ending)));
 
+    /// <summary>All pictures that the content names, with the place that names them.</summary>
     static IEnumerable<(Node Node, string Picture)> FindPictures(Story story)
     {
         foreach (var chapter in story.Rows("chapter"))
@@ -79,10 +82,10 @@ public static class Media
                 yield return (node, picture);
         foreach (var (node, board) in story.All<Data.Board>())
         {
-            var pictures = board.Pages.SelectMany(step => step.Overlay.Concat(step.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
+            var pictures = board.Pages.SelectMany(page => page.Overlay.Concat(page.Pieces.Select(piece => piece.Picture))).Append(board.Picture);
             foreach (var picture in pictures.Where(picture => picture != ""))
                 yield return (node, "Image/" + picture);
-            foreach (var detail in board.Pages.SelectMany(step => step.Uncovers))
+            foreach (var detail in board.Pages.SelectMany(page => page.Uncovers))
                 yield return (node, detail.Picture);
             foreach (var line in board.Clues.SelectMany(clue => clue.Source).SelectMany(paper => paper.Lines))
                 if (line.Kind is Data.ProofKind.Picture or Data.ProofKind.Searched)
@@ -117,6 +120,7 @@ public static class Media
     /// <summary>Returns the paths of all languages for a name with "*".</summary>
     static string[] PathsPerLanguage(string picture) => picture.Contains('*') ? [picture.Replace("*", "_CN"), picture.Replace("*", "_TC"), picture.Replace("*", "_EN")] : [picture];
 
+    /// <summary>All entries that name a portrait.</summary>
     static IEnumerable<Node> FindPortraits(Story story) => story.All<Data.GrumblyPage>().Select(page => page.Node["picture"]).OfType<Node>().Concat(
         from table in Table.All
         from row in story.Rows(table.Name)

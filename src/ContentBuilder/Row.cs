@@ -13,8 +13,11 @@ public sealed class Row(Story story, Table table, Node node, string chapter, str
     /// <summary>The folder of the row's file: a chapter's code, or "common".</summary>
     public string Chapter => chapter;
     public object Record { get; } = Activator.CreateInstance(table.Record)!;
-    /// <summary>Name of the call's own file in talks/; "" for a row in a table's file.</summary>
+
+    /// <summary>Name of the file in talks/ if the row is a call with a file of its own; "" for a row in a table's file.</summary>
     public string TalkFile => talkFile;
+
+    /// <summary>The row's number, or the name of its file in talks/ if it has none.</summary>
     public string Id { get; } = (node["ID"] ?? node["id"])?.Scalar ?? talkFile;
 
     public string Get(string field) => Convert.ToString(Field(field).GetValue(Record), CultureInfo.InvariantCulture)!;

@@ -7,7 +7,7 @@ namespace ContentBuilder;
 /// <summary>Reads the rules of a chapter, which say what follows from what: chapters/110001/rules.yaml and so on.</summary>
 public sealed class Rules(Story story)
 {
-    /// <summary>The table of the row that an occasion names; "" if it concerns the whole case.</summary>
+    /// <summary>The table of the row that an event names; "" if it concerns the whole case.</summary>
     static string TableOf(StoryEvent what) => what switch
     {
         StoryEvent.Clue or StoryEvent.Instead => "clues",
@@ -47,16 +47,22 @@ public sealed class Rules(Story story)
 
     public bool HasRule(string chapter, StoryEvent when, Consequence what) => rulesByChapter.GetValueOrDefault(chapter, []).Any(rule => rule.When == when && rule.Then.Contains(what));
 
+    /// <summary>Reads the rules of a chapter, and the names that it gives to rows.</summary>
     public void Read(Node node, string chapter)
     {
         namesNode = node["names"] ?? namesNode;
-        foreach (var (name, ids) in node["names"]?.Entries ?? [])
+        foreach (var (name, tables) in node["names"]?.Entries ?? [])
+        {
             if (!rowNames.TryGetValue(name, out var row))
-                story.ReportError(ids, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
-            else if (!idsByName.TryAdd(row, [.. ids.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))]))
-                story.ReportError(ids, $"\"{name}\" is the name of something else");
-        readRules.AddRange(node.Entries.Where(entry => entry.Key != "names").Select(entry => (entry.Value, chapter, ReadRule(entry.Key, entry.Value))));
-        rulesByChapter[chapter] = [.. readRules.Where(rule => rule.Chapter == chapter).Select(rule => rule.Rule)];
+            {
+                story.ReportError(tables, $"the game knows no row called {name}: {string.Join(", ", rowNames.Keys)}");
+                continue;
+            }
+            string[] ids = [.. tables.Entries.SelectMany(table => table.Value.Items.Select(id => AddNamedRow(id, table.Key, id.Scalar ?? "")))];
+            if (!idsByName.TryAdd(row, ids)) story.ReportError(tables, $"\"{name}\" is the name of something else");
+        }
+        foreach (var (key, then) in node.Entries.Where(entry => entry.Key != "names")) readRules.Add((then, chapter, ReadRule(key, then)));
+        rulesByChapter[chapter] = [.. readRules.Where(read => read.Chapter == chapter).Select(read => read.Rule)];
     }
 
     /// <summary>Reports names that the game needs and no rules define, rules that never run, and letters that are never opened.</summary>
@@ -64,9 +70,9 @@ public sealed class Rules(Story story)
     {
         if (namesNode is not null && !story.IsUnfinished(namesNode))
             foreach (var missing in rowNames.Where(name => !idsByName.ContainsKey(name.Value))) story.ReportError(namesNode, $"no row is called {missing.Key}, and the game needs it");
-        foreach (var (node, chapter, rule) in readRules.Where(rule => !story.IsUnfinished(rule.Node)))
+        foreach (var (node, chapter, rule) in readRules.Where(read => !story.IsUnfinished(read.Node)))
             if (WhyImpossible(rule, chapter) is { Length: > 0 } why) story.ReportError(node, $"this never happens: {why}");
-        foreach (var (node, fact) in usedFacts.Where(fact => !story.IsUnfinished(fact.Node)))
+        foreach (var (node, fact) in usedFacts.Where(used => !story.IsUnfinished(used.Node)))
             if (fact.Kind == FactKind.Opened && !IsSentToPlayer(fact.Id)) story.ReportError(node, $"letter {fact.Id} never comes to the player's own mailbox, so it is never opened there");
     }
 
@@ -74,26 +80,33 @@ public sealed class Rules(Story story)
     string WhyImpossible(Rule rule, string chapter)
     {
         var row = TableOf(rule.When) is { Length: > 0 } table ? story.Find(table, rule.Id) : null;
-        if (chapter != RuleBook.Everywhere && rule.When is not (StoryEvent.Clue or StoryEvent.Instead) && row is not null && row.Chapter != chapter && row.Chapter != RuleBook.Everywhere)
-            return $"{rule.Id} belongs to chapter {row.Chapter}";
+        var isAboutClue = rule.When is StoryEvent.Clue or StoryEvent.Instead;
+        var isElsewhere = row is not null && row.Chapter != RuleBook.Everywhere && !IsIn(row.Chapter);
+        if (isElsewhere && !isAboutClue) return $"{rule.Id} belongs to chapter {row!.Chapter}";
         return rule.When switch
         {
             StoryEvent.Won => CanBegin(rule.Id, chapter) ? "" : $"nothing in this chapter begins {rule.Id}",
-            StoryEvent.AllRead => story.All<Backstage>().Any(house => IsIn(house.Content.Bank)) ? "" : "the reports lie in another chapter",
+            StoryEvent.AllRead => story.All<Backstage>().Any(backstage => IsIn(backstage.Content.Bank)) ? "" : "the reports lie in another chapter",
             StoryEvent.Lamp => FindIds(RowName.Listener).Any(clue => IsIn(story.Find("clues", clue)?.Chapter)) ? "" : "nothing listens in the lamp in this chapter",
             StoryEvent.Code => row?.Node.Flag("open") != false ? "" : $"letter {rule.Id} has no lock: open: 1",
             StoryEvent.Reset => row is null || row.Node["findpassword"] is not null ? "" : $"nobody can give {rule.Id} a new password: findpassword",
-            StoryEvent.Cut => row is null || IsCutOffAfter([], row.Node["reply"]?.Scalar) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
+            StoryEvent.Cut => row is null || IsCutOffAfter(row.Node["reply"]?.Scalar, visited: []) ? "" : $"no talk with {rule.Id} ends with EndType: 4",
             StoryEvent.Clue or StoryEvent.Instead or StoryEvent.Page or StoryEvent.Visit or StoryEvent.Login or StoryEvent.Opened or StoryEvent.Dialled or StoryEvent.Rung
                 or StoryEvent.Ready or StoryEvent.HandIn => "",
         };
 
-        bool IsIn(string? place) => chapter == RuleBook.Everywhere || place == chapter;
+        bool IsIn(string? other) => chapter == RuleBook.Everywhere || other == chapter;
     }
 
-    /// <summary>True if another caller cuts in after this line on the telephone, or after one that follows it.</summary>
-    bool IsCutOffAfter(HashSet<string> seen, string? line) => line is not null && seen.Add(line) && story.Find("phonelines", line)?.Node is { } said
-        && (said["EndType"]?.Scalar == "4" || said.List("replyBtn").Any(next => IsCutOffAfter(seen, next.Scalar)));
+    /// <summary>True if another caller cuts in after this line on the telephone, or after one that can follow it.</summary>
+    /// <param name="visited">Lines that were checked already, because a talk can lead back to an earlier line.</param>
+    bool IsCutOffAfter(string? line, HashSet<string> visited)
+    {
+        if (line is null || !visited.Add(line)) return false;
+        if (story.Find("phonelines", line)?.Node is not { } said) return false;
+        var isCutOff = said["EndType"]?.Scalar == "4";
+        return isCutOff || said.List("replyBtn").Any(next => IsCutOffAfter(next.Scalar, visited));
+    }
 
     /// <summary>True if a rule or a call begins the contest in this chapter, or if it has an entrance on the desktop there.</summary>
     bool CanBegin(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
@@ -104,12 +117,14 @@ public sealed class Rules(Story story)
         ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
     };
 
+    /// <summary>True if a rule, the hunt, or a field of a clue, a call or a chapter sends this letter to the player's own mailbox.</summary>
     bool IsSentToPlayer(string letter)
     {
-        return sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter) || story.All<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter))
-            || IsIn("clues", "newemail") || IsIn("calls", "emailid") || IsIn("chapter", "taskmail");
+        var isSentByHunt = story.All<HuntPlan>().Any(hunt => hunt.Content.Stages.Any(stage => stage.Letter == letter));
+        return isSentByHunt || sentLetters.Contains(letter) || FindIds(RowName.LastLetter).Contains(letter)
+            || IsNamedIn("clues", "newemail") || IsNamedIn("calls", "emailid") || IsNamedIn("chapter", "taskmail");
 
-        bool IsIn(string table, string field) => story.Rows(table).Any(row => row.Node.List(field).Any(sent => sent.Scalar == letter));
+        bool IsNamedIn(string table, string field) => story.Rows(table).Any(row => row.Node.List(field).Any(sent => sent.Scalar == letter));
     }
 
     Rule ReadRule(string key, Node then)
@@ -121,10 +136,11 @@ public sealed class Rules(Story story)
         else if (id != "" && TableOf(when) == "") story.ReportError(then, $"nothing stands behind \"{EnumText.Format(when, "")}\", so this never happens: leave out \"{id}\"");
         Consequence[] follows = [.. then.Items.Select(ReadConsequence)];
         if (when != StoryEvent.Dialled && follows.Any(one => one.Kind == ConsequenceKind.Silence)) story.ReportError(then, "only whoever is rung can keep silence: dialled 3700012: silence ^key");
-        return new(when, id, follows, ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
+        var (after, before) = (ReadFact(then, parts.Groups["after"].Value), ReadFact(then, parts.Groups["before"].Value));
+        return new(when, id, follows, after, before);
     }
 
-    /// <summary>Splits words such as "clue 10231", and reports an unknown kind or row.</summary>
+    /// <summary>Splits words such as "clue 10231", and reports an unknown kind. The row must exist, too, which is checked when everything has been read.</summary>
     (T Kind, string Id) ReadKind<T>(Node node, string words, Func<T, string> tableOf) where T : struct, Enum
     {
         if (EnumText.Parse<T>(words) is not var (kind, id))
@@ -158,7 +174,7 @@ public sealed class Rules(Story story)
     /// <summary>Reads a consequence of a call or of a line in it, and checks the rows and names in it.</summary>
     public Consequence ReadCallConsequence(Node node)
     {
-        Consequence follows = node.Scalar ?? "";
+        Consequence follows = node.Scalar ?? "";        // a string converts to the consequence that it names
         var value = follows.Value;
         switch (follows.Kind)
         {
@@ -192,6 +208,7 @@ public sealed class Rules(Story story)
         if (!Enum.GetNames<ContestKind>().Contains(name)) story.ReportError(node, $"there is no contest {name}: {string.Join(", ", Enum.GetNames<ContestKind>())}");
     }
 
+    /// <summary>Records a row that has a name, and returns its id.</summary>
     string AddNamedRow(Node node, string table, string id)
     {
         story.AddLink(node, table, id);

@@ -61,19 +61,32 @@ partial class Story
         CheckUnused();
         foreach (var letter in Rows("mails"))
             CheckLetter(letter);
-        foreach (var sent in Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2").SelectMany(account => account.Node.List("inbox")))
-            if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
-        foreach (var account in Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2" && account.Node["password"]?.Scalar?.Contains(".0") == true))
-            Problems.Error(account.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
-        foreach (var account in Rows("accounts").Where(account => IsLocked(account) && account.Chapter != RuleBook.Everywhere && !IsUnfinished(account.Node)))      // the player's own accounts are open
-            if (!unlocks.Exists(way => way.Target == FullId(account))) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
-        foreach (var same in Rows("accounts").GroupBy(account => account.Get("user")).Where(same => same.Count() > 1))
-            Problems.Error(same.Last().Node, $"user {same.Key} is already used at {same.First().Node.Location}");
+        CheckAccounts();
         foreach (var page in Rows("pages"))
             CheckPage(page);
         foreach (var (node, forum) in All<Forum>())
-            foreach (var page in forum.Open.Concat(forum.Protected).Concat(forum.Deleted).Select(entry => entry.Page).Where(page => page != ""))
-                CheckSite(node, page);
+        {
+            var entries = forum.Open.Concat(forum.Protected).Concat(forum.Deleted);
+            foreach (var entry in entries.Where(entry => entry.Page != "")) CheckSite(node, entry.Page);
+        }
+    }
+
+    /// <summary>Checks the letters and passwords of mailboxes, that the player can log in to each locked account, and that no user name is used twice.</summary>
+    void CheckAccounts()
+    {
+        var mailboxes = Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2").ToArray();
+        foreach (var sent in mailboxes.SelectMany(mailbox => mailbox.Node.List("inbox")))
+            if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
+        foreach (var mailbox in mailboxes.Where(mailbox => mailbox.Node["password"]?.Scalar?.Contains(".0") == true))
+            Problems.Error(mailbox.Node, "the mail login leaves \".0\" out of a password, so nobody could type this one");
+        var othersAccounts = Rows("accounts").Where(account => account.Chapter != RuleBook.Everywhere);       // the player's own accounts are open
+        foreach (var account in othersAccounts.Where(account => IsLocked(account) && !IsUnfinished(account.Node)))
+        {
+            var hasPassword = unlocks.Exists(unlock => unlock.Target == FullId(account));
+            if (!hasPassword) Problems.Error(account.Node["password"]!, $"no clue says \"{account.Get("password")}\", so nobody could log in here");
+        }
+        foreach (var accounts in Rows("accounts").GroupBy(account => account.Get("user")).Where(accounts => accounts.Count() > 1))
+            Problems.Error(accounts.Last().Node, $"user {accounts.Key} is already used at {accounts.First().Node.Location}");
     }
 
     /// <summary>Reports a name that the game cuts off in a list.</summary>
@@ -83,10 +96,11 @@ partial class Story
     }
 
     /// <summary>Checks the length of a sender or recipient in a mailbox, which leaves out the address in brackets.</summary>
+    /// <param name="part">"sender" or "geter".</param>
     void CheckCorrespondent(Row letter, string part)
     {
-        if (Texts[letter.Get(part)] is { } other)
-            foreach (var name in new[] { other.En, other.Cn, other.Tc }.Distinct())
+        if (Texts[letter.Get(part)] is { } correspondent)
+            foreach (var name in new[] { correspondent.En, correspondent.Cn, correspondent.Tc }.Distinct())
                 CheckLength(letter.Node[part]!, name.Split('(')[0].TrimEnd(), ListedName.MaxInMailbox, "in a mailbox");
     }
 
@@ -101,7 +115,7 @@ partial class Story
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
     }
 
-    /// <summary>Reports a site that is neither a page in the code nor a file of content.</summary>
+    /// <summary>Reports the name of a site that neither the game's code nor a file of content has.</summary>
     void CheckSite(Node node, string site)
     {
         if (windowFiles.All(window => window.Name != site)) CheckName(node, "site", site, typeof(SiteName));
@@ -118,7 +132,8 @@ partial class Story
             foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.MaxOnTab, "on its tab");
         if (page.Node["type"]?.Scalar is null or "0" && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
-        if (page.Node["pic"] is not null || Texts[page.Get("method")] is not { } word) return;
+        var isOnlyInImageSearch = page.Node["pic"] is not null;
+        if (isOnlyInImageSearch || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
         else if (!IsUnfinished(page.Node) && !links.Any(link => (link.Table, link.Id) == ("pages", page.Id)) && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
@@ -144,28 +159,32 @@ partial class Story
         var proposed = new HashSet<(string, uint)>();
         foreach (var row in duplicates)
         {
-            var number = uint.Parse(row.Id);
-            while (byId.ContainsKey((row.Table.Name, number.ToString())) || !proposed.Add((row.Table.Name, number))) number++;
-            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(row.Table.Name, row.Id)].Node.Location}; {number} is free");
+            var table = row.Table.Name;
+            var free = uint.Parse(row.Id);
+            while (byId.ContainsKey((table, free.ToString())) || proposed.Contains((table, free))) free++;
+            proposed.Add((table, free));
+            Problems.Error(row.Node, $"{row.Id} is already used at {byId[(table, row.Id)].Node.Location}; {free} is free");
         }
     }
 
-    /// <summary>Checks the news that the desktop shows: they need a picture and a single paragraph. Only the last of them can `unlock` clues, in the older browser.</summary>
+    /// <summary>Checks the articles in the news ticker on the desktop: each needs a picture and a single paragraph. `unlock` works only in the last article of a chapter's `newsid2`.</summary>
     void CheckTicker()
     {
-        var openedLast = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
+        var unlockingArticles = Rows("chapter").Select(row => row.Node.List("newsid2").LastOrDefault()?.Scalar).ToHashSet();
         foreach (var article in Rows("news"))
-            if (article.Node["unlock"] is { } unlock && !openedLast.Contains(article.Id))
+            if (article.Node["unlock"] is { } unlock && !unlockingArticles.Contains(article.Id))
                 Problems.Error(unlock, $"nothing gives this: only the last of a chapter's newsid2 unlocks clues, in the older browser. Mark them in the article instead: clue: {unlock.Items.First().Scalar}");
-        var shown = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).Concat(Rows("chapter").SelectMany(row => row.Node.List("newsid2")));
-        foreach (var node in shown.OfType<Node>())
-            if (Find("news", node.Scalar)?.Node is { } article)
-            {
-                if (article["arrowid"]?.Items.Count() > 1) Problems.Error(node, $"news {node.Scalar} is shown on the desktop, so it may have only one paragraph");
-                if (article["picname"] is null) Problems.Error(article, $"news {node.Scalar} is shown on the desktop, so it needs its picture: picname");
-                if (article.List("arrowid").Any(line => line["clue"] is not null) && !Rows("pages").Any(page => page.Node["type"]?.Scalar == "2" && page.Node["Jump"]?.Scalar == node.Scalar))
-                    Problems.Error(article, $"on the desktop nobody can take a clue from news {node.Scalar}: a page must show it, too");
-            }
+        var openedByRows = Rows("clues").Concat(Rows("accounts")).Select(row => row.Node["newsid"]).OfType<Node>();
+        var openedByChapters = Rows("chapter").SelectMany(row => row.Node.List("newsid2"));
+        foreach (var id in openedByRows.Concat(openedByChapters))
+        {
+            if (Find("news", id.Scalar)?.Node is not { } article) continue;
+            if (article["arrowid"]?.Items.Count() > 1) Problems.Error(id, $"news {id.Scalar} is shown on the desktop, so it may have only one paragraph");
+            if (article["picname"] is null) Problems.Error(article, $"news {id.Scalar} is shown on the desktop, so it needs its picture: picname");
+            var hasClue = article.List("arrowid").Any(paragraph => paragraph["clue"] is not null);
+            var isOnPage = Rows("pages").Any(page => page.Node["type"]?.Scalar == "2" && page.Node["Jump"]?.Scalar == id.Scalar);
+            if (hasClue && !isOnPage) Problems.Error(article, $"on the desktop nobody can take a clue from news {id.Scalar}: a page must show it, too");
+        }
     }
 
     /// <summary>Checks the city of each card, and spells it as the map does.</summary>
@@ -204,12 +223,15 @@ partial class Story
     {
         if (clue.Node["percent"] is { } share && clue.Node["passwordID"] is null)
             Problems.Error(share, "the cracker gathers facts for a password: which one? passwordID: <its clue>");
-        var isGivenByWindow = clue.Node["found"]?.Scalar is { } found and not ['^', ..] && found != clue.Node["image"]?.Scalar;
-        if (clue.Node["role"] is null && !isGivenByWindow)
+        var place = clue.Node["found"]?.Scalar;
+        var isTextOrPicture = place is null or ['^', ..] || place == clue.Node["image"]?.Scalar;       // otherwise a window gives the clue by itself
+        if (clue.Node["role"] is null && isTextOrPicture)
             Problems.Error(clue.Node, $"clue {clue.Id} is nobody's: say whose page it is filed on, role: <its person>");
-        if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person) is { } page
-            && page.Node.List("sign").Concat(page.Node.List("signs")).All(used => used.Scalar != sign.Scalar))
-            Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
+        if (clue.Node["role"]?.Scalar is { } person && clue.Node["sign"] is { } sign && Find("persons", person)?.Node is { } personNode)
+        {
+            var signsOfPerson = personNode.List("sign").Concat(personNode.List("signs")).Select(used => used.Scalar);
+            if (!signsOfPerson.Contains(sign.Scalar)) Problems.Error(sign, $"clue {clue.Id} is filed under {sign.Scalar}, which person {person} doesn't use: sign: [..., {sign.Scalar}]");
+        }
         if (!ObtainableClues.Contains(clue.Id))
             Problems.Error(clue.Node, $"nothing leads to clue {clue.Id}. If a window gives it by itself, say where: found: <window or ^text>");
         if (clue.Node["needotherid"] is { } others && clue.Node["videoid"] is { } call)
@@ -229,19 +251,19 @@ partial class Story
         CheckShares(goal.Node, $"the clues of goal {goal.Id}", Rows("clues").SelectMany(clue => clue.Node.List("goals")).Where(share => share["goal"]?.Scalar == goal.Id));
     }
 
-    /// <summary>Checks that the facts about a person are enough for the password in the cracker, with one fact in each slot.</summary>
+    /// <summary>Checks that the clues about a person are enough for the password in the cracker, with one clue in each slot.</summary>
     void CheckPasswords()
     {
         var all = Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null);
-        foreach (var facts in all.GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
+        foreach (var clues in all.GroupBy(clue => (Password: clue.Node["passwordID"]?.Scalar, Name: clue.Get("name").Replace(" ", "").ToLowerInvariant())))
         {
-            var slots = facts.GroupBy(fact => Rules.FindIds(RowName.OneFact).Contains(fact.Id) ? fact.Id : fact.Get("passwordnumber"));
-            CheckShares(facts.First().Node["percent"]!, $"the facts about {facts.First().Get("name")} for password {facts.Key.Password}",
-                slots.Select(slot => slot.MaxBy(fact => fact.Node.Number("percent", 0))!.Node));
+            var slots = clues.GroupBy(clue => Rules.FindIds(RowName.OneFact).Contains(clue.Id) ? clue.Id : clue.Get("passwordnumber"));
+            var bestClues = slots.Select(slot => slot.MaxBy(clue => clue.Node.Number("percent", 0))!.Node);
+            CheckShares(clues.First().Node["percent"]!, $"the facts about {clues.First().Get("name")} for password {clues.Key.Password}", bestClues);
         }
     }
 
-    /// <summary>Reports shares that add up to less than 100 %, because what they open would stay closed.</summary>
+    /// <summary>Reports shares that add up to less than 100 %, because the board or password that they open would stay closed.</summary>
     void CheckShares(Node node, string what, IEnumerable<Node> shares)
     {
         var sum = shares.Sum(share => share.Number("percent", 0));

@@ -23,8 +23,7 @@ partial class Story
         foreach (var chapter in Rows("chapter").Where(chapter => !IsUnfinished(chapter.Node)).Select(chapter => chapter.Id).Order())
         {
             known = [.. unlocks.Where(unlock => string.CompareOrdinal(unlock.Chapter, chapter) <= 0)];
-            while (known.Where(unlock => closed.Contains(unlock.Target) && !unlock.Needs.Any(closed.Contains)).Select(unlock => unlock.Target).ToArray() is { Length: > 0 } reached)
-                closed.ExceptWith(reached);
+            while (FindOpenTargets() is { Length: > 0 } reached) closed.ExceptWith(reached);
             var cluesAndAccounts = Rows("clues").Concat(Rows("accounts")).Where(row => row.Chapter == chapter).Select(FullId);
             var boards = Rows("goals").Where(goal => goal.Chapter == chapter).Select(goal => "boards " + goal.Node["renwu"]?.Scalar);
             var missed = cluesAndAccounts.Concat(boards).Where(closed.Contains).ToArray();
@@ -33,6 +32,10 @@ partial class Story
             closed.ExceptWith(missed);      // reported once
         }
 
+        // What is still closed, but needs nothing closed any more.
+        string[] FindOpenTargets() => [.. known.Where(unlock => closed.Contains(unlock.Target) && !unlock.Needs.Any(closed.Contains)).Select(unlock => unlock.Target)];
+
+        // Reported at the row with the most conditions, which is the easiest to change.
         void Report(List<string> cycle, IEnumerable<string> missed)
         {
             var nodes = cycle.Select(id => id.Split(' ')).Select(id => Find(id[0], id[1])?.Node).OfType<Node>();
@@ -58,8 +61,8 @@ partial class Story
         }
     }
 
-    /// <summary>True if these are enough to reach that.</summary>
-    public bool CanReach(IEnumerable<string> have, string to) => unlocks.Exists(unlock => unlock.Target == to && unlock.Needs.All(have.Contains));
+    /// <summary>True if a player who has only these rows can reach the target. All are written as table and id: `clues 10001`.</summary>
+    public bool CanReach(IEnumerable<string> owned, string target) => unlocks.Exists(unlock => unlock.Target == target && unlock.Needs.All(owned.Contains));
 
     /// <summary>The chapter to which content belongs; "" if it is there from the beginning.</summary>
     public string ChapterOf(Node node)
@@ -69,10 +72,17 @@ partial class Story
         return bank?.Scalar is { } name ? Voices.ChapterOf(name) : "";
     }
 
+    /// <summary>Table and id of a row, such as `clues 10001`; `talks` and the file's name for a call without a number.</summary>
     static string FullId(Row row) => row.Id == row.TalkFile ? "talks " + row.TalkFile : $"{row.Table.Name} {row.Id}";
 
-    static IEnumerable<string> Prerequisites(Node? node) =>
-        node is null ? [] : conditionFields.SelectMany(node.List).Select(need => need.Scalar).Where(id => id is not (null or "0")).Select(id => (id!.Length == 4 ? "boards " : "clues ") + id);
+    /// <summary>The clues and boards that the condition fields of a row name.</summary>
+    static IEnumerable<string> Prerequisites(Node? node)
+    {
+        if (node is null) return [];
+        return conditionFields.SelectMany(node.List).Select(need => need.Scalar).OfType<string>().Where(id => id != "0").Select(id => IsBoard(id) ? "boards " + id : "clues " + id);
+
+        static bool IsBoard(string id) => id.Length == 4;
+    }
 
     /// <summary>True for a mailbox or a chat with a password.</summary>
     static bool IsLocked(Row account) => account.Node["type"]?.Scalar is "2" or "3" && account.Node["password"] is not null;
@@ -97,8 +107,10 @@ partial class Story
             var table = content switch { Machine => "targets", Data.Route => "tracking", _ => "windows" };
             Follow(node, [$"{table} {name}", .. Prerequisites(Find(table, name)?.Node)], ChapterOf(node));
         }
-        foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!))) unlocks.Add(new([], FullId(clue)));      // on a site
+        // A text that no row or window shows is on a site.
+        foreach (var clue in Rows("clues").Where(clue => clue.Node["found"] is { Scalar: var place } && !shownTexts.Contains(place!))) unlocks.Add(new([], FullId(clue)));
 
+        // Adds what a node and all below it lead to, for a player who has `needs`.
         void Follow(Node node, string[] needs, string chapter)
         {
             if (foundNodes.Contains(node)) return;
@@ -117,11 +129,11 @@ partial class Story
     /// <summary>Adds what the player reaches by search words, passwords, boards and rules.</summary>
     void FindOtherUnlocks()
     {
-        foreach (var facts in Rows("clues").Where(clue => clue.Node["percent"] is not null).GroupBy(clue => clue.Node["passwordID"]?.Scalar))
+        foreach (var clues in Rows("clues").Where(clue => clue.Node["percent"] is not null).GroupBy(clue => clue.Node["passwordID"]?.Scalar))
         {
-            // Facts without which the others don't add up to 100 %
-            var needed = facts.Where(fact => facts.Except([fact]).Sum(other => other.Node.Number("percent", 0)) < 100);
-            unlocks.Add(new([.. needed.Select(FullId)], "clues " + facts.Key));
+            // Clues without which the others don't add up to 100 %
+            var needed = clues.Where(clue => clues.Except([clue]).Sum(other => other.Node.Number("percent", 0)) < 100);
+            unlocks.Add(new([.. needed.Select(FullId)], "clues " + clues.Key));
         }
         foreach (var (_, board) in All<Board>())
         {

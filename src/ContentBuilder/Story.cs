@@ -9,10 +9,11 @@ public sealed partial class Story
 {
     readonly Dictionary<Table, List<Row>> rows = Table.All.ToDictionary(table => table, _ => new List<Row>());
     readonly Dictionary<(string Table, string Id), Row> byId = [];
-    readonly List<(Node Node, string Table, string Id)> links = [], mentions = [];
-    readonly List<(Node Node, string Clue)> clueSources = [];
+    readonly List<(Node Node, string Table, string Id)> links = [];         // places from which the player can get to a row
+    readonly List<(Node Node, string Table, string Id)> mentions = [];      // places that only name a row, which must exist
+    readonly List<(Node Node, string Clue)> clueSources = [];               // places where the player can take a clue
     readonly List<(Node Node, string Text, string Phrase)> requiredPhrases = [];
-    readonly List<(Node Node, string Name, object Content)> windowFiles = [];
+    readonly List<(Node Node, string Name, object Content)> windowFiles = [];       // contents that become a file each: boards, calls, pages and so on
     readonly Dictionary<string, CloseUp[]> closeUps = [];
     readonly string content;
     readonly List<Node> openedFiles = [];
@@ -32,11 +33,19 @@ public sealed partial class Story
 
     public IReadOnlyList<Row> Rows(string table) => rows[Table.Get(table)];
 
-    /// <summary>All contents of one type, such as all boards, with their source or their name.</summary>
-    public IEnumerable<(Node Node, T Content)> All<T>() => windowFiles.Where(window => window.Content is T).Select(window => (window.Node, (T)window.Content));
-    public IEnumerable<(string Name, T Content)> AllNamed<T>() => windowFiles.Where(window => window.Content is T).Select(window => (window.Name, (T)window.Content));
+    /// <summary>All contents of one type, such as all boards, with the YAML from which they were read.</summary>
+    public IEnumerable<(Node Node, T Content)> All<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Node, (T)file.Content));
+
+    /// <summary>All contents of one type with their names, such as "4001" for a board.</summary>
+    public IEnumerable<(string Name, T Content)> AllNamed<T>() => windowFiles.Where(file => file.Content is T).Select(file => (file.Name, (T)file.Content));
+
+    /// <summary>True if the content has a file of this name, without ".yaml", in a folder.</summary>
     public bool HasFile(string folder, string? name) => name is not null && File.Exists(Path.Combine(content, folder, name + ".yaml"));
+
+    /// <summary>True if there is this track. Content without sounds, as in tests, isn't checked.</summary>
     public bool HasMusic(string name) => !Directory.Exists(Path.Combine(content, "sound")) || File.Exists(Path.Combine(content, "sound/Music", name + ".ogg"));
+
+    /// <summary>The row with this id, or null.</summary>
     public Row? Find(string table, string? id) => id is null ? null : byId.GetValueOrDefault((table, id));
 
     public Story(string content)
@@ -60,11 +69,12 @@ public sealed partial class Story
                 FillRecord(row);
         foreach (var row in talks.Except(duplicates))
         {
-            if (row.Node["ID"] is null)
+            if (row.Node["ID"] is null)     // otherwise it is in the table of calls, too, and was filled above
                 FillRecord(row);
             windowFiles.Add((row.Node, row.TalkFile, Talks.Read(row)));
         }
-        foreach (var row in Rows("calls").Where(row => row.TalkFile == "" && row.Node.Entries.Any(entry => Talks.Settings.Contains(entry.Key))))
+        var rowsWithSettings = Rows("calls").Where(row => row.TalkFile == "" && row.Node.Entries.Any(entry => Talks.Settings.Contains(entry.Key)));
+        foreach (var row in rowsWithSettings)
             windowFiles.Add((row.Node, "videoDialog" + row.Id, Talks.Read(row)));
         foreach (var file in Files(content, "closeups"))
             foreach (var (picture, node) in OpenFile(file)?.Entries ?? [])
@@ -115,7 +125,8 @@ public sealed partial class Story
             foreach (var (page, node) in OpenFile(file)?.Entries ?? [])
             {
                 var pageContent = read(node, page, Path.GetFileNameWithoutExtension(file));
-                if (windowFiles.Find(other => other.Name == page && other.Content.GetType() == pageContent.GetType()).Node is { } first)
+                var sameName = windowFiles.Find(other => other.Name == page && other.Content.GetType() == pageContent.GetType());
+                if (sameName.Node is { } first)
                     Problems.Error(node, $"{page} is already used at {first.Location}");
                 windowFiles.Add((node, page, pageContent));
             }
@@ -147,6 +158,7 @@ public sealed partial class Story
                 AddRow(new(this, table, node, chapter));
     }
 
+    /// <summary>Adds a row to its table. Reports a missing number, and remembers a second row with the same one.</summary>
     void AddRow(Row row)
     {
         rows[row.Table].Add(row);
@@ -187,7 +199,7 @@ public sealed partial class Story
         if (table.Record == typeof(DATA44))
             row.Set("event", row.Chapter);
         if (row.TalkFile != "")
-            row.Set("type", "1");
+            row.Set("type", "1");       // tells the game to read the call from its own file
         foreach (var field in table.Fields)
             field.Read(row, row.Node[field.Name]);
         foreach (var (name, node) in row.Node.Entries)
@@ -222,6 +234,7 @@ public sealed partial class Story
 
     // For converters and readers
 
+    /// <summary>Reports an error, and returns a value with which a reader can continue.</summary>
     public string ReportError(Node node, string message)
     {
         Problems.Error(node, message);
@@ -240,7 +253,8 @@ public sealed partial class Story
     {
         if (Find("calls", call)?.Node is not { } node) return [];
         var parts = node.Children.SelectMany(part => part.Children.Append(part)).ToHashSet();
-        return node.List("itemid").Select(clue => clue.Scalar ?? "").Concat(clueSources.Where(gift => parts.Contains(gift.Node)).Select(gift => gift.Clue));
+        var cluesOfConsequences = clueSources.Where(source => parts.Contains(source.Node)).Select(source => source.Clue);
+        return node.List("itemid").Select(clue => clue.Scalar ?? "").Concat(cluesOfConsequences);
     }
 
     /// <summary>Reports a name that isn't among the constants of the class, by which the game's code knows it.</summary>
@@ -256,9 +270,9 @@ public sealed partial class Story
     /// <summary>Records that a row is only named here, for example as a condition: it must exist, but nothing leads there.</summary>
     public void AddMention(Node node, string table, string id) => mentions.Add((node, table, id));
 
-    // Read an entry of a window's file; most return "" if it is left out
+    // Readers for the entries of a window's file
 
-    /// <summary>The enum value that an entry names. Without a fallback the entry is required.</summary>
+    /// <summary>The enum value that an entry names, or the fallback if it is left out. Without a fallback the entry is required.</summary>
     public T Kind<T>(Node node, string name, T? fallback = null) where T : struct, Enum
     {
         if (node[name] is not { } given)
@@ -271,10 +285,10 @@ public sealed partial class Story
         return default;
     }
 
-    /// <summary>The key of an entry's text. If it is written in place, its key ends with the name of the entry.</summary>
-    public string Text(Node node, string name, string key) => node[name] is { } text ? Texts.Add(text, $"^{key}_{name}") : "";
+    /// <summary>The key of the text in the entry <paramref name="name"/>; "" if the entry is left out. A text that is written in place gets the key "^prefix_name".</summary>
+    public string Text(Node node, string name, string prefix) => node[name] is { } text ? Texts.Add(text, $"^{prefix}_{name}") : "";
 
-    /// <summary>The row of another table that an entry names; the player can get there from here.</summary>
+    /// <summary>The id of the row that an entry names, to which the player can get from here; "" if the entry is left out.</summary>
     public string Id(Node node, string name, string table)
     {
         if (node[name] is not { Scalar: { } id } given) return "";

@@ -9,6 +9,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
 {
     static Table Of<TRecord, TArray>(string file, string data, params Field[] fields) => new(file, data, typeof(TRecord), typeof(TArray), fields);
 
+    /// <summary>Numbers of the tools in the dock.</summary>
     public static readonly string[] Tools = ["0", "1", "2", "4", "5", "6", "8", "9", "10", "11", "12", "13", "15"];
     static readonly Converter Tool = OneOf("tool", Tools);
     static readonly Converter Board = (row, node, key) =>
@@ -26,8 +27,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     {
         var number = Scalar(row, node, key);
         if (number.ToEnum<T>() is not null && char.IsDigit(number[0])) return number;
-        var numbers = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
-        return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", numbers)}");
+        var allowed = Enum.GetValues<T>().Select(kind => $"{kind:D} {kind.ToString().ToLowerInvariant()}");
+        return row.Story.ReportError(node, $"{number} is none of {string.Join(", ", allowed)}");
     };
 
     /// <summary>A whole number within limits.</summary>
@@ -38,6 +39,7 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     /// <summary>A field for yes (1) or no (0, or left out).</summary>
     static Field Flag(string name, string yes = "1") => new(name, (row, _) => { if (row.Node.Flag(name)) row.Set(name, yes); });
 
+    /// <summary>The id of an account of one type.</summary>
     static Converter Account(string type, string what) => (row, node, key) =>
     {
         var id = Id("accounts")(row, node, key);

@@ -9,9 +9,10 @@ public sealed class LocalizedText(Node node, string en, string cn, string? tc)
     public string En => en;
     public string Cn => cn;
 
-    /// <summary>The phrase that the player can take from this text. It is converted alone, so that it reads the same here and there.</summary>
+    /// <summary>The phrase that the player can take from this text. It is converted separately, so that it reads the same in the text and in the clue.</summary>
     public LocalizedText? Phrase { get; set; }
 
+    /// <summary>Traditional Chinese.</summary>
     public string Tc => field ??= tc ?? ConvertCn();
 
     string ConvertCn()

@@ -8,7 +8,7 @@ namespace ContentBuilder;
 /// <summary>Finds the recording for each spoken line. It is found by its words, so it stays with its line when others are added, removed or moved; punctuation and letter case may differ. A line without a recording is silent.</summary>
 public sealed partial class Voices(Story story, string content)
 {
-    /// <summary>Numbers from here on are for lines whose own number is used for other words.</summary>
+    /// <summary>Numbers from this one on are for lines whose preferred number is used for other words.</summary>
     const int FirstSpare = 1000;
 
     /// <summary>A digest of what each recording says, written by voices.py.</summary>
@@ -28,7 +28,7 @@ public sealed partial class Voices(Story story, string content)
     /// <summary>The number under which the game finds the voice of a line: the preferred one, unless it is used for other words.</summary>
     public int PickNumber(string bank, int preferred, string text)
     {
-        // After a failure the number says how often the player has failed.
+        // In the bank "failed" the number says how often the player has failed, so it can't be another.
         if (preferred < 0 || bank == "failed" || story.Texts[text] is not { } words) return preferred;
         var spoken = InBothLanguages(words).ToArray();
         var digest = string.Concat(spoken.Select(line => line.Digest));
@@ -53,7 +53,8 @@ public sealed partial class Voices(Story story, string content)
                 var name = $"{bank}_{language}/{number}";
                 var recording = recordings[($"{bank}_{language}", digest)].OrderByDescending(clip => clip == name).FirstOrDefault();
                 recordingByName.TryAdd(name, (digest, recording));
-                if (recordingByName[name].Digest != digest)
+                var hasOtherWords = recordingByName[name].Digest != digest;
+                if (hasOtherWords)
                 {
                     var free = Enumerable.Range(0, FirstSpare).First(free => !digestByClip.ContainsKey($"{bank}_en/{free}"));
                     story.Problems.Error(node, $"voice {number} of {bank} says something else already; {free} is free");
@@ -63,7 +64,8 @@ public sealed partial class Voices(Story story, string content)
                 else
                 {
                     var seconds = Duration(Path.Combine(from, recording + ".ogg"));
-                    var usual = words.Length / (language == "en" ? 15 : 4.5);
+                    var charactersPerSecond = language == "en" ? 15 : 4.5;
+                    var usual = words.Length / charactersPerSecond;
                     if (seconds < usual * 0.4 || seconds > usual * 3 + 3)
                         reportProblem(node, $"the voice Sound/{recording} lasts {seconds:0.0} s, which can't be \"{words}\"");
                 }
@@ -93,6 +95,7 @@ public sealed partial class Voices(Story story, string content)
         return voice.TotalTime.TotalSeconds;
     }
 
+    /// <summary>All lines that are spoken in the game, each with the number under which the game finds its voice.</summary>
     IEnumerable<(Node Node, string Bank, int Number, LocalizedText Text)> SpokenLines()
     {
         foreach (var call in story.Rows("calls"))
@@ -118,13 +121,13 @@ public sealed partial class Voices(Story story, string content)
             foreach (var (i, text) in machine.Says.Index())
                 if (story.Texts[text] is { } words)
                     yield return (words.Node, BankName(machine.Bank), machine.Clip + i, words);
-        foreach (var (_, house) in story.All<Data.Backstage>())
+        foreach (var (_, backstage) in story.All<Data.Backstage>())
         {
-            var lines = house.Folders.Select(folder => folder.Says).Append(house.First).Select(line => (line.Text, line.Clip));
-            var pieces = house.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip));
+            var lines = backstage.Folders.Select(folder => folder.Says).Append(backstage.First).Select(line => (line.Text, line.Clip));
+            var pieces = backstage.Voices.SelectMany(voice => voice.Pieces).Select(piece => (piece.Text, piece.Clip));
             foreach (var (text, clip) in lines.Concat(pieces))
                 if (clip >= 0 && story.Texts[text] is { } words)
-                    yield return (words.Node, BankName(house.Bank), clip, words);
+                    yield return (words.Node, BankName(backstage.Bank), clip, words);
         }
         foreach (var (_, show) in story.All<Data.Show>())
         {

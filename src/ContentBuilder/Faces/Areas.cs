@@ -11,16 +11,18 @@ static class Areas
     const float tolerance = .04f;      // greatest distance of a curve from the line segments that replace it
     const int decimals = 2;
 
+    /// <summary>Converts the path of an SVG to polygons. Curves become many short lines.</summary>
     public static PathsD Parse(string drawn)
     {
         using var path = SKPath.ParseSvgPathData(drawn);
         using var lines = path.CreateIterator(forceClose: false);
         var area = new PathsD();
         var p = new SKPoint[4];
-        void AddCurve(float swing, Func<float, SKPoint> at)
+        // If a curve is replaced by n lines, their distance from it is at most its second derivative / 8n².
+        void AddCurve(float secondDerivative, Func<float, SKPoint> at)
         {
-            var pieces = MathF.Ceiling(MathF.Sqrt(swing / (8 * tolerance)));
-            for (var i = 1; i <= pieces; i++) area[^1].Add(ToPoint(at(i / pieces)));
+            var count = MathF.Ceiling(MathF.Sqrt(secondDerivative / (8 * tolerance)));
+            for (var i = 1; i <= count; i++) area[^1].Add(ToPoint(at(i / count)));
         }
         while (lines.Next(p) is not SKPathVerb.Done and var verb)
             switch (verb)
@@ -29,16 +31,17 @@ static class Areas
                 case SKPathVerb.Line: area[^1].Add(ToPoint(p[1])); break;
                 case SKPathVerb.Quad or SKPathVerb.Conic:
                     var (a, b, c, weight) = (p[0], p[1], p[2], verb == SKPathVerb.Conic ? lines.ConicWeight() : 1);
-                    AddCurve(2 * Curvature(a, b, c), t => WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
+                    AddCurve(2 * SecondDifference(a, b, c), t => WeightedAverage((a, (1 - t) * (1 - t)), (b, 2 * t * (1 - t) * weight), (c, t * t)));
                     break;
                 case SKPathVerb.Cubic:
                     var (from, first, second, to) = (p[0], p[1], p[2], p[3]);
-                    AddCurve(6 * Math.Max(Curvature(from, first, second), Curvature(first, second, to)), t => WeightedAverage((from, (1 - t) * (1 - t) * (1 - t)), (first, 3 * t * (1 - t) * (1 - t)), (second, 3 * t * t * (1 - t)), (to, t * t * t)));
+                    var greatest = Math.Max(SecondDifference(from, first, second), SecondDifference(first, second, to));
+                    AddCurve(6 * greatest, t => WeightedAverage((from, (1 - t) * (1 - t) * (1 - t)), (first, 3 * t * (1 - t) * (1 - t)), (second, 3 * t * t * (1 - t)), (to, t * t * t)));
                     break;
             }
         return area;
 
-        static float Curvature(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
+        static float SecondDifference(SKPoint a, SKPoint b, SKPoint c) => new SKPoint(a.X - 2 * b.X + c.X, a.Y - 2 * b.Y + c.Y).Length;
         static SKPoint WeightedAverage(params ReadOnlySpan<(SKPoint Point, float Share)> points)
         {
             float x = 0, y = 0, total = 0;
@@ -54,10 +57,13 @@ static class Areas
 
     static PointD ToPoint(SKPoint point) => new(point.X, point.Y);
 
-    /// <summary>One shape without overlaps.</summary>
+    /// <summary>The same area as polygons that don't overlap.</summary>
     public static PathsD Merged(this PathsD areas, FillRule rule = FillRule.NonZero) => Clipper.BooleanOp(ClipType.Union, areas, null, rule, decimals);
+
     /// <summary>The area that both cover.</summary>
     public static PathsD Overlap(this PathsD area, PathsD other) => Clipper.Intersect(area, other, FillRule.NonZero, decimals);
+
+    /// <summary>The part of the area that the other doesn't cover.</summary>
     public static PathsD Without(this PathsD area, PathsD other) => Clipper.Difference(area, other, FillRule.NonZero, decimals);
 
     /// <summary>Leaves out parts that are no wider than a line.</summary>

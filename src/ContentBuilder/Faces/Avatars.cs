@@ -12,6 +12,7 @@ public static class Avatars
 {
     const int Side = 512;
 
+    /// <summary>Draws all portraits, unless their sources are unchanged.</summary>
     public static void Build(string contentDir, string outDir)
     {
         var source = Path.Combine(contentDir, "faces");
@@ -30,7 +31,7 @@ public static class Avatars
         foreach (var name in studio.Cast)
         {
             File.WriteAllBytes(Path.Combine(resources, "phone", name + ".skp"), pictures[name]);
-            pictures[name + "cut"] = RecordPicture(studio.Draw(name, new Dictionary<string, string>()), Side);
+            pictures[name + "cut"] = RecordPicture(studio.Draw(name, mood: new Dictionary<string, string>()), Side);       // without the background
             pictures[name + "dead"] = RecordPicture(studio.Draw(name), Side, DrawDead);
         }
         WriteAtlas(Path.Combine(resources, "_avatar.atlas"), pictures.SelectMany(p => AtlasNames(p.Key).Select(name => (name, p.Value))));
@@ -55,6 +56,7 @@ public static class Avatars
     /// <summary>Draws the portrait of a dead person, almost without colour, for the notebook.</summary>
     static void DrawDead(SKCanvas canvas, SKPicture picture)
     {
+        // Brightness of each colour for the eye, darkened; the last column tints the grey blue.
         const float r = .21f * .62f, g = .72f * .62f, b = .07f * .62f;
         using var filter = SKColorFilter.CreateColorMatrix([r, g, b, 0, .34f, r, g, b, 0, .37f, r, g, b, 0, .41f, 0, 0, 0, 1, 0]);
         using var paint = new SKPaint { ColorFilter = filter };

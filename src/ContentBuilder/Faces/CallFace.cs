@@ -8,11 +8,11 @@ sealed class CallFace
     const int Side = 900;
 
     public string person { get; set; } = "";
-    public string view { get; set; } = "40 44 440 440";
-    public string soft { get; set; } = "";
+    public string view { get; set; } = "40 44 440 440";     // the part of the drawing that is shown: left, top, width, height
+    public string soft { get; set; } = "";                  // mouths for a soft voice, one for each frame
     public string loud { get; set; } = "";
-    public Dictionary<string, string> always { get; set; } = [];
-    public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];
+    public Dictionary<string, string> always { get; set; } = [];        // parts that change in the same way in all states
+    public Dictionary<string, Dictionary<string, string>> states { get; set; } = [];        // state → part → its shape in each frame; "open*3" lasts three frames
 
     public IEnumerable<(string Name, byte[] Picture)> Draw(FaceStudio studio)
     {
@@ -49,18 +49,20 @@ sealed class CallFace
     /// <summary>Draws a bad connection: bands of the picture are shifted sideways.</summary>
     static void DrawTorn(SKCanvas canvas, SKPicture picture, Random dice)
     {
-        for (float top = 0, height; top < 512; top += height)
+        var top = 0;
+        while (top < 512)
         {
-            height = dice.Next(14, 90);
+            var height = dice.Next(14, 90);
             canvas.Save();
             canvas.ClipRect(SKRect.Create(0, top, 512, height));
             canvas.Translate(dice.Next(3) == 0 ? 0 : dice.Next(-34, 35), 0);
             canvas.DrawPicture(picture);
             canvas.Restore();
+            top += height;
         }
     }
 
-    /// <summary>The shape of each changing part in frame i.</summary>
+    /// <summary>The shape of each changing part in frame i of a state.</summary>
     Dictionary<string, string> MoodAt(Dictionary<string, string> state, int i)
     {
         var mood = new Dictionary<string, string> { ["view"] = view };

@@ -5,10 +5,10 @@ sealed class Crowd
 {
     public int first { get; set; }
     public int last { get; set; }
-    public int peopleOnlyUntil { get; set; }
-    public List<Dictionary<string, string>> kinds { get; set; } = [];
-    public Dictionary<string, string> everybody { get; set; } = [];
-    public Dictionary<string, string> things { get; set; } = [];
+    public int peopleOnlyUntil { get; set; }        // portraits after this number can also show a thing
+    public List<Dictionary<string, string>> kinds { get; set; } = [];       // recipes of people, each with its `share` of the crowd
+    public Dictionary<string, string> everybody { get; set; } = [];         // what all recipes have
+    public Dictionary<string, string> things { get; set; } = [];            // recipe of a portrait without a person
 
     public IEnumerable<(string Name, Dictionary<string, string> Recipe)> CreateRecipes()
     {
@@ -21,14 +21,16 @@ sealed class Crowd
         }
     }
 
+    /// <summary>Picks a kind of person at random, by their shares.</summary>
     Dictionary<string, string> PickKind(Random dice)
     {
         var left = dice.Next(kinds.Sum(kind => int.Parse(kind["share"])));
-        return kinds.First(kind =>
+        foreach (var kind in kinds)
         {
             left -= int.Parse(kind["share"]);
-            return left < 0;
-        });
+            if (left < 0) return kind;
+        }
+        throw new InvalidDataException("the crowd has no kinds");
     }
 
     /// <summary>Picks one alternative for each word: "bob|long black|brown" can become "long black".</summary>

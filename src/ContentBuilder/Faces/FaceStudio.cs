@@ -46,7 +46,8 @@ sealed partial class FaceStudio
     /// <summary>The cast and the crowd.</summary>
     public IEnumerable<string> Names => cast.Keys;
 
-    /// <summary>Draws a portrait as SVG. The parts of a mood replace those of the recipe; with a mood the background is left out.</summary>
+    /// <summary>Draws a portrait as SVG.</summary>
+    /// <param name="mood">Parts that replace those of the recipe. With a mood, even an empty one, the background is left out.</param>
     public string Draw(string name, IReadOnlyDictionary<string, string>? mood = null)
     {
         try
@@ -113,7 +114,6 @@ sealed partial class FaceStudio
         var svg = new StringBuilder($"<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"512\" height=\"512\" viewBox=\"{recipe.GetValueOrDefault("view", "40 44 440 440")}\">");
         string Part(string kind, string shape) => Coloured(parts.TryGetValue(kind + "/" + shape, out var p) ? p : throw new KeyNotFoundException($"there is no part {kind}/{shape}"), paint);
         string Shape(string kind, string otherwise = "") => recipe.GetValueOrDefault(kind, otherwise).Split(' ')[0].Trim('-');
-
         string Back(string kind) => parts.ContainsKey($"{kind}/{Shape(kind)}-back") ? Part(kind, Shape(kind) + "-back") : "";
 
         if (recipe.ContainsKey("picture")) return svg + (transparent ? "" : Part("ground", "lamp")) + Part("picture", Shape("picture")) + "</svg>";
@@ -138,7 +138,8 @@ sealed partial class FaceStudio
                 "hair" => Shape("hair") == "" ? "" : Part("hair", Shape("hair")),      // not ShapeNames: "grey" is a haircut and a colour
                 _ => string.Concat(ShapeNames(recipe, layer).Select(s => Part(layer, s))),
             };
-            if (tilt != "0" && !FixedLayers.Contains(layer)) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
+            var tiltsWithHead = !FixedLayers.Contains(layer);
+            if (tilt != "0" && tiltsWithHead) drawn = $"<g transform=\"rotate({tilt} 284 380)\">{drawn}</g>";
             if (build != "1" && layer is "neck" or "clothes" or "clothes-back") drawn = Sized(drawn, $"{build} 1");
             svg.Append(scale != "1" && layer != "ground" ? Sized(drawn, scale) : drawn);
         }
@@ -177,6 +178,7 @@ sealed partial class FaceStudio
 
     static string Hex(SKColor c) => $"#{c.Red:X2}{c.Green:X2}{c.Blue:X2}";
 
+    /// <summary>Mixes a share of another colour into a colour.</summary>
     public static string Mix(SKColor a, string with, float share)
     {
         var b = SKColor.Parse(with);
@@ -194,8 +196,10 @@ sealed partial class FaceStudio
         return $"fill=\"{colour}\"" + (name.EndsWith("Shade") ? $" stroke=\"{colour}\" stroke-width=\"1.5\"" : "");
     });
 
+    /// <summary>Replaces the colour classes in an element.</summary>
     public XElement Coloured(XElement drawn, Dictionary<string, string> paint) => XElement.Parse(Coloured(drawn.ToString(SaveOptions.DisableFormatting), paint));
 
+    /// <summary>Replaces all colours by one.</summary>
     static string FillWith(string part, string colour) => ColourPattern().Replace(part, colour);
 
     [GeneratedRegex("<g id=\"([^\"]+)\">(.*?)</g>\\s*(?=<g id=|</svg>)", RegexOptions.Singleline)] private static partial Regex PartPattern();

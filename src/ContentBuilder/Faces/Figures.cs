@@ -15,7 +15,7 @@ sealed class Pose
     public List<string> legs { get; set; } = [];        // paths from hip to ankle, the far leg first
     public float[] feet { get; set; } = [];             // rotation of each foot in degrees
     public string near { get; set; } = "";              // the near hand: x and y of the wrist, shape, angle
-    public string far { get; set; } = "";
+    public string far { get; set; } = "";               // the far hand, in the same form
 }
 
 /// <summary>Draws whole persons of the cast for scenes.</summary>
@@ -56,7 +56,9 @@ sealed class Figure
     readonly Lamplight lamp;
     readonly string clothes;
     readonly float size;                                    // of the body compared to the head: smaller for a child
-    readonly SKMatrix body, spine, torso;
+    readonly SKMatrix body;                                 // scales the body to its size
+    readonly SKMatrix spine;                                // places and leans the neck
+    readonly SKMatrix torso;                                // like the spine, with the width of the shoulders
     readonly List<XElement> sheets = [], fingers = [];      // a sheet that both hands hold is drawn over the arms, and the fingers over the sheet
 
     public Figure(FaceStudio studio, IReadOnlyDictionary<string, string> recipe, Pose pose, IReadOnlyList<XElement> held)
@@ -66,11 +68,12 @@ sealed class Figure
         this.pose = pose;
         this.held = held;
         paint = studio.Palette(recipe);
-        if (Option("air", "").Split(' ') is [var colour, var share])
-            paint = paint.ToDictionary(c => c.Key, c => FaceStudio.Mix(SKColor.Parse(c.Value), colour, Number(share)));
+        // Haze or darkness in front of the figure: `air="#0A1119 .62"` mixes that much of its colour into all others.
+        if (Option("air", "").Split(' ') is [var hazeColour, var hazeShare])
+            paint = paint.ToDictionary(colour => colour.Key, colour => FaceStudio.Mix(SKColor.Parse(colour.Value), hazeColour, Number(hazeShare)));
         var light = Numbers(Option("light", "-1 -.7"));
         var toLamp = new SKPoint(FacesRight ? -light[0] : light[0], light[1]);       // a figure that faces right is drawn mirrored
-        lamp = new(toLamp, Number(Option("rim", "9")), Option("glow", "#FFC978"), paint);
+        lamp = new(toLamp, rim: Number(Option("rim", "9")), rimColour: Option("glow", "#FFC978"), paint);
         clothes = Option("clothes", "crew").Split(' ')[0];
         size = Number(Option("body", "1"));
         body = SKMatrix.CreateScale(size, size);
@@ -103,6 +106,7 @@ sealed class Figure
         return studio.Coloured(figure, paint);
     }
 
+    /// <summary>The shapes of a part, drawn for the pose's view.</summary>
     List<XElement> Part(string kind, string shape) => studio.Shapes($"{pose.view}/{kind}", shape);
 
     XElement Head(string face, string[] layers)
@@ -148,12 +152,12 @@ sealed class Figure
         var wrist = new SKPoint(Number(x), Number(y));
         var elbow = PlaceElbow(shoulder, ref wrist, isSideView ? 1 : side);
         var angle = shapeAndAngle.Length > 1 ? Number(shapeAndAngle[1]) : MathF.Atan2(wrist.Y - elbow.Y, wrist.X - elbow.X) * 180 / MathF.PI;
-        var (up, across) = MathF.SinCos(angle * MathF.PI / 180);
-        var upOfHand = !isSideView && !near ? -up : up;          // the far hand is mirrored
-        var thumb = upOfHand - across >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
-        var place = SKMatrix.CreateScale(1, thumb).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        var isMirrored = !isSideView && !near;
+        var thumbSide = (isMirrored ? -sin : sin) - cos >= 0 ? 1 : -1;          // the thumb points up; on a hanging hand forwards, or towards the other hand
+        var place = SKMatrix.CreateScale(1, thumbSide).PostConcat(SKMatrix.CreateRotationDegrees(angle)).PostConcat(SKMatrix.CreateTranslation(wrist.X, wrist.Y)).PostConcat(body);
 
-        // A held object is drawn over the hand, and below the fingers that close over it.
+        // A held object is drawn over the hand, and below the fingers that close over the object.
         var shape = shapeAndAngle.ElementAtOrDefault(0) ?? "rest";
         var hand = studio.Shapes("hand", shape);
         var grip = Numbers((string?)hand.FirstOrDefault()?.Attribute("grip") ?? "92 0");
@@ -190,7 +194,12 @@ sealed class Figure
         const float stretched = UpperArm + Forearm - 4, shortest = 150;
         wrist = ClampDistance(shoulder, wrist, 0, stretched);
         var elbow = new SKPoint(shoulder.X + outwards * 36, shoulder.Y + UpperArm - 12);
-        for (var i = 0; i < 40; i++) elbow = ClampDistance(shoulder, ClampDistance(wrist, elbow, shortest, Forearm), 0, UpperArm);
+        // Each step satisfies one length and disturbs the other a little less.
+        for (var i = 0; i < 40; i++)
+        {
+            elbow = ClampDistance(wrist, elbow, shortest, Forearm);
+            elbow = ClampDistance(shoulder, elbow, 0, UpperArm);
+        }
         return elbow;
     }
 
@@ -202,6 +211,7 @@ sealed class Figure
         return new(from.X + way.X * share, from.Y + way.Y * share);
     }
 
+    /// <summary>The line from a to c over b, with a rounded corner at b.</summary>
     static string ArmPath(SKPoint a, SKPoint b, SKPoint c)
     {
         static SKPoint Between(SKPoint p, SKPoint q, float share) => new(p.X + (q.X - p.X) * share, p.Y + (q.Y - p.Y) * share);
@@ -209,6 +219,8 @@ sealed class Figure
         return string.Create(CultureInfo.InvariantCulture, $"M{a.X} {a.Y}L{before.X} {before.Y}Q{b.X} {b.Y} {after.X} {after.Y}L{c.X} {c.Y}");
     }
 
+    /// <summary>Cuts a part out of a line.</summary>
+    /// <param name="ends">Where the part begins and ends, as shares of the length.</param>
     static SKPath Segment(SKPath line, float[] ends)
     {
         using var measure = new SKPathMeasure(line);

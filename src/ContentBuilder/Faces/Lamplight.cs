@@ -17,7 +17,9 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
 {
     readonly List<(XElement Drawn, PathsD Outline)> pieces = [];
 
-    /// <summary>Adds the shade to shapes, and moves them to their place. Shapes with the attribute "within" are cut to that area.</summary>
+    /// <summary>Adds the shade to shapes, and moves them to their place.</summary>
+    /// <param name="place">Position, rotation and size of the shapes.</param>
+    /// <param name="within">The area to which shapes with the attribute "within" are cut.</param>
     public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
         place.TryInvert(out var back);
@@ -73,6 +75,8 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         const int stretch = 5, near = 20;                   // in samples
         var bands = new PathsD();
         var light = new SKPoint(toLamp.X / toLamp.Length, toLamp.Y / toLamp.Length);
+
+        // Moves a point towards the lamp.
         SKPoint Moved(SKPoint place, float far) => new(place.X + light.X * far, place.Y + light.Y * far);
 
         using var figure = SKPath.ParseSvgPathData(whole.ToSvg());
@@ -81,8 +85,10 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
         {
             var places = Enumerable.Range(0, (int)(measure.Length / step)).Select(i => measure.GetPosition(i * step)).ToArray();
             if (places.Length < 2 * near) continue;
+            // The values of a sample and its neighbours on both sides.
             IEnumerable<T> Around<T>(T[] all, int i, int reach) => Enumerable.Range(i - reach + all.Length, 2 * reach + 1).Select(j => all[j % all.Length]);
 
+            // The direction at a right angle to the outline, which is straightened over some neighbours.
             SKPoint Outwards(int i, int reach)
             {
                 var way = places[(i + reach) % places.Length] - places[(i - reach + places.Length) % places.Length];
@@ -91,9 +97,11 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
             // The outline may run in either direction.
             var insideCount = places.Select((place, i) => place + Outwards(i, stretch)).Count(p => figure.Contains(p.X, p.Y));
             var side = insideCount > places.Length / 2 ? -1 : 1;
+            // How far each place faces the lamp: from -1, turned away, to 1.
             float[] Facing(int reach) => [.. places.Select((_, i) => Outwards(i, reach)).Select(o => side * (o.X * light.X + o.Y * light.Y))];
             var (facing, edge) = (Facing(stretch), Facing(1));
             bool IsPastCorner(int i) => Math.Min(Around(edge, i - 2, 2).Max(), Around(edge, i + 2, 2).Max()) < .2f;     // otherwise the light would creep around the corner
+            // True if another part of the figure is between this place and the lamp.
             bool IsCovered(SKPoint place)
             {
                 var before = Moved(place, rim);

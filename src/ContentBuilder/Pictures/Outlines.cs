@@ -39,6 +39,7 @@ static class Outlines
         }
     }
 
+    /// <summary>The lines of a text, each as runs with the same style.</summary>
     static List<List<Run>> Lines(XElement text)
     {
         var lines = new List<List<Run>>();

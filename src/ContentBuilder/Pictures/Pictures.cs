@@ -17,6 +17,7 @@ public static class Pictures
     static readonly XName Href = XName.Get("href", "http://www.w3.org/1999/xlink");
     const string Version = "8"; // raise it when drawings must be built again although they haven't changed
 
+    /// <summary>Builds the drawings that have changed, and deletes the results of those that no longer exist.</summary>
     public static void Build(string contentDir, string outDir)
     {
         var source = Path.Combine(contentDir, "pictures");
@@ -25,8 +26,9 @@ public static class Pictures
         var old = ReadStamp(stampFile);
         // Sources of every drawing: the common parts, the portraits, and the dictionaries for its texts.
         var faces = Path.Combine(contentDir, "faces");
-        var shared = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese")).Append(Path.Combine(source, "_parts.svg"))
-            .Concat(Directory.Exists(faces) ? Directory.GetFiles(faces, "*", SearchOption.AllDirectories) : []).Max(File.GetLastWriteTimeUtc).Ticks;
+        var faceFiles = Directory.Exists(faces) ? Directory.GetFiles(faces, "*", SearchOption.AllDirectories) : [];
+        var dictionaries = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Chinese"));
+        var sharedTime = dictionaries.Append(Path.Combine(source, "_parts.svg")).Concat(faceFiles).Max(File.GetLastWriteTimeUtc).Ticks;
 
         var files = Directory.Exists(source) ? Directory.GetFiles(source, "*", SearchOption.AllDirectories) : [];
         var built = files
@@ -35,10 +37,9 @@ public static class Pictures
             .Select(file =>
             {
                 var name = Path.GetRelativePath(source, file).Replace('\\', '/');
-                var time = $"{File.GetLastWriteTimeUtc(file).Ticks}-{shared}";
-                return old.TryGetValue(name, out var before) && before.Time == time && before.Outputs.All(o => File.Exists(Path.Combine(target, o)))
-                    ? before
-                    : new BuiltPicture(name, time, WriteVariants(file, name, target));
+                var time = $"{File.GetLastWriteTimeUtc(file).Ticks}-{sharedTime}";
+                var isBuilt = old.TryGetValue(name, out var before) && before.Time == time && before.Outputs.All(output => File.Exists(Path.Combine(target, output)));
+                return isBuilt ? before! : new BuiltPicture(name, time, WriteVariants(file, name, target));
             })
             .OrderBy(b => b.Name, StringComparer.Ordinal)
             .ToList();
@@ -75,6 +76,7 @@ public static class Pictures
         data.SaveTo(file);
     }
 
+    /// <summary>Writes a drawing once for each of its variants, and returns the paths below <paramref name="target"/>.</summary>
     static string[] WriteVariants(string file, string name, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(target, name))!);
@@ -107,6 +109,7 @@ public static class Pictures
         catch (Exception e) when (e is System.Xml.XmlException or FormatException or InvalidDataException) { throw new InvalidDataException($"{file}: {e.Message}", e); }
     }
 
+    /// <summary>Draws an SVG file in one language.</summary>
     static SKPicture Convert(string file, string language)
     {
         var document = XDocument.Load(file);
@@ -134,10 +137,11 @@ public static class Pictures
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(SKRect.Create(box[0], box[1], box[2], box[3])); // keeps the offset of a part of a larger scene
         canvas.Translate(box[0], box[1]);
-        if (root.Attribute("pixels") is null && language != "blur")
+        var isBlurred = language == "blur";
+        if (root.Attribute("pixels") is null && !isBlurred)
             canvas.DrawPicture(drawing);
         else
-            DrawPixels(canvas, drawing, (int)box[2], (int)box[3], language == "blur" ? box[2] / 30 : 0);
+            DrawPixels(canvas, drawing, (int)box[2], (int)box[3], blur: isBlurred ? box[2] / 30 : 0);
         return recorder.EndRecording();
     }
 
@@ -190,7 +194,8 @@ public static class Pictures
         foreach (var use in root.Descendants().Where(e => e.Attribute(Href)?.Value.StartsWith("face:") == true).ToList())
         {
             var name = use.Attribute(Href)!.Value["face:".Length..];
-            var portrait = studios.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder)).Draw(name, new Dictionary<string, string>());
+            var studio = studios.GetOrAdd(Path.Combine(PicturesFolder(file), "../faces"), folder => new(folder));
+            var portrait = studio.Draw(name, mood: new Dictionary<string, string>());
             use.Attribute(Href)!.Remove();
             use.Name = use.Name.Namespace + "g";
             portrait = portrait.Replace("id=\"face\"", $"id=\"face-{name}\"").Replace("url(#face)", $"url(#face-{name})");
@@ -220,6 +225,7 @@ public static class Pictures
     static readonly System.Collections.Concurrent.ConcurrentDictionary<string, Figures> figures = [];
 
     /// <summary>Stores a drawing as an image, in strips that the game unpacks in parallel.</summary>
+    /// <param name="blur">Radius of the blur in pixels; 0 for none.</param>
     static void DrawPixels(SKCanvas canvas, SKPicture drawing, int width, int height, float blur)
     {
         const int strip = 128, margin = 2;      // the edges are smoothed with the pixels beyond them

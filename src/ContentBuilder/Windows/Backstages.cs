@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Reads the system behind Wellnigh's back door: content/backstage/wellnigh.yaml. Must run after the calls are read, because a report repeats questions from them.</summary>
 public sealed class Backstages(Story story)
 {
-    /// <summary>The player's state has room for this many.</summary>
+    /// <summary>The number of reports for which a save has fields.</summary>
     const int MaxReports = 14;
 
     public Backstage Read(Node node)
@@ -30,8 +30,8 @@ public sealed class Backstages(Story story)
     BackstageVoice Voice(Node node, string id)
     {
         var pieces = node.List("pieces").Select((piece, i) => new VoicePiece(story.Texts.Add(piece, $"^houtai_{id}_piece{i}"), piece.Number("at", 0), piece.Number("voice", -1))).ToArray();
-        var places = pieces.Select(piece => piece.Position).Where(at => at > 0).Order().ToArray();
-        if (!places.SequenceEqual(Enumerable.Range(1, places.Length)))
+        var positions = pieces.Select(piece => piece.Position).Where(position => position > 0).Order().ToArray();
+        if (!positions.SequenceEqual(Enumerable.Range(1, positions.Length)))
             story.ReportError(node, "the pieces of a recording have the places 1, 2, 3 ...; spare ones have none");
         if (node["speaker"] is null) story.ReportError(node, "who speaks here? speaker: van");
         return new(id, Text(node, "name", id), pieces);

@@ -12,7 +12,7 @@ public sealed class Boards(Story story)
         var goal = story.Id(node, "goal", "goals");
         var (bank, clip) = (node["bank"]?.Scalar ?? "", node.Number("voice", -1));
         var clues = RequiredList(node, "clues").Select((clue, i) => Clue(clue, $"^board_{id}_clue{i}")).ToArray();
-        var pages = RequiredList(node, "pages").Select((page, i) => Step(page, $"^board_{id}_page{i}")).ToArray();
+        var pages = RequiredList(node, "pages").Select((page, i) => QuestionPage(page, $"^board_{id}_page{i}")).ToArray();
         var board = new Board(id, clues, pages)
         {
             Goal = goal,
@@ -36,12 +36,12 @@ public sealed class Boards(Story story)
         }
         CheckClues(node, goal);
         // Otherwise the click that continues would land on the next question.
-        var onlySomeSayFound = board.Pages.SkipLast(1).Select(step => step.Found != "").Distinct().Count() > 1;
+        var onlySomeSayFound = board.Pages.SkipLast(1).Select(page => page.Found != "").Distinct().Count() > 1;
         if (onlySomeSayFound) story.ReportError(node["pages"]!, "all pages but the last say what was `found`, or none does");
         return board;
     }
 
-    /// <summary>Checks that a board has exactly the clues of its goal: then all of them open it, and are enough to solve it.</summary>
+    /// <summary>Checks that a board has exactly the clues of its question: then it opens when the player has all of them, and they are enough to solve it.</summary>
     void CheckClues(Node node, string goal)
     {
         var needed = story.Rows("clues").Where(clue => clue.Node.List("goals").Any(share => share["goal"]?.Scalar == goal)).Select(clue => clue.Id).ToArray();
@@ -61,16 +61,17 @@ public sealed class Boards(Story story)
 
     // --- questions ---------------------------------------------------------------------------------------------
 
-    BoardPage Step(Node node, string key)
+    BoardPage QuestionPage(Node node, string key)
     {
         // The page's question is the entry that is named after the task.
-        var words = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
-        var task = Array.FindIndex(words, word => node[word] is not null);
-        if (task < 0) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", words)}");
+        var taskNames = Enum.GetNames<BoardTask>().Select(name => name.ToLowerInvariant()).ToArray();
+        var task = Array.FindIndex(taskNames, name => node[name] is not null);
+        if (task < 0) story.ReportError(node, $"a page begins with what the player does, and its question: {string.Join(", ", taskNames)}");
         var pieces = Pieces(node["pieces"], key + "_piece");
         var word = node["word"]?.Scalar ?? "";
         if (node["mistake"] is { } lost && node["choose"] is null) story.ReportError(lost, "only a page to `choose` says what its mistake does");
-        var step = new BoardPage((BoardTask)Math.Max(task, 0), task >= 0 ? story.Texts.Add(node[words[task]]!, key) : "", pieces)
+        var question = task >= 0 ? story.Texts.Add(node[taskNames[task]]!, key) : "";
+        var page = new BoardPage((BoardTask)Math.Max(task, 0), question, pieces)
         {
             Places = [.. node.List("places").Select((place, i) => story.Texts.Add(place, $"{key}_place{i}"))],
             Talks = [.. node.List("talks").Select((talk, i) => new BoardTalk(Text(talk, "who", $"{key}_who{i}"), Text(talk, "said", $"{key}_said{i}"), Text(talk, "answer", $"{key}_answer{i}")))],
@@ -83,35 +84,36 @@ public sealed class Boards(Story story)
             Letters = string.Concat((word + node["spare"]?.Scalar).Order()),
             Uncovers = [.. node.List("uncovers").Select((part, i) => Detail(part, $"{key}_uncovers{i}"))],
         };
-        if (task >= 0) CheckAnswer(node, step);
-        return step;
+        if (task >= 0) CheckAnswer(node, page);
+        return page;
     }
 
     /// <summary>Checks that a page can be solved: every place has a piece, and every piece a place.</summary>
-    void CheckAnswer(Node node, BoardPage step)
+    void CheckAnswer(Node node, BoardPage page)
     {
-        var filled = step.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
-        var unsolvable = step.Task switch
+        var filled = page.Pieces.Select(piece => piece.Place).Where(place => place >= 0).Distinct().ToArray();
+        var unsolvable = page.Task switch
         {
-            BoardTask.Spell or BoardTask.Write => step.Word == "" ? "which word is right? word: gull" : "",
-            BoardTask.Set => step.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.MaxNumber) is { } wheel ? $"a wheel from 1 to {wheel.MaxNumber} never shows {wheel.Place}" : "",
-            BoardTask.Slide => filled.Except(step.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
-            BoardTask.Match => Unfilled(step.Talks.Length),
-            BoardTask.Order or BoardTask.Trace => Unfilled(step.Pieces.Length),
-            BoardTask.Connect or BoardTask.Place when step.Places.Length > 0 => Unfilled(step.Places.Length),
-            _ => step.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
+            BoardTask.Spell or BoardTask.Write => page.Word == "" ? "which word is right? word: gull" : "",
+            BoardTask.Set => page.Pieces.FirstOrDefault(wheel => wheel.Place < 1 || wheel.Place > wheel.MaxNumber) is { } wheel ? $"a wheel from 1 to {wheel.MaxNumber} never shows {wheel.Place}" : "",
+            BoardTask.Slide => filled.Except(page.Pieces.Where(piece => piece.Right).Select(piece => piece.Place)).ToArray() is [var row, ..] ? $"no piece is right in row {row}: right: 1" : "",
+            BoardTask.Match => DescribeUnfilled(page.Talks.Length),
+            BoardTask.Order or BoardTask.Trace => DescribeUnfilled(page.Pieces.Length),
+            BoardTask.Connect or BoardTask.Place when page.Places.Length > 0 => DescribeUnfilled(page.Places.Length),
+            _ => page.Pieces.Any(piece => piece.Right) ? "" : "no piece is right: right: 1",
         };
         if (unsolvable != "") story.ReportError(node, "nobody could solve this page: " + unsolvable);
-        var unseen = step.Task switch
+        var unseen = page.Task switch
         {
-            BoardTask.Order when step.Sides is [] && step.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
-            BoardTask.Turn when step.Pieces.Any(piece => piece.Picture == "") => "each card shows something: picture: event05/c5_window",
-            BoardTask.Trace when step.Overlay.Length != 2 => "the arrows lay one picture on another: overlay: [event04/a, event04/b]",
+            BoardTask.Order when page.Sides is [] && page.Pieces.Any(piece => piece is { Picture: "", Face: "" }) => "each piece has a `picture` or a `face` on its back, or the page two `sides`",
+            BoardTask.Turn when page.Pieces.Any(piece => piece.Picture == "") => "each card shows something: picture: event05/c5_window",
+            BoardTask.Trace when page.Overlay.Length != 2 => "the arrows lay one picture on another: overlay: [event04/a, event04/b]",
             _ => "",
         };
         if (unseen != "") story.ReportError(node, unseen);
 
-        string Unfilled(int places)
+        // Says which of the places has no piece, or which piece has no place; "" if all fit.
+        string DescribeUnfilled(int places)
         {
             if (Enumerable.Range(0, places).Except(filled).ToArray() is [var empty, ..]) return $"no piece belongs to place {empty}: at: {empty}";
             return filled.Max() >= places ? $"a piece is at {filled.Max()}, and the last place is {places - 1}" : "";
@@ -171,6 +173,7 @@ public sealed class Boards(Story story)
     {
         foreach (var (kind, value) in node.Entries)
         {
+            // The row whose id is the entry's value.
             Row? Row(string table)
             {
                 var id = value.Scalar ?? "";
@@ -198,7 +201,7 @@ public sealed class Boards(Story story)
         }
     }
 
-    /// <summary>The key of a text that is also used elsewhere, or of a name.</summary>
+    /// <summary>The key of a text in a source, which is either used elsewhere, too, or written in place.</summary>
     string SourceText(Node node) => node.Scalar is ['^', ..] key ? story.Texts.Add(node, key) : story.Texts.Add(node, "^source_" + node.Location.Replace('/', '_'));
 
     IEnumerable<ProofLine> Mail(Row mail, string clue) =>
@@ -246,8 +249,9 @@ public sealed class Boards(Story story)
         var id = node.Scalar ?? "";
         story.AddLink(node, "phonelines", id);
         if (story.Find("phonelines", id) is not { } line) return [];
-        var mine = line.Get("frdreply") == "";
-        return PassageLines(Passage.Read(line.Get(mine ? "content" : "frdreply"), line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { IsByOwner = mine });
+        var isByPlayer = line.Get("frdreply") == "";
+        var text = line.Get(isByPlayer ? "content" : "frdreply");
+        return PassageLines(Passage.Read(text, line.Get("collectID"), line.Get("highlight")), clue).Select(said => said with { IsByOwner = isByPlayer });
     }
 
     static IEnumerable<Row> LinkedRows(Row row, string table, string field) =>

@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Reads the hints of a case: content/guides/110001.yaml and so on.</summary>
 public sealed class Guides(Story story)
 {
-    /// <summary>Tables whose rows the player can ask about.</summary>
+    /// <summary>Tables whose rows a hint can lead to.</summary>
     static readonly string[] hintTables = ["clues", "goals", "calls", "mails", "phonebook"];
 
     public Guide Read(Node node, string chapter)
@@ -22,6 +22,7 @@ public sealed class Guides(Story story)
         return new(story.Text(node, "say", key), until, [.. node.List("after").Select(ReadFact)], ReadPlace(node["at"]));
     }
 
+    /// <summary>The id of a row in one of the <see cref="hintTables"/>.</summary>
     string MentionedId(Node node)
     {
         var id = node.Scalar ?? "";
@@ -38,6 +39,7 @@ public sealed class Guides(Story story)
         return new(FactKind.Clue, node.Scalar!);
     }
 
+    /// <summary>Reads the place to which a hint leads back, such as "mail 1500010"; "" if there is none.</summary>
     string ReadPlace(Node? node)
     {
         if (node is null) return "";
@@ -69,9 +71,14 @@ public sealed class Guides(Story story)
 
         bool HasAlternative(Hint hint) => guide.Hints.Any(other => other.At != hint.At && other.Gives.Intersect(hint.Gives).Any());
 
-        // True if the letter is in a mailbox, or comes with the task or with what the hint requires.
-        bool HasCome(string letter, Hint hint) => chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter))
-            || story.Rows("accounts").Any(account => account.Node["type"]?.Scalar == "2" && account.Node.List("discussid").Any(mail => mail.Scalar == letter))
-            || story.CanReach(hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}"), "mails " + letter);
+        // True if the player has the letter when the hint is given: it is in a mailbox, or comes with the task or with what the hint requires.
+        bool HasCome(string letter, Hint hint)
+        {
+            if (chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter))) return true;
+            var mailboxes = story.Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2");
+            if (mailboxes.Any(mailbox => mailbox.Node.List("discussid").Any(mail => mail.Scalar == letter))) return true;
+            var required = hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}");
+            return story.CanReach(required, "mails " + letter);
+        }
     }
 }

@@ -5,6 +5,7 @@ namespace ContentBuilder;
 /// <summary>Reads the hunt for the lamps of a chapter: content/hunts/110005.yaml and so on.</summary>
 public sealed class Hunts(Story story)
 {
+    /// <summary>The number of comments that the hunt needs.</summary>
     const int Comments = 15;
 
     public HuntPlan Read(Node node)
@@ -38,7 +39,7 @@ public sealed class Hunts(Story story)
         return hints;
     }
 
-    /// <summary>The id of a server, or of a row in another table.</summary>
+    /// <summary>The id of a server, or else of a row in <paramref name="table"/>, that is only named.</summary>
     string MentionedId(Node node, string table)
     {
         story.AddMention(node, story.Find("targets", node.Scalar) is null ? table : "targets", node.Scalar ?? "");

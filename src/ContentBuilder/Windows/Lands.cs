@@ -7,7 +7,8 @@ public static class Lands
 {
     public static Land Read(Story story, Node node)
     {
-        return new(node["cities"]?.Entries.ToDictionary(city => city.Key, city => City(city.Key, city.Value)) ?? [], [.. node.List("roads").Select(story.Points)]);
+        var cities = node["cities"]?.Entries.ToDictionary(city => city.Key, city => City(city.Key, city.Value)) ?? [];
+        return new(cities, [.. node.List("roads").Select(story.Points)]);
 
         LandCity City(string key, Node city)
         {

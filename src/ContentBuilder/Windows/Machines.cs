@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Reads the servers and telephones that the player breaks into: content/machines/3300001.yaml and so on, each named after its target. Must run after the tables are read, because clues name the texts in which they are found.</summary>
 public static class Machines
 {
-    /// <summary>In less time the player couldn't find anything.</summary>
+    /// <summary>The shortest time for a break-in: in less, the player couldn't find anything.</summary>
     public const int MinSeconds = 30;
 
     public static Machine Read(Story story, Node node, string target)
@@ -18,10 +18,11 @@ public static class Machines
                 warning.Number("left", 0, 1, seconds), story.Texts.Add(warning, $"^machine_{target}_warning{i}"))).OrderByDescending(warning => warning.SecondsLeft)],
             Calls(story, node["calls"]),
             node["files"]?.Entries.ToDictionary(file => file.Key, file => new MachinePage(story.Kind<FileLook>(file.Value, "look"), Lines(story, file.Value, file.Key))) ?? [],
-            node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [],
-            node["wallpaper"]?.Scalar ?? "",
+            Lures: node["lures"]?.Entries.ToDictionary(lure => lure.Key, lure => lure.Value.Scalar ?? "") ?? [],
+            Wallpaper: node["wallpaper"]?.Scalar ?? "",
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
-            node["place"]?.Scalar ?? "", story.Text(node, "why", $"machine_{target}"));
+            Place: node["place"]?.Scalar ?? "",
+            Why: story.Text(node, "why", $"machine_{target}"));
         var canJoinNetwork = machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != ""));
         if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
@@ -114,6 +115,7 @@ public static class Machines
         return new MachineLine(head, text, clue, mine, recording);
     })];
 
+    /// <summary>Reads which call comes at which moment of the break-in.</summary>
     static Dictionary<BreakInMoment, string> Calls(Story story, Node? calls) => Enum.GetValues<BreakInMoment>()
         .Select(moment => (moment, Call: calls is null ? "" : story.Id(calls, EnumText.Format(moment, ""), "calls"))).Where(one => one.Call != "").ToDictionary();
 }

@@ -2,12 +2,13 @@ using Data;
 
 namespace ContentBuilder;
 
-/// <summary>Reads the ways of telephones through a city: content/routes/3600002.yaml and so on, each named after a person in tracking.yaml.</summary>
+/// <summary>Reads the routes of telephones through a city: content/routes/3600002.yaml and so on, each named after a person in tracking.yaml.</summary>
 public static class Routes
 {
+    /// <summary>The number of street cameras on which a person without a route is seen.</summary>
     const int Cameras = 5;
 
-    /// <summary>Checks that the player can follow a person: by the way of his telephone, or else on five street cameras.</summary>
+    /// <summary>Checks that the player can follow a person: by the route of the telephone, or else on five street cameras.</summary>
     public static void CheckPerson(Story story, Row person)
     {
         if (!story.HasFile("routes", person.Id) && person.Node.List("searchcontent").Count() != Cameras)

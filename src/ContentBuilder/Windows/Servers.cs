@@ -38,6 +38,8 @@ public static class Servers
         return wire;
     }
 
+    /// <summary>All squares of the board that a wire crosses.</summary>
+    /// <param name="way">The corners of the wire: x, y, x, y and so on.</param>
     static IEnumerable<(int, int)> Squares(int[] way)
     {
         for (var i = 0; i + 3 < way.Length; i += 2)
@@ -67,8 +69,9 @@ public static class Servers
     {
         var reached = new HashSet<(int, int)> { (0, pipes.Tap) };
         var next = new Queue<(int X, int Y)>([(0, pipes.Tap)]);
+        const int top = 1, right = 2, bottom = 4, left = 8;
         while (next.TryDequeue(out var pipe))
-            foreach (var (side, opposite, x, y) in new[] { (1, 4, 0, -1), (2, 8, 1, 0), (4, 1, 0, 1), (8, 2, -1, 0) })
+            foreach (var (side, opposite, x, y) in new[] { (top, bottom, 0, -1), (right, left, 1, 0), (bottom, top, 0, 1), (left, right, -1, 0) })
             {
                 var neighbour = (X: pipe.X + x, Y: pipe.Y + y);
                 var isJoined = (OpenSides(pipe.X, pipe.Y) & side) != 0 && (OpenSides(neighbour.X, neighbour.Y) & opposite) != 0;
@@ -80,6 +83,7 @@ public static class Servers
             }
         return reached.Count == pipes.Pipes.Sum(row => row.Length);
 
+        // The sides to which a pipe is open, as a sum; 0 where there is no pipe.
         int OpenSides(int x, int y)
         {
             var isPipe = y >= 0 && y < pipes.Pipes.Length && x >= 0 && x < pipes.Pipes[y].Length;

@@ -40,9 +40,10 @@ public sealed class Shows(Story story, string chapter)
     {
         var key = $"wish{node.Number("ID", 0)}";
         var answers = node.List("answers").Select(answer => Clue(answer, answer.Scalar ?? "")).ToArray();
+        var firstClip = 3 * place;      // a clip for each of its three answers
         if (answers.Length == 0) story.ReportError(node, "which clues answer this? The right one comes first: answers: [10531, 10532]");
         return new(node.Number("ID", 0), story.Id(node, "person", "persons"), story.Id(node, "clue", "clues"), answers,
-            RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), 3 * place, Lines(node, "talk", key),
+            RequiredText(node, "why", key), RequiredText(node, "question", key), RequiredText(node, "reading", key), firstClip, Lines(node, "talk", key),
             Fan(node["fan"] ?? node, key));
     }
 
@@ -68,6 +69,7 @@ public sealed class Shows(Story story, string chapter)
         return new ChatLine(text, false, clue);
     })];
 
+    /// <summary>Records that a clue can be reached in the show, and returns its id.</summary>
     string Clue(Node node, string id)
     {
         story.AddLink(node, "clues", id);
@@ -79,10 +81,11 @@ public sealed class Shows(Story story, string chapter)
     {
         if (line["by"] is not { } speaker) return false;
         if (speaker.Scalar == "host") return true;
-        story.ReportError(speaker, $"only the host is named: by: host; whoever is on the line says all else");
+        story.ReportError(speaker, "only the host is named: by: host; whoever is on the line says all else");
         return false;
     }
 
+    /// <summary>The name of the `comments` that the audience writes during a line, or "".</summary>
     string Mood(Node line, ICollection<string> moods)
     {
         if (line["comments"] is not { Scalar: { } mood }) return "";

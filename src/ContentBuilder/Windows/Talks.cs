@@ -7,14 +7,14 @@ namespace ContentBuilder;
 /// <summary>Reads calls: their lines with faces and voices, and how they run.</summary>
 public static class Talks
 {
-    /// <summary>Fills three parallel lists in the row of a call: texts, faces, voice clips.</summary>
+    /// <summary>Fills three parallel lists in the row of a call: texts, faces and voice clips. Also checks how the call ends.</summary>
     public static readonly Field Lines = new("content", (row, node) =>
     {
         var lines = node?.Items.ToList() ?? [];
         var isRow = row.TalkFile == "";
         if (isRow)
-            foreach (var (name, more) in lines.SelectMany(line => line.Entries))
-                if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.ReportError(more, $"a call whose lines have a {name} needs a file of its own in talks/");
+            foreach (var (name, entry) in lines.SelectMany(line => line.Entries))
+                if (name is not ("en" or "cn" or "tc" or "text" or "look")) row.Story.ReportError(entry, $"a call whose lines have a {name} needs a file of its own in talks/");
         var texts = lines.Select((line, i) => Text(row, line, row.TextKey("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
@@ -26,7 +26,8 @@ public static class Talks
         var firstClip = row.Node.Number("voice", -1);
         if (firstClip < 0) return;
         var bank = isRow ? Voices.BankName(row.Chapter) : row.Node["bank"]?.Scalar ?? "";
-        row.Set("videoid", string.Join(';', lines.Select((_, i) => $"0:{row.Story.Voices.PickNumber(bank, firstClip + i, texts[i])}")));
+        var clips = lines.Select((_, i) => row.Story.Voices.PickNumber(bank, firstClip + i, texts[i]));
+        row.Set("videoid", string.Join(';', clips.Select(clip => $"0:{clip}")));       // the table's format; only the clip has a meaning
     });
 
     /// <summary>The longest wait for a line, in seconds.</summary>
@@ -47,7 +48,7 @@ public static class Talks
         var hasVoice = node["voice"] is not null;
         var nextAnswerClip = firstClip + lines.Count;
 
-        if (isRow && Number("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
+        if (isRow && Seconds("first") < 0) row.Story.ReportError(node, "only a call with its own window waits for a click; this one would never begin: first: 0 or more");
 
         return new(bank, [.. lines.Select((line, i) => Line(line, texts[i], firstClip + i))])
         {
@@ -57,8 +58,8 @@ public static class Talks
             Speaker = node["speaker"]?.Scalar ?? "",
             Caller = node["caller"] is { } caller ? Text(row, caller, row.TextKey("caller")) : "",
             Room = node["room"]?.Scalar ?? "",
-            FirstLineDelay = node["first"] is null ? null : Number("first"),
-            SilentLineSeconds = Number("pace"),
+            FirstLineDelay = node["first"] is null ? null : Seconds("first"),
+            SilentLineSeconds = Seconds("pace"),
             AdvancesOnPress = node.Flag("press"),
             HoldsFace = node.Flag("still"),
             Until = Fact(node, "until"),
@@ -67,10 +68,20 @@ public static class Talks
             After = Actions("after"),
         };
 
-        TalkLine Line(Node line, string text, int clip) => new(text, Face(row, line), row.Story.Voices.PickNumber(Voices.BankName(bank), line.Number("voice", hasVoice ? clip : -1), text),
-            [.. line.List("replies").Select((reply, i) => Reply(reply, text, i))], Effect(line), line["speaker"]?.Scalar ?? "", Fact(line, "after"), Fact(line, "before"), Console(line), line["shows"]?.Scalar ?? "");
+        TalkLine Line(Node line, string text, int nextClip)
+        {
+            var face = Face(row, line);
+            var clip = row.Story.Voices.PickNumber(Voices.BankName(bank), preferred: line.Number("voice", hasVoice ? nextClip : -1), text);
+            TalkReply[] replies = [.. line.List("replies").Select((reply, i) => Reply(reply, text, i))];
+            return new(text, face, clip, replies, Effect(line), line["speaker"]?.Scalar ?? "", Fact(line, "after"), Fact(line, "before"), UsesConsole(line), line["shows"]?.Scalar ?? "");
+        }
 
-        TalkReply Reply(Node reply, string text, int i) => new(Text(row, reply, $"{text}_reply{i}"), [.. reply.List("answer").Select((answer, k) => Answer(answer, k == 0 ? $"{text}_answer{i}" : $"{text}_answer{i}_{k}"))], Effect(reply));
+        TalkReply Reply(Node reply, string text, int i)
+        {
+            var words = Text(row, reply, $"{text}_reply{i}");
+            var answer = reply.List("answer").Select((line, k) => Answer(line, k == 0 ? $"{text}_answer{i}" : $"{text}_answer{i}_{k}"));
+            return new(words, [.. answer], Effect(reply));
+        }
 
         // The clips of answers follow those of the lines.
         TalkLine Answer(Node answer, string key)
@@ -81,19 +92,23 @@ public static class Talks
             return Line(answer, text, clip);
         }
 
-        float Number(string setting)
+        // `first: -1` means that the first line waits for a click.
+        float Seconds(string setting)
         {
             if (node[setting] is not { } given) return 0;
-            if (float.TryParse(given.Scalar, CultureInfo.InvariantCulture, out var number) && (number is >= 0 and <= MaxSeconds || setting == "first" && number == -1)) return number;
+            var isNumber = float.TryParse(given.Scalar, CultureInfo.InvariantCulture, out var number);
+            var waitsForClick = setting == "first" && number == -1;
+            if (isNumber && (number is >= 0 and <= MaxSeconds || waitsForClick)) return number;
             row.Story.ReportError(given, $"{setting} is a number of seconds, {MaxSeconds} at most");
             return 0;
         }
 
-        bool Console(Node line)
+        // True if the player chooses the reply in Van's console.
+        bool UsesConsole(Node line)
         {
-            var isAsked = line.Flag("console");
-            if (isAsked && line.List("replies").Count() != 2) row.Story.ReportError(line, "the console asks for one of two `replies`");
-            return isAsked;
+            var usesConsole = line.Flag("console");
+            if (usesConsole && line.List("replies").Count() != 2) row.Story.ReportError(line, "the console asks for one of two `replies`");
+            return usesConsole;
         }
 
         Consequence[]? Actions(string setting) => node[setting]?.Items.Select(row.Story.Rules.ReadCallConsequence).ToArray();
@@ -101,6 +116,7 @@ public static class Talks
         Consequence? Effect(Node said) => said["effect"] is { } effect ? row.Story.Rules.ReadCallConsequence(effect) : null;
     }
 
+    /// <summary>The number of the face in `look`; 1, which speaks, if it is left out.</summary>
     static int Face(Row row, Node line)
     {
         if (!int.TryParse(line["look"]?.Scalar ?? "1", out var face) || face is < 0 or > 7)

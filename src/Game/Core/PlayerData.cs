@@ -121,7 +121,7 @@ public sealed class PlayerData
     public OrderedDictionary<string, List<string>> heard = [];                      // summary of a call in the log → its lines
     public List<string> opened = [];                                                // pages, folders and shelves opened with a password, and steps reached in contests
     public OrderedDictionary<string, List<int>> found = [];                         // picture → indexes of the places found by looking closely
-    public List<string> asked = [];                                                 // name and clue of the last search in the Civil Register, if it found a person
+    public List<string> asked = [];                                                 // the two terms of the last search in the Civil Register, if it found a person
 
     public List<string> told = [];                                                  // lessons of the tutorial that were read
     public List<Consequence>? due;                                                  // consequences that haven't happened yet, see PendingConsequences; null in old saves, where the next desktop works them out
