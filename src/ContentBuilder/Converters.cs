@@ -93,7 +93,7 @@ public static class Converters
         row.Set(phraseField, string.Join(';', all.Select(p => p.Phrase == "" ? "0" : p.Phrase)));
     });
 
-    /// <summary>Paragraphs of a mail, each with a letter for its kind in front. All links of a mail open the same page. A mail of type 3 has the name of a drawn page instead.</summary>
+    /// <summary>Paragraphs of a mail, each with a character for its kind in front: T text, P picture, V recording, L link. All links of a mail open the same page. A mail of type 3 has the name of a drawn page instead.</summary>
     public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
     {
         if (row.Node["type"]?.Scalar == "3")

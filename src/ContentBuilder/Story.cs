@@ -174,7 +174,7 @@ public sealed partial class Story
         }
     }
 
-    /// <summary>When the row's file was changed: of two rows with the same id, the newer one gets the error.</summary>
+    /// <summary>When the row's file was changed. Of two rows with the same id, the error is reported for the newer one.</summary>
     DateTime LastChange(Row row) => File.GetLastWriteTimeUtc(Path.Combine(content, row.Node.File));
 
     Row? LoadTalk(string file)
@@ -241,7 +241,7 @@ public sealed partial class Story
         return "0";
     }
 
-    /// <summary>Records that the player can take a clue here.</summary>
+    /// <summary>Records that the player can take a clue at this place of the content.</summary>
     public void AddClueSource(Node node, string clue)
     {
         ObtainableClues.Add(clue);
@@ -264,10 +264,10 @@ public sealed partial class Story
         if (!all.Contains(name)) ReportError(node, $"there is no {kind} {name}, only {string.Join(", ", all)}; a new one needs its name in {names.Name}");
     }
 
-    /// <summary>Records that the player can get from here to that row.</summary>
+    /// <summary>Records that the player can get from this place of the content to a row.</summary>
     public void AddLink(Node node, string table, string id) => links.Add((node, table, id));
 
-    /// <summary>Records that a row is only named here, for example as a condition: it must exist, but nothing leads there.</summary>
+    /// <summary>Records that this place of the content only names a row, for example as a condition: the row must exist, but the player can't get to it from this place.</summary>
     public void AddMention(Node node, string table, string id) => mentions.Add((node, table, id));
 
     // Readers for the entries of a window's file
@@ -288,7 +288,7 @@ public sealed partial class Story
     /// <summary>The key of the text in the entry <paramref name="name"/>; "" if the entry is left out. A text that is written in place gets the key "^prefix_name".</summary>
     public string Text(Node node, string name, string prefix) => node[name] is { } text ? Texts.Add(text, $"^{prefix}_{name}") : "";
 
-    /// <summary>The id of the row that an entry names, to which the player can get from here; "" if the entry is left out.</summary>
+    /// <summary>The id of the row that an entry names, to which the player can get from this entry; "" if the entry is left out.</summary>
     public string Id(Node node, string name, string table)
     {
         if (node[name] is not { Scalar: { } id } given) return "";

@@ -53,8 +53,10 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     /// <summary>Where a card of the opinion game is put: 1 to spread it, -1 to hush it up.</summary>
     static readonly Converter Box = (row, node, key) => OneOf("box", "spread", "hush")(row, node, key) == "spread" ? "1" : "-1";
 
-    /// <summary>What the player needs before something is offered: a clue or a call, or a solved board.</summary>
+    // What the player needs before something is offered
     static readonly Converter ClueOrBoard = BoardOrRow("clues"), CallOrBoard = BoardOrRow("calls");
+
+    /// <summary>The id of a board, which has four digits, or else of a row in a table.</summary>
     static Converter BoardOrRow(string table) => (row, node, key) => (node.Scalar is ['4', _, _, _] ? Board : Id(table, isLink: false))(row, node, key);
 
     /// <summary>All tables. The clues come first, because the phrases of all other texts are looked up in them.</summary>

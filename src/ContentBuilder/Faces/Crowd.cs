@@ -1,6 +1,6 @@
 namespace ContentBuilder;
 
-/// <summary>Generates the recipes of the crowd: a number always gives the same person.</summary>
+/// <summary>Generates recipes for the portraits of people who aren't in the cast, by number. A number always gives the same person.</summary>
 sealed class Crowd
 {
     public int first { get; set; }

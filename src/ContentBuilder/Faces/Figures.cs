@@ -38,7 +38,7 @@ sealed class Figures(string folder)
 }
 
 /// <summary>
-/// A person in a scene: a head made of the portraits' parts (seen from a quarter as there, or from the front, the side or behind), a body in a pose,
+/// A person in a scene: a head made of the portraits' parts (in three-quarter view as in portraits, or from the front, the side or behind), a body in a pose,
 /// and arms that bend until the hands are in place. Everything is lit from one side, see <see cref="Lamplight"/>.
 /// </summary>
 sealed class Figure

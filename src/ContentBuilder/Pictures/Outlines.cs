@@ -56,7 +56,7 @@ static class Outlines
         return lines;
     }
 
-    /// <summary>Characters with the same font, size and spacing.</summary>
+    /// <summary>A part of a line whose characters have the same font, size and spacing.</summary>
     class Run
     {
         public readonly XElement Owner;

@@ -29,7 +29,7 @@ public sealed class PlayerData
     [Kept] public int danger;
     [Kept] public float newsHotVal;
 
-    public OrderedDictionary<string, string> missionlist = [];                      // goal → "0" open, "1" complete
+    public OrderedDictionary<string, string> missionlist = [];                      // question → "0" open, "1" complete
     public string chatLoginID = "1400016";
     public OrderedDictionary<string, List<OrderedDictionary<string, int>>> maillist = []; // mailbox → its first element: mail → 0 new, 1 read, 2 old
     public OrderedDictionary<string, string> loginedMail = [];                      // mailbox → password

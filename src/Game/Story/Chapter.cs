@@ -132,7 +132,7 @@ public partial class Chapter
     /// <summary>Closes the case: resets what belongs to this chapter, and goes on to the next.</summary>
     public virtual void Close(Player player) => player.AddEventID(isadd: true);
 
-    /// <summary>Goes on to the next chapter if this one leads there.</summary>
+    /// <summary>Goes on to the next chapter if "Continue" opens that one after this.</summary>
     public void ContinueAfterEnd(Player player)
     {
         if (OpensNextAfterEnd) player.AddEventID(isadd: true);

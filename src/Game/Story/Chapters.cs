@@ -85,10 +85,10 @@ partial class Chapter
         /// <summary>The caller has no telephone until she is free.</summary>
         public override bool CallerHearsPlayer => FindIds(RowName.TrueFace).Any(playerdata.videotiplist.Contains);
 
-        /// <summary>Once she is free she calls from a bus.</summary>
+        /// <summary>Once the caller is free she calls from a bus.</summary>
         public override string CallRoom => CallerHearsPlayer ? "Call/bus" : base.CallRoom;
 
-        /// <summary>News about the lighthouse, if the player has left it as it was.</summary>
+        /// <summary>News about the lighthouse, unless the player has sealed its lamp in the epilogue.</summary>
         public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)

@@ -37,7 +37,7 @@ partial class Remark
         return remark;
     }
 
-    /// <summary>Arranges a face and its words as a small card. Calls use it, too, where there is no room for their picture.</summary>
+    /// <summary>Arranges a face and its words as a small card, for remarks and for calls without room for a picture.</summary>
     internal static void LayOutCard(SceneObject card, Image room, SceneObject face, string name, Text words)
     {
         var frame = card.Get<Panel>()!;

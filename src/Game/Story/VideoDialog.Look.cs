@@ -142,12 +142,12 @@ partial class VideoDialog
 
     internal static Image Room(Talk talk) => Picture(talk.Room == "" ? Chapter.Current.CallRoom : talk.Room, Framing.Cover);
 
-    /// <summary>An empty object in the place of a call's picture, for scenes that continue from there.</summary>
+    /// <summary>An empty object with the place and size of a call's picture, for scenes that continue a call.</summary>
     internal static SceneObject PictureArea() => Group("page").At(0, (BottomBand - TopBand) / 2, PictureWidth, PictureHeight);
 
     internal static SceneObject PlaceFace(SceneObject face, float height = PictureHeight) => face.Pin(0.5f, 0).At(0, 0, height - HeadRoom, height - HeadRoom);
 
-    /// <summary>Shows the possible replies on the lower edge of the picture, or on the lower band if the picture is in a corner. Van's glowing face would shine through them, so there they are placed beside it.</summary>
+    /// <summary>Shows the possible replies on the lower edge of the picture, or on the lower band if the picture is in a corner. Van's glowing face would shine through them, so they are placed beside the face.</summary>
     void OfferReplies(TalkReply[] replies)
     {
         continueHint.Active = false;
