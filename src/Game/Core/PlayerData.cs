@@ -92,7 +92,7 @@ public sealed class PlayerData
     public bool canPlayHideGame;      // true once the porter was called
     public List<string> OpenedMail = [];                                            // letters of the hunt whose lamps are out
     public List<string> OpenMail = [];                                              // letters of the hunt whose lamps the player is working on
-    [Kept] public bool completeHideGame;
+    [Kept] public bool completeHideGame;   // true once the hidden lamp of the hunt is out
     public bool zhadanhide;           // true while the hunt's clock is paused
     public bool isZhadanStart;        // true during the hunt
     public float zhadantime;          // seconds spent

@@ -88,7 +88,7 @@ partial class Chapter
         /// <summary>Once the caller is free she calls from a bus.</summary>
         public override string CallRoom => CallerHearsPlayer ? "Call/bus" : base.CallRoom;
 
-        /// <summary>News about the lighthouse, unless the player has sealed its lamp in the epilogue.</summary>
+        /// <summary>News about the lighthouse, unless the player has put out its lamp, the hidden one of the hunt.</summary>
         public override string NewsCutting => playerdata.completeHideGame ? "" : FindIds(RowName.OldLight)[0];
 
         public override void HandIn(HomeScene home)
