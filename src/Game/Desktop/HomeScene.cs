@@ -131,7 +131,7 @@ public sealed partial class HomeScene : Component, IKey
         videoTip.SetTip(VideoTip.Caller, "Rir", 0);
     }
 
-    /// <summary>Escape closes what is in front, or else opens the pause menu. While a call or a contest has taken over the desktop, it opens the menu at once, unless the front window wants the key.</summary>
+    /// <summary>Escape closes the front window, or opens the pause menu if there is none. During a call or a contest, Escape opens the menu at once, unless the front window wants the key.</summary>
     bool IKey.Takes(Key key) => key == Key.Escape;
 
     void IKey.KeyDown(Key key)
@@ -186,7 +186,7 @@ public sealed partial class HomeScene : Component, IKey
         logPanel.Open();
     }
 
-    /// <summary>Slides the questions in, unless a takeover hides the panels; they then appear after it.</summary>
+    /// <summary>Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.</summary>
     public void StartTask2()
     {
         if (!iszhibojian) goalDialog.ShowPanel();

@@ -9,7 +9,7 @@ static class Clue
 {
     public static ClueRow? Row(string id) => gameManager.dataManager.dic1.GetValueOrDefault(id);
 
-    /// <summary>Id of the clue whose row names this text or picture; "" for none.</summary>
+    /// <summary>Id of the clue that is found in this text or picture; "" for none.</summary>
     public static string In(string text) => gameManager.dataManager.FindClue(text);
 
     public static bool IsOwned(string id) => playerdata.itemlist.Contains(id) || playerdata.temporaryhopelist.Contains(id);

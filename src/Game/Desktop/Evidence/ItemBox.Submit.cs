@@ -100,7 +100,7 @@ partial class ItemBox
         }
     }
 
-    /// <summary>True if no clue and no unread letter of this case is missing: handing it in loses nothing.</summary>
+    /// <summary>True if the player has all clues and has read all letters of this case, and so misses nothing by handing it in.</summary>
     internal static bool IsAllFound => !Clue.Missing.Any() && NewestUnreadMail is null;
 
     /// <summary>The newest unread letter of this case; locked ones don't count.</summary>

@@ -17,7 +17,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
     public ClueRow data1 { get; private set; } = null!;
     public string itemid => data1.ID.ToString();
 
-    /// <summary>What the note opens, with its icon; null if it is a text, which can be copied.</summary>
+    /// <summary>The action that opens the clue, and its icon; null if the clue is a text, which can only be copied.</summary>
     (string Icon, Action Open)? OpenTarget => data1 switch
     {
         { link: 1 } => ("tool-browser", OpenPage),

@@ -16,7 +16,7 @@ public sealed partial class NoteTab : Component, IClick, IEnter, IExit
     public bool isselected { get; private set; }
     public string playerid => data_31.ID.ToString();
 
-    /// <summary>Shows this person's notes, unless others are still sliding.</summary>
+    /// <summary>Shows this person's notes, unless another person's notes are still sliding in.</summary>
     public void Click()
     {
         if (ownitembox.iscanchangetab) Select();

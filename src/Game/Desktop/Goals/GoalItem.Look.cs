@@ -67,7 +67,7 @@ partial class GoalItem
         return row;
     }
 
-    /// <summary>Animates bar and number to the current percentage, and lights up the row if it rises.</summary>
+    /// <summary>Animates bar and number to the current percentage, and lights up the question if the percentage rises.</summary>
     void ShowPercent()
     {
         if (percent > shownPercent && Object.ActiveInTree)
@@ -106,7 +106,7 @@ partial class GoalItem
         }
     }
 
-    /// <summary>Highlights the row above all windows, with a lesson the first time, until the player opens the board or does something else.</summary>
+    /// <summary>Highlights the question above all windows, with a lesson the first time, until the player opens the board or does something else.</summary>
     public void AddHighLight()
     {
         if (hint is not null) return;

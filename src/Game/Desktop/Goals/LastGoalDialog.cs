@@ -8,10 +8,10 @@ public sealed partial class LastGoalDialog : Component
 {
     const float HiddenX = 1100, SlideTime = 0.5f;
 
-    readonly OrderedDictionary<string, GoalItem> rows = [];
+    readonly OrderedDictionary<string, GoalItem> questions = [];
 
     /// <summary>The questions by their ids.</summary>
-    public IReadOnlyDictionary<string, GoalItem> goalitemlist => rows;
+    public IReadOnlyDictionary<string, GoalItem> goalitemlist => questions;
 
     protected override void Started()
     {
@@ -25,21 +25,21 @@ public sealed partial class LastGoalDialog : Component
         var goals = gameManager.dataManager.GetMissionItems(Chapter.Current.Code);
         playerdata.InitMissionList(goals);
         if (goals.Count > 0) txt_title.SetText(goals[0].period);
-        foreach (var goal in goals) AddRow(goal);
+        foreach (var goal in goals) AddQuestion(goal);
         // restoring the notes adds their percentages
         gameManager.homeScene?.notebook.InitItems();
         gameManager.homeScene?.zhibojiannotebook?.InitItems();
     }
 
-    void AddRow(DATA20 goal)
+    void AddQuestion(DATA20 goal)
     {
-        var row = GoalItem.Make(goal, this);
-        rows[goal.ID.ToString()] = row;
-        list.Add(row);
-        row.UpdatePercent();
+        var question = GoalItem.Make(goal, this);
+        questions[goal.ID.ToString()] = question;
+        list.Add(question);
+        question.UpdatePercent();
         // Questions that a won contest has answered.
-        if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(row.goalid)) row.AddPercent(100);
-        if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(row.goalid)) row.AddPercent(100);
+        if (playerdata.isYulunGameOver && FindIds(RowName.OpinionGame).Contains(question.goalid)) question.AddPercent(100);
+        if (playerdata.iszhiboover && FindIds(RowName.LiveStream).Contains(question.goalid)) question.AddPercent(100);
         CountReports();
     }
 
@@ -49,8 +49,8 @@ public sealed partial class LastGoalDialog : Component
     /// <summary>Updates the question about the lamp, which rises with every report read.</summary>
     internal void CountReports()
     {
-        if (rows.GetValueOrDefault(FindIds(RowName.BehindTheLamp)[0]) is not { } row) return;
-        row.AddPercent(PercentPerReport * (playerdata.ReportsRead - countedReports));
+        if (questions.GetValueOrDefault(FindIds(RowName.BehindTheLamp)[0]) is not { } question) return;
+        question.AddPercent(PercentPerReport * (playerdata.ReportsRead - countedReports));
         countedReports = playerdata.ReportsRead;
     }
 
@@ -67,19 +67,19 @@ public sealed partial class LastGoalDialog : Component
     internal void Uncount(ClueRow clue)
     {
         if (!countedClues.Remove(clue)) return;
-        foreach (var (goal, percent) in Clue.Goals(clue)) rows.GetValueOrDefault(goal)?.MinusPercent(percent);
+        foreach (var (goal, percent) in Clue.Goals(clue)) questions.GetValueOrDefault(goal)?.MinusPercent(percent);
     }
 
     /// <summary>Adds a percentage to a question. Unknown ids, such as "0", are ignored.</summary>
     public void CompletePercentItem(string id, float percent)
     {
-        if (rows.TryGetValue(id, out var row)) row.AddPercent(percent);
+        if (questions.TryGetValue(id, out var question)) question.AddPercent(percent);
     }
 
     /// <summary>Refreshes a question that has been answered by its board or closed for good.</summary>
     public void CompeleteOneItem(string id)
     {
-        if (rows.TryGetValue(id, out var row)) row.UpdatePercent();
+        if (questions.TryGetValue(id, out var question)) question.UpdatePercent();
     }
 
     /// <summary>Closes questions for good, except those with an unsolved board. Ids are separated by ";".</summary>
@@ -87,17 +87,17 @@ public sealed partial class LastGoalDialog : Component
     {
         foreach (var id in ids.Split(';'))
         {
-            if (rows.GetValueOrDefault(id)?.NeedsBoard == true) continue;
+            if (questions.GetValueOrDefault(id)?.NeedsBoard == true) continue;
             playerdata.CompleteMissionItem(id);
             CompeleteOneItem(id);
         }
     }
 
     /// <summary>Shows how many questions are answered.</summary>
-    internal void RefreshCount() => txt_count.Content = $"{rows.Count - Unanswered.Length}/{rows.Count}";
+    internal void RefreshCount() => txt_count.Content = $"{questions.Count - Unanswered.Length}/{questions.Count}";
 
     /// <summary>Questions that are still open.</summary>
-    internal GoalItem[] Unanswered => [.. rows.Values.Where(row => !row.IsComplete)];
+    internal GoalItem[] Unanswered => [.. questions.Values.Where(question => !question.IsComplete)];
 
     public void ShowPanel(Action? then = null)
     {
