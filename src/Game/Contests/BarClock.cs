@@ -4,7 +4,7 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>Shows a running clock in the top bar while windows cover it. A click there brings the clock to the front.</summary>
+/// <summary>Shows the time of a running clock in the top bar while windows cover the clock. A click on the display brings the clock to the front.</summary>
 sealed class BarClock : Component
 {
     const float RefreshSeconds = 0.25f;
@@ -20,7 +20,7 @@ sealed class BarClock : Component
         Add(clock.Object, clock.Brand, icon, name, () => clock.IsRunning ? clock.TimeText : null, () => clock.IsLow);
 
     /// <summary>Adds the display in the bar; it is removed together with the clock.</summary>
-    /// <param name="icon">Stands for the contest, as <paramref name="name"/> does.</param>
+    /// <param name="icon">Icon of the contest, shown before its <paramref name="name"/>.</param>
     /// <param name="timeLeft">The time to show; null while the clock doesn't run.</param>
     public static void Add(SceneObject clock, Palette brand, string icon, string name, Func<string?> timeLeft, Func<bool> isLow)
     {

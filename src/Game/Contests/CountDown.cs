@@ -13,7 +13,7 @@ public sealed class CountDown : Component
     Text txt_time = null!;
     Panel background = null!;
 
-    /// <summary>From this number of seconds on the clock blinks; if it is more than 10, the clock blinks twice as fast in the last 10.</summary>
+    /// <summary>The clock blinks when this many seconds or fewer are left. If the number is more than 10, the clock blinks twice as fast in the last 10 seconds.</summary>
     public int WarningSeconds { get; set; } = FinalSeconds - 1;
 
     /// <summary>Seconds left.</summary>

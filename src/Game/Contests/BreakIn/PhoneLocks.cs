@@ -54,7 +54,9 @@ sealed class CodePad : Component, IKey
             SKColors.White.WithAlpha(30), SKColors.White.WithAlpha(70), SKColors.White.WithAlpha(110),
             SKColors.White.WithAlpha(15)] };
         key.Clicked += action;
-        face.Object.With(key).Add(icon == "" ? OneLine(digit, 32, SKColors.White, TextAlign.Center).Fill() : Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
+        face.Object.With(key);
+        if (icon == "") face.WithChildren(OneLine(digit, 32, SKColors.White, TextAlign.Center).Fill());
+        else face.WithChildren(Icon(icon, 30, icon == "check" ? Brand.Accent : SKColors.White));
         return key;
     }
 
@@ -145,7 +147,11 @@ sealed class FingercodeDialog : Component, IBeginDrag, IDrag, IEndDrag
     void IEndDrag.EndDrag(PointerEvent e)
     {
         if (drawn == "" || isShowingError) return;
-        if (e.IsCancelled) { Clear(); return; }
+        if (e.IsCancelled)
+        {
+            Clear();
+            return;
+        }
         line.Points = [.. JoinedPositions];
         if (drawn == pattern) opened(); else Run(ShowError());
     }

@@ -44,7 +44,7 @@ sealed class Hunt : Contest, ICueListener
         }
     }
 
-    /// <summary>What starts over after a loss or after quitting, and with how much time if the stage continues the clock of the one before.</summary>
+    /// <summary>The text that says what starts over after a loss or after quitting, and with how much time if the stage has no time of its own.</summary>
     static string RestartText
     {
         get
@@ -177,9 +177,12 @@ sealed class Hunt : Contest, ICueListener
     /// <summary>Sends the next letter, after the pulse together with a remark about it. Also called when the player returns to the hunt.</summary>
     void SendNextLetter()
     {
-        if (!HuntState.IsPulseSent) { SendLetter(); return; }
-        Home.CallSoon(Calls.Pulse);
-        Delay(LetterDelay, SendLetter);
+        if (HuntState.IsPulseSent)
+        {
+            Home.CallSoon(Calls.Pulse);
+            Delay(LetterDelay, SendLetter);
+        }
+        else SendLetter();
     }
 
     Routine LoseToSilence()

@@ -29,7 +29,7 @@ static class HuntState
     /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>
     public static bool IsLastMinute => CurrentStage is { } stage && stage == Plan.Stages[^1] && !IsBurning(stage.Servers[^1]);
 
-    /// <summary>Time of the stage's clock. A stage without a time of its own continues with what is left from the one before, or with a minimum if that is too little.</summary>
+    /// <summary>Seconds on the clock when the stage begins. A stage without a time of its own continues with the seconds left from the stage before, or with a minimum if too few are left.</summary>
     public static float SecondsFor(HuntStage stage)
     {
         if (stage.Seconds > 0) return stage.Seconds;
@@ -49,7 +49,7 @@ static class HuntState
     /// <summary>True while the player watches how a lamp is put out. Lamps on the map and on the clock light up only afterwards.</summary>
     public static bool IsLampBeingPutOut => Windows.Find<ZhadanInvade>() is { IsOpening: true } || Contest.Find<Hunt>() is { IsPulsing: true } || Windows.Find<ZhadanInvade1>() is not null;
 
-    /// <summary>True if the server's lamp has been put out, or is skipped because the player went on to the next one.</summary>
+    /// <summary>True if the server's lamp has been put out, or was skipped because the player went on to the next lamp.</summary>
     public static bool IsPutOut(string server) => Plan.Stages.Any(stage => stage.Servers.Contains(server)) && !IsBurning(server);
 
     /// <summary>The line with this name, if it can be dialled now; case is ignored.</summary>

@@ -62,7 +62,7 @@ partial class LiveBroadcastingDialog2
     }
 
     /// <summary>Lets ORZ read out the player's answer.</summary>
-    /// <param name="clip">Number of the voice clip; without one, the line is shown for as long as it takes to say it.</param>
+    /// <param name="clip">Number of the voice clip. If there is no such clip, the line is shown for as long as speaking it would take.</param>
     internal Routine OrzReadQuestion(Wish wish, string answer, int clip)
     {
         yield return Grow();

@@ -8,8 +8,15 @@ partial class LiveStream
     /// <summary>True once the first wish has been drawn.</summary>
     public bool HasWish => playerdata.livebroadingstep >= Wishes && playerdata.hopestep >= 0;
 
-    /// <summary>True while the current wish waits for an answer. The last one counts once its question has been asked.</summary>
-    public bool NeedsAnswer => HasWish && !IsJudged(playerdata.livebroadingcurrenthopeid) && (!IsLastWish || playerdata.livebroadingstep == Asked);
+    /// <summary>True while the current wish waits for an answer. The last wish does so only after Van has asked for the answer.</summary>
+    public bool NeedsAnswer
+    {
+        get
+        {
+            var isAsked = !IsLastWish || playerdata.livebroadingstep == Asked;
+            return HasWish && isAsked && !IsJudged(playerdata.livebroadingcurrenthopeid);
+        }
+    }
 
     /// <summary>True while the player has to find where to look before Van asks the last question.</summary>
     public bool WillVanAsk => playerdata.livebroadingstep == Searching && !IsWon;
