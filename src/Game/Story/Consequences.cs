@@ -48,6 +48,12 @@ public static class Consequences
         foreach (var follows in all ?? []) Do(follows);
     }
 
+    /// <summary>Closes questions of the case for good, given as a list of ids from a table. Does nothing if the list is empty.</summary>
+    public static void CloseQuestions(string ids)
+    {
+        if (ids.Ids() is { Length: > 0 } questions) Do(new Consequence(ConsequenceKind.Goals, string.Join(';', questions)));
+    }
+
     /// <summary>Carries out what the current chapter's rules say about an event, such as opening an account.</summary>
     public static void Trigger(StoryEvent what, string id = "") => Do(For(what, id));
 

@@ -59,7 +59,7 @@ public sealed partial class SearchBrowser : Component
         panel.DestroyChildren();
         dragInputField.SetContent(query, false);
         ShowCount(query, found.Count);
-        foreach (var page in found.Where(page => page.missionID != "")) Consequences.Do("goals " + page.missionID[1..]);
+        foreach (var page in found) Consequences.CloseQuestions(page.missionID);
         Run(AddRows(found));
     }
 

@@ -13,7 +13,8 @@ static class Whereabouts
     /// <summary>Finds a site's icon by its address; null if it has none.</summary>
     public static Sprite? IconFor(string address)
     {
-        var host = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/').Split('/', '.')[0];
-        return VorlaResources.instance.LoadAvatar(host.StartsWith("the") ? host[3..] : host);
+        var withoutScheme = address[(address.LastIndexOf("//", StringComparison.Ordinal) + 1)..].TrimStart('/');
+        var site = withoutScheme.Split('/', '.')[0];
+        return VorlaResources.instance.LoadAvatar(site.StartsWith("the") ? site[3..] : site);        // "theninefold" has the icon "ninefold"
     }
 }

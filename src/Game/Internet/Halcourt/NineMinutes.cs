@@ -30,7 +30,11 @@ static class NineMinutes
         string Part(int i) => I18N.Say(line).Split(" | ")[i];
         var words = ClueText(26, brand.Ink.Mix(ash, number / (lines.Length - 1f)), font: "serif");
         var clue = Clue.In(line);
-        words.FillWith(() => words.SetContent3(Part(1), clue, clue == "" ? "" : Clue.Text(Clue.Row(clue)!)));
+        words.FillWith(() =>
+        {
+            var phrase = clue == "" ? "" : Clue.Text(Clue.Row(clue)!);
+            words.SetContent3(Part(1), clue, phrase);
+        });
         var minute = OneLine("", Small, brand.Soft, font: "mono");
         minute.SetText(() => Part(0));
         var row = new SceneObject("said").With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true }).WithChildren(minute.At(0, 0, MinuteWidth, 38), words.At(0, 0, width - MinuteWidth, 0));

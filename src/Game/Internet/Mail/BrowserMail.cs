@@ -72,7 +72,7 @@ public sealed partial class BrowserMail : CustomDialog
         player.playerdata.AddHaveLogedMail(mailName, password);
         ShowAccount();
         if (!IsOwn) homeScene.computerButtonBox.reopenMailbox = null;
-        if (Account.missionID != "") Consequences.Do("goals " + Account.missionID[1..]);
+        Consequences.CloseQuestions(Account.missionID);
         homeScene.mailTip.userid = mailName;
     }
 

@@ -111,7 +111,7 @@ public sealed partial class Login : Component, IHasFields
             Consequences.Trigger(StoryEvent.Reset, account.ID.ToString());
         }
         else gameManager.player.SendMail(address, mail, LetterState.Unread, issave: true);
-        if (Tables.dic15[mail].missionID.Ids().Length > 0) Consequences.Do("goals " + Tables.dic15[mail].missionID[1..]);
+        Consequences.CloseQuestions(Tables.dic15[mail].missionID);
         sentTo = address;
         ShowAddress(Masked(address));
         Show(mailChange);

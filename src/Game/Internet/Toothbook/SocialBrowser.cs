@@ -22,7 +22,7 @@ public sealed partial class SocialBrowser : Component
     {
         data14 = account;
         var greeting = Greeting();
-        if (HasGoals) Consequences.Do("goals " + data14.missionID[1..]);
+        Consequences.CloseQuestions(data14.missionID);
         // Unlike a coroutine, a delayed call also runs while another tab is selected.
         Delay(WelcomeTime, () =>
         {
@@ -31,8 +31,6 @@ public sealed partial class SocialBrowser : Component
             greeting.FadeTo(0, 0.3f).Then(greeting.Destroy);
         });
     }
-
-    bool HasGoals => data14.missionID.Ids().Length > 0;
 
     /// <summary>Opens the page for a visitor, or for its owner if the player is still logged in.</summary>
     public void Open(Account account)
@@ -46,8 +44,8 @@ public sealed partial class SocialBrowser : Component
         if (IsBuilt) return;
         isover = 1;
         (data14, this.isowner) = (account, isowner);
-        // The first goal is reached by visitors, the last one by the owner.
-        if (HasGoals) Consequences.Do("goals " + data14.missionID.Ids()[isowner ? ^1 : 0]);
+        // A visit closes the first question, a login the last one.
+        if (data14.missionID.Ids() is { Length: > 0 } questions) Consequences.CloseQuestions(isowner ? questions[^1] : questions[0]);
         Build();
     }
 

@@ -75,7 +75,12 @@ public sealed class Country : Component
     }
 
     /// <summary>Returns the position of a city from the centre of the map.</summary>
-    public Vector2 PlaceOf(string name) => View.Position + new Vector2(Land.Cities[name].X, -Land.Cities[name].Y) * View.Scale + new Vector2(-Object.Width, Object.Height) / 2;
+    public Vector2 PlaceOf(string name)
+    {
+        var city = Land.Cities[name];
+        var corner = new Vector2(-Object.Width, Object.Height) / 2;
+        return View.Position + new Vector2(city.X, -city.Y) * View.Scale + corner;
+    }
 
     protected override void Started() => Frame();
 

@@ -42,7 +42,7 @@ public sealed class AccuracyUI : Component
             ShowPercentage(i * 100f / accs.Length);
             yield return SecondsPerCell;
         }
-        LightCells(target > currentacc ? targetCells + 1 : targetCells);
+        LightCells(target > currentacc ? targetCells + 1 : targetCells);        // rising, it ends one cell further
         currentacc = target;
         ShowPercentage(targetCells * 100f / accs.Length);
         isgoing = false;
