@@ -64,8 +64,11 @@ public static class Media
         var messages = story.Rows("messages").Select(row => (row.Node, Kind: row.Get("type"), Content: row.Get("content")));
         var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
         foreach (var (node, kind, picture) in messages.Concat(chatLines))
-            if (kind is "1" or "2" || kind == "3" && picture != "")
-                yield return (node, (kind == "2" ? "Biaoqing/" : "Image/") + picture);
+        {
+            const string photograph = "1", sticker = "2", card = "3";
+            var hasPicture = kind is photograph or sticker || kind == card && picture != "";
+            if (hasPicture) yield return (node, (kind == sticker ? "Biaoqing/" : "Image/") + picture);
+        }
         foreach (var target in story.Rows("targets"))
             foreach (var lure in target.Node.List("imgselect"))
                 foreach (var suffix in new[] { "", "-1" })             // sharp and blurred

@@ -109,13 +109,18 @@ public sealed class Rules(Story story)
     }
 
     /// <summary>True if a rule or a call begins the contest in this chapter, or if it has an entrance on the desktop there.</summary>
-    bool CanBegin(string contest, string chapter) => !Enum.TryParse<ContestKind>(contest, out var kind) || chapter == RuleBook.Everywhere || kind switch
+    bool CanBegin(string contest, string chapter)
     {
-        ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
-        ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
-        ContestKind.Attack => true,         // begun by the chapter's code
-        ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(begins => begins.Contest == contest && story.ChapterOf(begins.Where) == chapter),
-    };
+        if (chapter == RuleBook.Everywhere) return true;
+        if (!Enum.TryParse<ContestKind>(contest, out var kind)) return true;       // an unknown name has its own error
+        return kind switch
+        {
+            ContestKind.Opinion => story.Rows("opinion").Any(card => card.Chapter == chapter),
+            ContestKind.Stream => story.AllNamed<Show>().Any(show => show.Name == chapter),
+            ContestKind.Attack => true,         // begun by the chapter's code
+            ContestKind.Digging or ContestKind.Duel or ContestKind.Hunt => startedContests.Any(started => started.Contest == contest && story.ChapterOf(started.Where) == chapter),
+        };
+    }
 
     /// <summary>True if a rule, the hunt, or a field of a clue, a call or a chapter sends this letter to the player's own mailbox.</summary>
     bool IsSentToPlayer(string letter)

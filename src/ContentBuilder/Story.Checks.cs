@@ -135,9 +135,12 @@ partial class Story
         var isOnlyInImageSearch = page.Node["pic"] is not null;
         if (isOnlyInImageSearch || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
-        else if (!IsUnfinished(page.Node) && !links.Any(link => (link.Table, link.Id) == ("pages", page.Id)) && !Rows("clues").Any(Finds))
+        else if (!IsUnfinished(page.Node) && !IsLinked() && !Rows("clues").Any(Finds))
             Problems.Error(page.Node, $"nobody finds page {page.Id}: no clue says \"{word.En}\", and nothing links there");
 
+        bool IsLinked() => links.Any(link => (link.Table, link.Id) == ("pages", page.Id));
+
+        // True if the player who types the clue's phrase in the browser finds the page.
         bool Finds(Row clue) => Texts[clue.Get("message")] is { } phrase && (phrase.En.Contains(word.En, StringComparison.OrdinalIgnoreCase) || IsAddress(phrase.En.Trim()));
         bool IsAddress(string phrase) => Texts[page.Get("URL")]?.En.EndsWith("/" + phrase, StringComparison.OrdinalIgnoreCase) == true;
         string[] Names(string title) => Texts[title] is { } text ? [text.En, text.Cn, text.Tc] : [title];
@@ -213,8 +216,9 @@ partial class Story
         var opening = talks.Find(call => call.TalkFile == "videoDialog" + chapter.Id);
         if (opening is null) Problems.Error(chapter.Node, $"nobody calls to begin this case: it needs talks/videoDialog{chapter.Id}.yaml");
         else if (!Does(opening, "end", "started")) Problems.Error(opening.Node, "the case never begins: end: [played, task, started, log]");
-        foreach (var last in talks.Where(call => Rules.HasRule(chapter.Id, StoryEvent.HandIn, new(ConsequenceKind.Talk, call.TalkFile)) && !Does(call, "end", "result") && !Does(call, "after", "result")))
-            Problems.Error(last.Node, "the case is never closed: after: [result]");
+        var callsAfterHandIn = talks.Where(call => Rules.HasRule(chapter.Id, StoryEvent.HandIn, new(ConsequenceKind.Talk, call.TalkFile)));
+        foreach (var call in callsAfterHandIn.Where(call => !Does(call, "end", "result") && !Does(call, "after", "result")))
+            Problems.Error(call.Node, "the case is never closed: after: [result]");
 
         static bool Does(Row call, string when, string action) => call.Node.List(when).Any(does => does.Scalar == action);
     }

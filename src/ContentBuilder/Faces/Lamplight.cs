@@ -22,6 +22,7 @@ sealed partial class Lamplight(SKPoint toLamp, float rim, string rimColour, IRea
     /// <param name="within">The area to which shapes with the attribute "within" are cut.</param>
     public XElement Shade(IEnumerable<XElement> shapes, SKMatrix place, PathsD? within = null)
     {
+        // Direction to the lamp as the shapes see it. It is flattened, so that the shade lies on their side rather than below.
         place.TryInvert(out var back);
         var light = back.MapVector(toLamp.X, toLamp.Y * .3f);
         light = new(light.X / light.Length, light.Y / light.Length);

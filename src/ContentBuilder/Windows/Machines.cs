@@ -80,16 +80,13 @@ public static class Machines
         var name = story.Text(node, "name", key);
         var code = phoneLock == PhoneLock.Password ? story.Text(node, "code", key) : node["code"]?.Scalar ?? "";
         var hint = node["hint"]?["picture"]?.Scalar ?? story.Text(node, "hint", key);
-        var app = new PhoneApp(
-            kind, name, phoneLock, code, hint,
-            [.. node.List("questions").Select((question, i) => new PhoneQuestion(
-                story.Text(question, "ask", $"{key}_q{i}"),
-                [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
-                question.Number("right", 0, 0, question.List("answers").Count() - 1)))],
-            node.Number("track", -1),
-            [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
-                entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))],
-            node.Flag("network"));
+        PhoneQuestion[] questions = [.. node.List("questions").Select((question, i) => new PhoneQuestion(
+            story.Text(question, "ask", $"{key}_q{i}"),
+            [.. question.List("answers").Select((answer, k) => story.Texts.Add(answer, $"^{key}_q{i}_{k}"))],
+            question.Number("right", 0, 0, question.List("answers").Count() - 1)))];
+        PhoneEntry[] entries = [.. node.List("entries").Select((entry, i) => new PhoneEntry(story.Text(entry, "name", $"{key}_{i}"),
+            entry.Number("day", 0, 1, 31), story.Text(entry, "password", $"{key}_{i}"), Lines(story, entry, $"{key}_{i}"), entry["picture"]?.Scalar ?? ""))];
+        var app = new PhoneApp(kind, name, phoneLock, code, hint, questions, node.Number("track", -1), entries, NeedsNetwork: node.Flag("network"));
         if (app.DescribeMissing() is not "" and var missing) story.ReportError(node, $"nobody could open this: lock: {node["lock"]?.Scalar} needs {missing}");
         if (app.Lock == PhoneLock.Code && !app.Code.All(char.IsAsciiDigit)) story.ReportError(node["code"] ?? node, $"nobody could type {app.Code} on a pad of digits: code: \"0419\", or lock: password");
         var isPattern = app.Code.All(dot => dot is >= '1' and <= '9') && app.Code.Distinct().Count() == app.Code.Length;
@@ -99,7 +96,10 @@ public static class Machines
         if (app.Kind == PhoneAppKind.Music && (app.Track < 0 || !story.HasMusic($"{app.Track}"))) story.ReportError(node["track"] ?? node, "which piece plays in it? track: 19, one of sound/Music");
         var needsPictures = app.Kind == PhoneAppKind.Pictures;
         foreach (var entry in node.List("entries"))
-            if (entry["picture"] is not null != needsPictures) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+        {
+            var hasPicture = entry["picture"] is not null;
+            if (hasPicture != needsPictures) story.ReportError(entry, "what lies among `pictures`, and only that, has a picture: picture: Image/c2_box");
+        }
         return app;
     }
 

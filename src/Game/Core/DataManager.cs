@@ -106,6 +106,7 @@ public sealed class DataManager : Component
     static readonly PropertyInfo AccountsByUser = typeof(DataManager).GetProperty(nameof(dic14_userid))!;
     static readonly MethodInfo ReadMethod = typeof(DataManager).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Instance)!;
 
+    /// <summary>Makes the step that fills a table's property: for rows of DATA15 it reads the file "data15" as a DATA15_ARRAY.</summary>
     Action MakeLoader(PropertyInfo table)
     {
         var record = table.PropertyType.GetGenericArguments()[1];

@@ -69,8 +69,9 @@ sealed class CallTranscript : CustomDialog
     static SceneObject MakeBubble(string entry)
     {
         var isMine = entry.StartsWith(OwnPrefix, StringComparison.Ordinal);
+        var key = isMine ? entry[OwnPrefix.Length..] : entry;
         var words = Paragraph("", Body);
-        words.SetText(() => I18N.Say(entry[(isMine ? OwnPrefix.Length : 0)..], playerdata.nickname));
+        words.SetText(() => I18N.Say(key, playerdata.nickname));
         (words.Fit, words.MaxWidth) = (Fit.Both, MaxBubbleWidth);
         var bubble = new Panel { Color = isMine ? Accent.Mix(Theme.Panel, 0.75f) : Raised, Radius = 14, TakesPointer = false }.Object
             .With(new LayoutGroup { FitsAcross = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words);

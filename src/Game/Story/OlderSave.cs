@@ -19,8 +19,12 @@ static class OlderSave
     static IEnumerable<Consequence> OwedByBoards() => playerdata.reasoninglist.Where(board => WindowFile.Exists<Board>(Resources.Root, board))
         .Select(board => new Consequence(ConsequenceKind.Call, ReasoningManager.ClosingCall(WindowFile.Read<Board>(Resources.Root, board))));
 
-    static IEnumerable<Consequence> OwedByBreakIns() => Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone)
-        .SelectMany(target => target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver).Concat(Intrusion.ReturnCalls(target)));
+    static IEnumerable<Consequence> OwedByBreakIns()
+    {
+        return Tables.GetAll33Items(Chapter.Current.Code).Where(Intrusion.IsDone).SelectMany(target => MissingClues(target).Concat(Intrusion.ReturnCalls(target)));
+
+        static IEnumerable<Consequence> MissingClues(TargetRow target) => target.collect.Ids().Where(clue => !Clue.IsOwned(clue)).Select(Intrusion.ClueToDeliver);
+    }
 
     /// <summary>Letters and clues from calls and phone talks that are over. Those of the live show are left out, because each attempt gives them again.</summary>
     static IEnumerable<Consequence> OwedByCalls()

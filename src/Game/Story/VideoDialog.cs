@@ -63,7 +63,7 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
         Object.With(takeover).TakesPointer = false;
         if (homeScene.eventsystem.Dragged is not null) gameManager.DelDrag();
         formerFocus = homeScene.eventsystem.Focus;
-        if (InterruptedField is { Text: not "" }) lastTyped = homeScene.eventsystem.LastUsed;
+        if (InterruptedField is { Text: not "" }) lastTyped = homeScene.eventsystem.LastUsed;       // the player may be typing right now
         homeScene.eventsystem.SetFocus(InterruptedField is null ? null : this);        // the call gets the keyboard
         homeScene.eventsystem.On = true;
         gameManager.musicManager.LowerVol(0.15f);
