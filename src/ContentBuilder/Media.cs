@@ -65,7 +65,7 @@ public static class Media
         var chatLines = story.Rows("chats").Select(row => (row.Node, Kind: row.Get("infoType")[..1], Content: row.Get("frdreply") + row.Get("content")));
         foreach (var (node, kind, picture) in messages.Concat(chatLines))
         {
-            const string photograph = "1", sticker = "2", card = "3";
+            const string photograph = "1", sticker = "2", card = "3";        // 3 is also a notice, which has no picture
             var hasPicture = kind is photograph or sticker || kind == card && picture != "";
             if (hasPicture) yield return (node, (kind == sticker ? "Biaoqing/" : "Image/") + picture);
         }
