@@ -45,11 +45,14 @@ sealed class ItemView : Component
     {
         this.data = data;
         btn_get = IconButton("download", get, 44);
-        var picture = Clue.IsPicture(data);
+        var hasPicture = Clue.IsPicture(data);
         var words = OneLine("", Body);
         words.SetText(() => Clue.FullText(data));
-        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 }).WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(picture ? 128 : 20, 0, 68),
-            picture ? Picture(SearchedPicture.PathOf(data.image), Framing.Cover, 6).Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)) : Group("none"));
+        this.Name("item" + data.ID).At(0, 0, 0, Height).Object.With(new Panel { Color = Raised, Radius = 8 });
+        this.WithChildren(btn_get.Name("btn_get").Pin(1, 0.5f).At(-12, 0), words.Fill(left: hasPicture ? 128 : 20, right: 68));
+        if (!hasPicture) return;
+        var picture = Picture(SearchedPicture.PathOf(data.image), Framing.Cover, radius: 6);
+        this.WithChildren(picture.Name("img_icon").Left(100, 8, 8, 8).Object.OnClick(() => PictureDialog.Open(data.image)));
     }
 
     protected override void Frame() => btn_get.Interactable = !Clue.IsOwned(data.ID.ToString());

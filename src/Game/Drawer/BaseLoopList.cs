@@ -73,7 +73,11 @@ sealed class BaseLoopList : Component
     void UpdateVisible(bool refill)
     {
         foreach (ref var info in m_CellInfos.AsSpan())
-            if (info.obj is not null && IsOutRange(info.pos)) { SetPoolsObj(info.obj); info.obj = null; }
+        {
+            if (info.obj is null || !IsOutRange(info.pos)) continue;
+            SetPoolsObj(info.obj);
+            info.obj = null;
+        }
         for (var i = 0; i < m_CellInfos.Length; i++)
         {
             ref var info = ref m_CellInfos[i];
@@ -92,6 +96,7 @@ sealed class BaseLoopList : Component
         return m_IsVertical ? at.Y > cellSize.Y || at.Y < -Object.Height : at.X < -cellSize.X || at.X > Object.Width;
     }
 
+    /// <summary>Takes an unused cell from the pool, or makes a new one.</summary>
     SceneObject GetPoolsObj()
     {
         if (!poolsObj.TryPop(out var obj))
@@ -103,6 +108,7 @@ sealed class BaseLoopList : Component
         return obj;
     }
 
+    /// <summary>Hides a cell and puts it into the pool.</summary>
     void SetPoolsObj(SceneObject? obj)
     {
         if (obj is null) return;

@@ -105,8 +105,13 @@ abstract class Broadcast : Component
     {
         if (rightBox.Object.Active) return;
         rightBox.Object.Active = true;
-        rightBox.WithChildren(new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 }).Top(0, 28, 24, 28).WithChildren(
-            MissionResult.Findings().SelectMany(finding => new SceneObject[] { Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26), Paragraph(finding.Text, Body).Name("resultitem") })));
+        var list = new SceneObject("contentPanel").With(new LayoutGroup { Stretches = true, Spacing = 14 });
+        foreach (var finding in MissionResult.Findings())
+        {
+            list.Add(Label(finding.Title, Small, Lamp, wrap: false).At(0, 0, 0, 26));
+            list.Add(Paragraph(finding.Text, Body).Name("resultitem"));
+        }
+        rightBox.WithChildren(list.Top(0, 28, 24, 28));
         rightBox.Object.Alpha = 0;
         rightBox.Object.FadeTo(1, 0.3f);
     }

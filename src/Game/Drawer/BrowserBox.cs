@@ -41,15 +41,27 @@ sealed class BrowserBox : OlderBrowser
 
     protected override void AfterShowSize() => Open(I18N.Say("^browser_home"), "", _ => FavouriteBrowser());
 
+    /// <summary>The start page: a search for the chosen words, and the latest article.</summary>
     SceneObject FavouriteBrowser()
     {
         var id = Chapter.Current.Row.newsid2.Ids()[^1];
         var news = Tables.dic13[id];
         var card = Card(Ground).Name("newsbox").Object.OnClick(() => AddNewsPanel(id)).WithChildren(
-            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16), Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24), Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
-        return Group("favourite", new Panel { Color = Theme.Panel }.Fill(), new Panel { Color = Ground, Border = Accent, Radius = 30 }.At(-150, 200, 640, 60).WithChildren(txt_searchcontent.Fill(26, 0, 26)),
-            MainButton("^browser_go", () => { if (searchitem.Count > 0) Search([.. searchitem]); }, "search").Name("btn_search").At(276, 200, 180, 60),
-            IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200), card.At(0, -60, 900, 230));
+            new Image("News/" + news.picname.TrimStart('#')) { Framing = Framing.Cover, Radius = 6 }.Left(300, 16, 16, 16),
+            Paragraph(news.title, Title, bold: true).Top(0, 340, 24, 24),
+            Paragraph(news.arrowid.Split(';')[0], Body, Soft).Top(0, 340, 76, 24));
+        var searchField = new Panel { Color = Ground, Border = Accent, Radius = 30 }.WithChildren(txt_searchcontent.Fill(26, 0, 26));
+        return Group("favourite",
+            new Panel { Color = Theme.Panel }.Fill(),
+            searchField.At(-150, 200, 640, 60),
+            MainButton("^browser_go", SearchChosenWords, "search").Name("btn_search").At(276, 200, 180, 60),
+            IconButton("close", ClearWords, 56).Name("btn_del").At(408, 200),
+            card.At(0, -60, 900, 230));
+    }
+
+    void SearchChosenWords()
+    {
+        if (searchitem.Count > 0) Search([.. searchitem]);
     }
 
     /// <summary>Adds a word to the search, unless there are three.</summary>

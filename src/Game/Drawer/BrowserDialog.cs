@@ -66,7 +66,9 @@ sealed class BrowserDialog : OlderBrowser
 
     void OpenFavourites() => Open(I18N.Say("^browser_favourites"), "", _ => Group("favouritePanel", new Panel { Color = Whereabouts.Brand.Ground }.Fill(),
         FavouriteButton.Make("toothbook", "^toothbook", "^toothbook_slogan", AddToothBookPanel).At(-80, 60),
-        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", () => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel))).At(80, 60)));
+        FavouriteButton.Make("imiss", "^browser_fav_meet", "^browser_fav_meet_tip", OpenMeetAgain).At(80, 60)));
+
+    void OpenMeetAgain() => Open(I18N.Say("^browser_fav_meet"), "meetagain.nine", panel => Templates.Create("Browser/" + SiteName.MeetAgain, panel));
 
     protected override void ChangeBrowserPanel(ButtonBrowser tab)
     {
@@ -103,6 +105,8 @@ sealed class BrowserDialog : OlderBrowser
     public void AddSocialPanel(string id, bool owner)
     {
         var account = Tables.dic14[id];
-        Open(I18N.Say(account.nickname) + (owner ? " *" : ""), $"{SocialNetwork}/{I18N.Say(account.nickname)}", panel => NewBrowserDialog.Profile(account, owner, panel));
+        var name = I18N.Say(account.nickname);
+        var label = owner ? name + " *" : name;
+        Open(label, $"{SocialNetwork}/{name}", panel => NewBrowserDialog.Profile(account, owner, panel));
     }
 }

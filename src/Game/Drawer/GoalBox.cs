@@ -5,18 +5,19 @@ using static Game.Theme;
 
 namespace Game;
 
-/// <summary>The older board of goals: facts about a person on the left, questions in groups on the right. Each answer adds to the accuracy; at 100 % the case can be handed in.</summary>
+/// <summary>The older list of questions: facts about a person on the left, questions in groups on the right. Each answer adds to the accuracy; at 100 % the case can be handed in.</summary>
 sealed class GoalBox : CustomDialog
 {
-    const int Person = 8, Secret = 9;
+    /// <summary>Values of `pos` for the cards on the left: a known fact, the person's picture, a fact that is still to be found out.</summary>
+    internal const int Known = 0, Person = 8, Secret = 9;
 
-    /// <summary>The cards on the left. Their `pos` is 8 for the person's picture, 9 for a fact that is still to be found out, 0 for a known one.</summary>
+    /// <summary>The cards on the left.</summary>
     public List<DATA20> baselists = [];
 
     /// <summary>The questions on the right. Their `pos` is the method of investigation, an index in <see cref="ClueMethod.names"/>.</summary>
     public List<DATA20> lists = [];
 
-    // Goals that are still open, by id: rows on the right and cards on the left.
+    // Questions and cards that aren't complete yet, by id.
     readonly Dictionary<string, MissionItem> missionlists = [];
     readonly Dictionary<string, MissionBaseItem> basemissionlists = [];
     readonly Dictionary<int, MissionPanel> basePanels = [];
@@ -61,14 +62,22 @@ sealed class GoalBox : CustomDialog
         foreach (var panel in basePanels.Values) panel.OpenPanel(true);
     }
 
-    /// <param name="ids">Separated by ";". Goals that aren't on the board are ignored.</param>
+    /// <param name="ids">Separated by ";". Questions that aren't in the list are ignored.</param>
     public void CompleteItem(string ids)
     {
         var sum = 0f;
         foreach (var id in ids.Split(';'))
         {
-            if (missionlists.Remove(id, out var row)) { row.CompeleteMission(); sum += PercentOf(row.date20); }
-            if (basemissionlists.Remove(id, out var card)) { card.CompleteBaseMission(); sum += PercentOf(card.data20); }
+            if (missionlists.Remove(id, out var row))
+            {
+                row.CompeleteMission();
+                sum += PercentOf(row.date20);
+            }
+            if (basemissionlists.Remove(id, out var card))
+            {
+                card.CompleteBaseMission();
+                sum += PercentOf(card.data20);
+            }
         }
         if (sum == 0) return;
         percent += sum;
@@ -132,7 +141,7 @@ sealed class MissionBaseItem : Component
     readonly Text txt_content = Paragraph("", Body, Ink);
     readonly Image img_avatar = Icon("person", 110, Line);
 
-    bool IsPerson => data20.pos == 8;
+    bool IsPerson => data20.pos == GoalBox.Person;
 
     public static MissionBaseItem Make(DATA20 goal)
     {
@@ -145,7 +154,7 @@ sealed class MissionBaseItem : Component
 
     protected override void Started()
     {
-        if (!IsPerson) GoalBox.SayTyped(txt_content, data20.pos == 0 ? data20.content : "^mission_content10");
+        if (!IsPerson) GoalBox.SayTyped(txt_content, data20.pos == GoalBox.Known ? data20.content : "^mission_content10");
     }
 
     public void CompleteBaseMission()
@@ -179,7 +188,16 @@ sealed class MissionItem : Component
         return item.Name("missionitem01").At(0, 0, 0, 40).WithChildren(item.img_dot.Pin(0, 0.5f).At(4, 0, 10, 10), item.txt_content.Fill(30, 4, 150), item.img_status.Pin(1, 0.5f).At(-4, 0), item.txt_status.Fill(0, 4, 34));
     }
 
-    void ShowText(bool isDone) => txt_content.SetText(() => I18N.Say(date20.title) + (I18N.IsChinese ? "：" : ": ") + I18N.Say(isDone ? date20.content : "^mission_content10"));
+    void ShowText(bool isDone)
+    {
+        var answer = isDone ? date20.content : "^mission_content10";
+        txt_content.SetText(() =>
+        {
+            var colon = I18N.IsChinese ? "：" : ": ";
+            return I18N.Say(date20.title) + colon + I18N.Say(answer);
+        });
+    }
+
     void ShowColors(bool on) => (txt_content.Color, img_dot.Color) = on ? (Ink, Accent) : (Soft, Line);
 
     void ShowStatus(bool isDone)

@@ -39,6 +39,7 @@ sealed class LeftDialog : Component
         if (isani) txt_content.Type(I18N.Say(text).Length * 0.05f);
     }
 
+    /// <summary>Shows the speaker's face; a speaker without a picture leaves the last one.</summary>
     public void SetAward(string id)
     {
         if (faceless.Contains(id)) return;

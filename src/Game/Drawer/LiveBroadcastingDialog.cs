@@ -9,7 +9,9 @@ namespace Game;
 sealed class LiveBroadcastingDialog : CustomDialog
 {
     const float Breadth = 840, Scale = Breadth / 1280, Height = 720 * Scale, LaneHeight = 34, WishSeconds = 1200, ResizeTime = 0.3f, SmallScale = 0.6f;
-    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4, NoWish = -1, AchievementSeconds = 600;
+    const int Idle = 0, Speaking = 1, Flustered = 2, Happy = 4;     // states of ORZ's portrait
+    const int NoWish = -1;
+    const int AchievementSeconds = 600;
 
     readonly Show show = WindowFile.Read<Show>(Resources.Root, "110005");
     readonly SpriteAnimation img_man = Portraits.For("ORZ");
@@ -109,11 +111,19 @@ sealed class LiveBroadcastingDialog : CustomDialog
 
     Routine Play()
     {
-        if (playerdata.hopelist.Contains(LastWish.Id)) { GoOffAir(); yield break; }
+        if (playerdata.hopelist.Contains(LastWish.Id))
+        {
+            GoOffAir();
+            yield break;
+        }
         if (playerdata.livebroadingstep == 0)
         {
             yield return Say(show.Scenes["call"].Lines[..2]);
-            foreach (var line in show.Chat.Hello) { AddGreeting(line); yield return 3; }
+            foreach (var line in show.Chat.Hello)
+            {
+                AddGreeting(line);
+                yield return 3;
+            }
             playerdata.livebroadingstep = 1;
             playerdata.livebroadingcurrenthopeid = NoWish;
             playerdata.leftshowspecials = [.. show.Wishes[..^1].Select(wish => wish.Id)];
@@ -159,17 +169,18 @@ sealed class LiveBroadcastingDialog : CustomDialog
     /// <summary>Offers two wishes and waits until the player picks one; neither is offered again. At last there is only Van's. The clue of the picked wish goes into the evidence box.</summary>
     Routine SelectTwo()
     {
+        const float firstY = -50, rowDistance = 115;
         var pool = leftshowspecials;
         var isLast = pool.Length < 2;
         var first = Random.Shared.Next(Math.Max(1, pool.Length - 1));
         if (isLast) yield return Say(show.Scenes["question"].Lines);
         Wish[] offered = isLast ? [LastWish] : pool[first..(first + 2)];
-        for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, i == 0 ? -50 : -165, Breadth - 80, 100));
+        for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, firstY - i * rowDistance, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
         leftpanel.DestroyChildren();
         Save();
-        Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], false);
+        Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
     }
 
     /// <summary>Asks the question of the wish, and reads out the player's answers until one is right.</summary>
@@ -189,7 +200,7 @@ sealed class LiveBroadcastingDialog : CustomDialog
             isright = I18N.instance.Matches(Clue.Row(wish.RightAnswer)!.message, answer);
             var reaction = isright ? wish.Fan.Right : wish.Fan.Wrong;
             yield return Speak(() => I18N.Say(wish.Reading, I18N.EscapeInput(answer)), isright ? Happy : Flustered);
-            for (var i = 0; i < 5; i++) ShowComment([new(reaction, true)]);
+            for (var i = 0; i < 5; i++) ShowComment([new(reaction, IsBurst: true)]);
             AddRow(wish.Person, () => I18N.Say(reaction));
             yield return 2;
         }

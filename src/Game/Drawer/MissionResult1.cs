@@ -70,7 +70,11 @@ sealed class MissionResult1 : Broadcast, IKey
         var shares = Zhuanfa(Shoujilv(), int.Parse(Chapter.Current.Code));
         var likes = shares * RandomFactor() * 5;
         var reads = likes * RandomFactor() * 6;
-        foreach (var (counter, figure) in new[] { (txt_send, shares), (txt_good, likes), (txt_hot, reads) }) counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
+        CountUp(txt_send, shares);
+        CountUp(txt_good, likes);
+        CountUp(txt_hot, reads);
+
+        void CountUp(Text counter, float figure) => counter.Object.Get<JumpNumber>()!.StartJump((int)figure, time - 1);
     }
 
     static float RandomFactor() => Random.Shared.Next(95, 106) / 100f;
@@ -78,7 +82,13 @@ sealed class MissionResult1 : Broadcast, IKey
     /// <summary>The share of the chapter's clues that the player has found, in percent.</summary>
     static float Shoujilv() => 100f * playerdata.itemlist.Count / gameManager.dataManager.GetAllItems(Chapter.Current.Code).Count;
 
-    internal static float Zhuanfa(float found, int chapter) => found * 0.4f * ((chapter - 110000) * 2 + Random.Shared.Next(95, 106));
+    /// <summary>How often the report is shared: more often in later chapters, and if the player has found more.</summary>
+    /// <param name="found">Share of the clues that were found, in percent.</param>
+    internal static float Zhuanfa(float found, int chapter)
+    {
+        var chapterNumber = chapter - 110000;
+        return found * 0.4f * (chapterNumber * 2 + Random.Shared.Next(95, 106));
+    }
 
     /// <summary>Adds a comment every few seconds. It pushes the others up, and the oldest disappears.</summary>
     Routine ShowComment(string[] said)
@@ -105,14 +115,21 @@ sealed class MissionResult1 : Broadcast, IKey
         StopVideo();
         holdjump.Object.Active = false;
         if (byPlayer) IsEnd();
-        else isend = txt_anykey.Object.Active = true;
+        else
+        {
+            isend = true;
+            txt_anykey.Object.Active = true;
+        }
     }
 
     protected override void NewsEnd() => StopToResult(byPlayer: false);
 
+    /// <summary>Despite its name: shows what the case has revealed in place of the comments.</summary>
     void IsEnd()
     {
-        isend = txt_anykey.Object.Active = comments.Active = false;
+        isend = false;
+        txt_anykey.Object.Active = false;
+        comments.Active = false;
         ShowFindings();
     }
 
@@ -138,9 +155,9 @@ sealed class HoldJump : Component
     readonly Meter img_loadline = Meter(10, color: Lamp);
     readonly Action onFull;
 
-    public HoldJump(Action held)
+    public HoldJump(Action onFull)
     {
-        this.onFull = held;
+        this.onFull = onFull;
         Object.Alpha = 0;
         this.WithChildren(img_loadline.Fill());
     }

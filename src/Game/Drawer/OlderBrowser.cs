@@ -49,9 +49,19 @@ abstract class OlderBrowser : CustomDialog
     protected void OpenPage(PageRow page) => Open(I18N.Say(page.title), I18N.Say(page.URL), panel => NewBrowserDialog.MakePage(page, asOwner: false, panel));
 
     /// <summary>Opens the results of a search for any of these words.</summary>
-    protected void Search(params string[] words) => Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ =>
-        WebPage(Whereabouts.Brand, null, 8, words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct()
-            .Select(page => SearchItem.Make(page, OpenPage).At(0, 0, 1080, 0).Object).Append(new SearchInfo().At(0, 0, 1080, SearchInfo.Height))));
+    protected void Search(params string[] words)
+    {
+        const float width = 1080;
+        Open(string.Join(" + ", words), Whereabouts.Address + "/wd=" + string.Join('+', words), _ => ResultPage());
+
+        SceneObject ResultPage()
+        {
+            var pages = words.SelectMany(word => Tables.GetSearchResults(Chapter.Current.Code, word)).Distinct();
+            var results = pages.Select(page => SearchItem.Make(page, OpenPage).At(0, 0, width, 0).Object);
+            var advertisements = new SearchInfo().At(0, 0, width, SearchInfo.Height);
+            return WebPage(Whereabouts.Brand, null, 8, results.Append(advertisements));
+        }
+    }
 
     protected virtual void ChangeBrowserPanel(ButtonBrowser tab)
     {

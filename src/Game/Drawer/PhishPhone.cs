@@ -134,10 +134,10 @@ sealed class PhishPhone : CustomDialog
     SceneObject AppIcon(DATA35 app)
     {
         var (name, icon, color) = kinds[app.filetype];
-        var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false };
-        var words = OneLine(name, Small, SKColors.White, TextAlign.Center, bold: true);
-        words.Style = words.Style with { Shadow = new(0xFF0D1722) };
-        return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88).WithChildren(Icon(icon, 46, SKColors.White)), words.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
+        var face = new Panel { Color = color, Radius = 22, Shadow = 10, TakesPointer = false }.WithChildren(Icon(icon, 46, SKColors.White));
+        var label = OneLine(name, Small, SKColors.White, TextAlign.Center, bold: true);
+        label.Style = label.Style with { Shadow = new(0xFF0D1722) };
+        return Group("app", face.Pin(0.5f, 1).At(0, 0, 88, 88), label.Top(28, -12, 94, -12)).At(0, 0, 96, 128).OnClick(() => OpenApp(app));
     }
 
     void OpenApp(DATA35 app)
@@ -181,10 +181,13 @@ sealed class PhishPhone : CustomDialog
 
     void OpenImg(string picture) => ShowScreen(PhonePage.Frame(Chat, "^img", CloseScene, Picture(picture).Fill(10, 106, 10, 74)));
 
-    static SceneObject CallRow(DATA35 call) => Group("num_list",
-        (call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft)).Pin(0, 0.5f).At(6, 0, 44, 44),
-        OneLine(call.phone.Split('.')[0], Body, Chat.Ink).Name("num").Fill(66, 0, 90), OneLine(call.time, Small, Chat.Soft, TextAlign.Right).Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66))
-        .At(0, 0, 0, 68);
+    static SceneObject CallRow(DATA35 call)
+    {
+        var face = call.avatar.Trim() != "" ? Avatar(call.avatar, 24) : Icon("person", 30, Chat.Soft);
+        var number = OneLine(call.phone.Split('.')[0], Body, Chat.Ink);
+        var time = OneLine(call.time, Small, Chat.Soft, TextAlign.Right);
+        return Group("num_list", face.Pin(0, 0.5f).At(6, 0, 44, 44), number.Name("num").Fill(66, 0, 90), time.Pin(1, 0.5f).At(-4, 0, 84, 28), Rule(Chat.Line).Bottom(1, 66)).At(0, 0, 0, 68);
+    }
 
     /// <summary>The photo in the notes that is a clue, if there is one.</summary>
     static IEnumerable<SceneObject> ClueRows(DATA35 app)
@@ -198,6 +201,9 @@ sealed class PhishPhone : CustomDialog
     static IEnumerable<SceneObject> NoteRows(DATA35 note) =>
         [OneLine(note.time, Title, PhonePage.Paper.Accent, font: "serif").At(0, 0, 0, 48), .. note.fileinfo.Split(';').Select(line => Paragraph(line, Body, PhonePage.Paper.Ink).Object)];
 
-    static SceneObject VisitRow(DATA35 page) => page.highlight.Ids() is [var clue]
-        ? ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes") : Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
+    static SceneObject VisitRow(DATA35 page)
+    {
+        if (page.highlight.Ids() is [var clue]) return ClueParagraph(new Passage(page.fileinfo, clue, page.fileinfo), Chat).Name("fishPhoneHistoryYes");
+        return Paragraph(page.fileinfo, Body, Chat.Soft).Name("fishPhoneHistoryNo");
+    }
 }

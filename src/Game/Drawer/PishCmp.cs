@@ -70,8 +70,11 @@ sealed class PishCmp : CustomDialog
 
     SceneObject MakeEntry(DATA35 file)
     {
-        SceneObject sign = file.filetype == Photograph ? Picture(file.fileinfo, Framing.Cover, 6) : Icon(file.filetype == Folder ? "folder" : "file", 76, Brand.Accent);
-        var entry = Group("entry", sign.Pin(0.5f, 1).At(0, -12, file.filetype == Photograph ? 124 : 76, 84), OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
+        var icon = file.filetype == Folder ? "folder" : "file";
+        var sign = file.filetype == Photograph
+            ? Picture(file.fileinfo, Framing.Cover, 6).Pin(0.5f, 1).At(0, -12, 124, 84)
+            : Icon(icon, 76, Brand.Accent).Pin(0.5f, 1).At(0, -12, 76, 84);
+        var entry = Group("entry", sign, OneLine(file.filename, Small, Brand.Ink, TextAlign.Center).Top(28, 4, 106, 4)).At(0, 0, 172, 140);
         return file.filetype switch
         {
             Folder => entry.OnClick(() => SetFileInfo(file.fileinfo.Ids())),

@@ -36,13 +36,25 @@ static class SpareEffects
             Cell(0, Icon("lamp", 48, Lamp)), Cell(1, new EffectSpawn { effectGos = [() => Icon("mail", 28, Soft), () => Icon("note", 28, Accent)] }.At(Width / 2 + 20, -60, 0, 0)), Cell(2, deck),
             Cell(3, shutter.Fill(), edge), Cell(4, title.Fill(16, 0, 16)), Cell(5, near)));
 
-        OnClick("effect0", lamp => lamp.Add(new ImgRip().At(0, 0, 60, 60).Object.With(new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false })));
-        OnClick("effect2", _ => deck.Add(new CardSpawn { points = [.. deck.Children.Where(o => o.Name == "place")] }.WithChildren(Card(Accent).Fill()).At(-130, -70, 44, 62)));
-        OnClick("effect4", _ => letters.Change(I18N.Say("^game_title")));
+        BeginAndRestartOnClick("effect0", SpreadRing);
+        BeginAndRestartOnClick("effect2", _ => FlyCard());
+        BeginAndRestartOnClick("effect4", _ => letters.Change(I18N.Say("^game_title")));
         near.Object.OnClick(() => { if (near.Object.Scale.X > 1) near.NoteEmpty(); else near.NoteMoveTransform(); });
         return stage;
 
-        void OnClick(string cell, Action<SceneObject> begin)
+        static void SpreadRing(SceneObject cell)
+        {
+            var ring = new Panel { Border = Lamp, BorderWidth = 2, Color = SKColors.Transparent, Radius = 30, TakesPointer = false };
+            cell.Add(new ImgRip().At(0, 0, 60, 60).Object.With(ring));
+        }
+
+        void FlyCard()
+        {
+            SceneObject[] places = [.. deck.Children.Where(o => o.Name == "place")];
+            deck.Add(new CardSpawn { points = places }.WithChildren(Card(Accent).Fill()).At(-130, -70, 44, 62));
+        }
+
+        void BeginAndRestartOnClick(string cell, Action<SceneObject> begin)
         {
             var place = stage.Find(cell)!;
             place.OnClick(() => begin(place));

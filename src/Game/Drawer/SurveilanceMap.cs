@@ -48,10 +48,11 @@ sealed class SurveilanceMap : CustomDialog
     [Sample(Chapter = "110002")]
     static void Sample()
     {
-        var somebody = SurveillanceDialog.SampleTarget();
+        var person = SurveillanceDialog.SampleTarget();
         List<Vector2> stops = SurveillanceImage.RandomRoute(-158, 82);
-        playerdata.surveillancelist[somebody.ID.ToString()] = playerdata.surveillanceRecord[somebody.ID.ToString()] = stops;
-        Windows.Open<SurveilanceMap>(map => map.target = somebody);
+        playerdata.surveillancelist[person.ID.ToString()] = stops;
+        playerdata.surveillanceRecord[person.ID.ToString()] = stops;
+        Windows.Open<SurveilanceMap>(map => map.target = person);
     }
 
     [Sample(":anybody", Chapter = "110002")]

@@ -55,7 +55,11 @@ sealed class SurveillanceDialog : CustomDialog
         content1.Active = false;
         content2.Active = true;
         content2.Add(Group("goalpics", OwnedClues(target).Take(3).Select((clue, i) => Thumbnail(clue).Pin(0, 1).At(24 + i * 108, -20, 96, 72).Object)).Fill());
-        if (playerdata.surveillancelist.TryGetValue(id, out var stops)) { Finish(stops); return; }
+        if (playerdata.surveillancelist.TryGetValue(id, out var stops))
+        {
+            Finish(stops);      // the route was found earlier
+            return;
+        }
         isstart = true;
         AddDot();
     }
@@ -73,16 +77,22 @@ sealed class SurveillanceDialog : CustomDialog
         Random.Shared.Shuffle(rows);
         var count = piccounts[Math.Clamp(OwnedClues(target).Length, 1, piccounts.Length) - 1];
         var right = Random.Shared.Next(count);
+        var place = target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "";
         for (var i = 0; i < count; i++)
         {
-            Vector2 at;
-            do at = new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)RowHeight) + rows[i] * RowHeight - 158);
-            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance));
-            var dot = SurveillanceDot.Make(i + 1, i == right, target.searchcontent.Split(';').ElementAtOrDefault(lastdotlists.Count) ?? "", at, OtherDotCancleClick);
+            var at = RandomPlace(quarter, rows[i]);
+            while (surveillanceDotLists.Any(other => Vector2.Distance(other.Object.Position, at) < MinDistance)) at = RandomPlace(quarter, rows[i]);
+            var dot = SurveillanceDot.Make(i + 1, iscorrect: i == right, place, at, OtherDotCancleClick);
             surveillanceDotLists.Add(dot);
             mapGroup.Add(dot);
             if (lastdotlists.Count > 0) lineGroup.Add(Dashes(lastdotlists[^1].Object.Position, at).Name("line" + dot.pos));
         }
+    }
+
+    static Vector2 RandomPlace((int From, int To) quarter, int row)
+    {
+        const float bottom = -158;
+        return new(Random.Shared.Next(quarter.From, quarter.To), Random.Shared.Next((int)RowHeight) + row * RowHeight + bottom);
     }
 
     static Polyline Dashes(Vector2 from, Vector2 to)
@@ -105,7 +115,11 @@ sealed class SurveillanceDialog : CustomDialog
         content2.Add(search.Fill());
         yield return Until(() => !search.Alive);
         btn_search.Interactable = false;
-        if (dot.iscorrect) { ChangeDot(dot); yield break; }
+        if (dot.iscorrect)
+        {
+            ChangeDot(dot);
+            yield break;
+        }
         surveillanceDotLists.Remove(dot);
         dot.RemoveDot();
         lineGroup.Find("line" + dot.pos)?.Destroy();
@@ -117,7 +131,11 @@ sealed class SurveillanceDialog : CustomDialog
         lastdotlists.Add(dot);
         dot.ChangeDot(isLast: lastdotlists.Count == StopCount);
         DrawLine();
-        if (lastdotlists.Count < StopCount) { AddDot(); return; }
+        if (lastdotlists.Count < StopCount)
+        {
+            AddDot();
+            return;
+        }
         isstart = false;
         List<Vector2> stops = [.. lastdotlists.Select(stop => stop.Object.Position)];
         playerdata.surveillancelist[id] = stops;
@@ -146,11 +164,15 @@ sealed class SurveillanceDialog : CustomDialog
         txt_time.Style = txt_time.Style with { Size = Body, Font = "sans" };
         if (target.getitemids.Ids() is not { Length: > 0 } finds) return;
         var btn_add = MainButton("^highlighttip01", brand: Brand).Name("btn_add");
-        btn_add.Clicked += () => { Clue.Give(finds, false); Taken(); };
+        btn_add.Clicked += () =>
+        {
+            Clue.Give(finds, highlight: false);
+            ShowTaken();
+        };
         content2.Add(btn_add.Pin(0.5f, 0).At(0, 24, 300, 52));
-        if (playerdata.ContainItemList(finds)) Taken();
+        if (playerdata.ContainItemList(finds)) ShowTaken();
 
-        void Taken()
+        void ShowTaken()
         {
             btn_add.Interactable = false;
             btn_add.Caption().SetText("^getitem");

@@ -8,22 +8,30 @@ namespace Game;
 sealed record WeizhuangTarget(string Name, string Photo, DATA3[] Faces)
 {
     /// <summary>The persons of a chapter. Where a name or a photo is "0", the false one is used.</summary>
-    public static WeizhuangTarget[] Of(DATA11 chapter) =>
-        [.. from person in WithFallback(chapter.name, chapter.fakename).Zip(WithFallback(chapter.photo, chapter.fakephoto), chapter.lyingchat.Ids())
-            let disguise = gameManager.dataManager.dic3[person.Third]
-            select new WeizhuangTarget(person.First, person.Second, [disguise])];
+    public static WeizhuangTarget[] Of(DATA11 chapter)
+    {
+        var names = WithFallback(chapter.name, chapter.fakename);
+        var photos = WithFallback(chapter.photo, chapter.fakephoto);
+        var disguises = chapter.lyingchat.Ids().Select(id => gameManager.dataManager.dic3[id]);
+        return [.. names.Zip(photos, disguises).Select(person => new WeizhuangTarget(Name: person.First, Photo: person.Second, Faces: [person.Third]))];
+    }
 
-    static IEnumerable<string> WithFallback(string all, string instead) => all.TrimStart('#').Split(';').Select((one, i) => one == "0" ? instead.Split(';').ElementAtOrDefault(i) ?? "" : one);
+    /// <summary>Replaces each "0" in a list by the element at the same place in the other one.</summary>
+    static IEnumerable<string> WithFallback(string list, string fallbackList)
+    {
+        var fallbacks = fallbackList.Split(';');
+        return list.TrimStart('#').Split(';').Select((element, i) => element == "0" ? fallbacks.ElementAtOrDefault(i) ?? "" : element);
+    }
 
     /// <summary>The persons of all chapters, for samples.</summary>
     internal static WeizhuangTarget[] All => [.. gameManager.dataManager.dic11.Values.Where(chapter => chapter.lyingchat.Ids().Length > 0).SelectMany(Of)];
 
-    /// <summary>Opens the chat in this disguise, and completes the goals that belong to it.</summary>
+    /// <summary>Opens the chat in this disguise, and answers the questions of the case that belong to it.</summary>
     public static void StartChat(CustomDialog window, DATA3 face)
     {
         Windows.Open<ChatLogin>().DirectLogin(face.log.Ids()[0]);
         window.Hide();
-        Consequences.Do(face.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal)));
+        Consequences.Do(face.missionID.Ids().Select(question => new Consequence(ConsequenceKind.Goals, question)));
     }
 }
 
