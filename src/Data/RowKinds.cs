@@ -21,7 +21,7 @@ public enum NewsSource { Everyday, Vorla = 4, Cities = 6, PublicCalm = 8 }
 
 public static class RowKind
 {
-    /// <summary>The enum value of such a number, or null if there is none.</summary>
+    /// <summary>The enum value of a number from a table, such as "#1" or "4.0"; null if the enum doesn't have it.</summary>
     public static T? ToEnum<T>(this string word) where T : struct, Enum =>
         Enum.TryParse<T>(word.TrimStart('#').Replace(".0", ""), out var kind) && Enum.IsDefined(kind) ? kind : null;
 }

@@ -23,7 +23,8 @@ public sealed class Backstages(Story story)
         string VoiceId(Node owner, string name)
         {
             var id = Word(owner, name);
-            return id == "" || voices.Any(voice => voice.Id == id) ? id : story.ReportError(owner, $"there is no voice {id}");
+            var isValid = id == "" || voices.Any(voice => voice.Id == id);
+            return isValid ? id : story.ReportError(owner, $"there is no voice {id}");
         }
     }
 

@@ -26,6 +26,7 @@ public sealed class Guides(Story story)
     string MentionedId(Node node)
     {
         var id = node.Scalar ?? "";
+        // An unknown id counts as a clue, so that a later check reports it.
         var table = hintTables.FirstOrDefault(table => story.Find(table, id) is not null) ?? hintTables[0];
         story.AddMention(node, table, id);
         return id;

@@ -64,7 +64,7 @@ public static class Servers
         return pipes;
     }
 
-    /// <summary>True if water from the tap reaches all pipes when they are turned right.</summary>
+    /// <summary>True if water from the tap reaches all pipes in the solved puzzle.</summary>
     static bool IsConnected(Waterpipe pipes)
     {
         var reached = new HashSet<(int, int)> { (0, pipes.Tap) };

@@ -77,7 +77,7 @@ public sealed class Input
 
     // --- the switch --------------------------------------------------------------------------------------------
 
-    /// <summary>False while all input is ignored. Setting it to true ends every lock, whatever its owner.</summary>
+    /// <summary>False while objects get no input, except the wheel if <see cref="Off"/> allows that. Setting it to true ends every lock, whatever its owner.</summary>
     public bool On
     {
         get => on;

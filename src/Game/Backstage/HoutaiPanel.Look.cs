@@ -34,23 +34,24 @@ partial class HoutaiPanel
     }
 
     [Sample(":folders", Chapter = "110004")]
-    static void Folders()
+    static void OpenFolders()
     {
         playerdata.isvoiceopen = playerdata.isopenfolder2 = playerdata.isshowhoutaizimu1 = playerdata.isshowhoutaizimu2 = true;
         OpenRoom(3);
     }
 
-    [Sample(":report4", Chapter = "110004")] static void Report4() => Read(4);
-    [Sample(":report7", Chapter = "110004")] static void Report7() => Read(7);
-    [Sample(":report11", Chapter = "110004")] static void Report11() => Read(11);
-    [Sample(":report12", Chapter = "110004")] static void Report12() => Read(12);
-    [Sample(":report14", Chapter = "110004")] static void Report14() => Read(14);
+    [Sample(":report4", Chapter = "110004")] static void Report4() => OpenReport(4);
+    [Sample(":report7", Chapter = "110004")] static void Report7() => OpenReport(7);
+    [Sample(":report11", Chapter = "110004")] static void Report11() => OpenReport(11);
+    [Sample(":report12", Chapter = "110004")] static void Report12() => OpenReport(12);
+    [Sample(":report14", Chapter = "110004")] static void Report14() => OpenReport(14);
 
-    static void Read(int number)
+    static void OpenReport(int number)
     {
-        Folders();
+        OpenFolders();
         var system = Windows.Find<HoutaiPanel>()!;
-        system.ShowSheet(ReasonPic.Make(system.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number), system, () => { }));
+        var report = system.Content.Folders.SelectMany(folder => folder.Reports).First(report => report.Number == number);
+        system.ShowSheet(ReasonPic.Make(report, system, closed: () => { }));
     }
 
     /// <summary>Opens one of the rooms, or stays in the corridor if the number is negative.</summary>

@@ -29,7 +29,7 @@ public sealed class SaveManager(Player player) : Component
     /// <summary>Raised when writing begins.</summary>
     public event Action? Saving;
 
-    /// <summary>Raised when writing has succeeded.</summary>
+    /// <summary>Raised when the automatic save has been written.</summary>
     public event Action? Saved;
 
     /// <summary>Path of an automatic save that is damaged beyond repair, like its backup; "" if there is none. Reset by the next successful save.</summary>

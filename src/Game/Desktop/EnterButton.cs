@@ -32,7 +32,8 @@ abstract class EnterButton : Component
         var sign = btnOpen.Object;
         btnOpen.Interactable = sign.Alpha > ClickableAlpha && CanOpen;
         // While the evidence box is open, the sign is in front of it and above its buttons: the player may want to carry a note to what the sign opens.
-        var openBox = gameManager.homeScene is { Evidence: { CatchesClicks: true } box } ? box : null;
+        var box = gameManager.homeScene?.Evidence;
+        var openBox = box?.CatchesClicks == true ? box : null;
         Object.Layer = openBox is null ? null : ZOrder.Goals;
         Object.Y = Math.Max(BottomMargin, openBox?.ButtonsHeight ?? 0);
 

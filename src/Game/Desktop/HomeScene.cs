@@ -48,7 +48,7 @@ public sealed partial class HomeScene : Component, IKey
     /// <summary>Guides the player through the first evening.</summary>
     public CourseManager? courseManager { get; private set; }
 
-    /// <summary>Slides the dock out and in; missing in the tutorial.</summary>
+    /// <summary>Slides the dock out and in; hidden in the tutorial.</summary>
     public Button btn_tool = null!;
 
     /// <summary>Covers the desktop while a call rings.</summary>

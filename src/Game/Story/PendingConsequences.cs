@@ -25,7 +25,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>True if any call is queued.</summary>
     public bool HasCalls => All.Exists(follows => follows.IsCall);
 
-    /// <summary>Entries that can happen as soon as possible, oldest first.</summary>
+    /// <summary>Entries that aren't managed, oldest first. They happen as soon as they can.</summary>
     public Consequence[] Ready => [.. All.Where(follows => !managed.Contains(follows))];
 
     /// <summary>Restores the queue on a new desktop. Drops entries that only made sense at the time; of a closed case only the result remains. Letters arrive at once, everything else after a moment.</summary>
@@ -45,11 +45,11 @@ sealed class PendingConsequences(HomeScene home)
         foreach (var one in all)
         {
             if (one.IsCall) yield return Component.Until(() => home.CanTakeCall || !carriedOver.Contains(one));
-            StopManaging(one);
+            StopManagingIfCarriedOver(one);
         }
     }
 
-    void StopManaging(Consequence one)
+    void StopManagingIfCarriedOver(Consequence one)
     {
         if (carriedOver.Remove(one)) managed.Remove(one);
     }
@@ -62,9 +62,9 @@ sealed class PendingConsequences(HomeScene home)
     /// <returns>True if a film, a contest or the result is among them, and takes over the desktop.</returns>
     public bool ReleaseCarriedOver()
     {
-        var now = carriedOver.ToArray();
-        foreach (var one in now) StopManaging(one);
-        return Array.Exists(now, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
+        var released = carriedOver.ToArray();
+        foreach (var one in released) StopManagingIfCarriedOver(one);
+        return Array.Exists(released, one => one.Kind is ConsequenceKind.Film or ConsequenceKind.Contest or ConsequenceKind.HandIn or ConsequenceKind.Result);
     }
 
     /// <summary>True if a queued entry will give the player this clue.</summary>
@@ -73,7 +73,7 @@ sealed class PendingConsequences(HomeScene home)
     /// <summary>Queues an entry that happens as soon as possible. Also releases it if it was carried over.</summary>
     public void Add(Consequence follows)
     {
-        StopManaging(follows);
+        StopManagingIfCarriedOver(follows);
         if (All.Contains(follows)) return;
         All.Add(follows);
         gameManager.saveManager.SavePlayerData();

@@ -80,7 +80,7 @@ public sealed class SpriteAnimation : Component
         SetSprite(mCurFrame);
     }
 
-    /// <summary>Runs every tenth of a second between two loops.</summary>
+    /// <summary>Counts down the pause between two loops, in tenths of a second, then plays on.</summary>
     void CountDownPause()
     {
         if (count_down-- > 0) return;

@@ -119,7 +119,7 @@ partial class VideoDialog
         img_bottom = MakeBand().Bottom(BottomBand).WithChildren(txt_zimu2.Fill(200, 18, 200, 48), continueHint.Pin(0.5f, 0).At(0, 14, 0, 28), skipButton.Pin(1, 0).At(-24, 12, 260, 48));
     }
 
-    /// <summary>Arranges the call as a small card without bands, where the picture would cover its subject.</summary>
+    /// <summary>Arranges the call as a small card without bands, for when the large picture would cover text or a text field.</summary>
     void LayOutCard()
     {
         txt_zimu2 = Paragraph();

@@ -21,7 +21,7 @@ public sealed partial class VideoTip : Component
     int videodialogtype;        // always 0, see videodialogstring
     Tween? pulse;
 
-    /// <summary>Shows the notice and begins to ring.</summary>
+    /// <summary>Announces a call: shows who it is, and rings until the player answers.</summary>
     public void SetTip(string name, string img_avatar, int type)
     {
         videodialogtype = type;

@@ -102,7 +102,7 @@ partial class SaoleiDialog
     }
 
     /// <summary>Animates the glowing filament to the time left.</summary>
-    void ShowTime(float time)
+    void AnimateTimeLeft(float time)
     {
         var share = TimeLeft.count_down / (float)TotalSeconds;
         Tween.Value(img_red, img_red.FillAmount, share, time, now => img_red.FillAmount = now);

@@ -23,7 +23,7 @@ static class HuntState
     /// <summary>The current stage if its letter has been opened, otherwise null.</summary>
     public static HuntStage? StartedStage => CurrentStage is { } stage && playerdata.OpenMail.Contains(stage.Letter) ? stage : null;
 
-    /// <summary>True if the lamp without a server has been put out, which takes a pulse.</summary>
+    /// <summary>True once the pulse has put out the lamp that has no server.</summary>
     public static bool IsPulseSent => Plan.Stages.Any(stage => stage.Servers.Length == 0 && IsFinished(stage.Letter));
 
     /// <summary>True during the last minute: all servers are solved but the last one's lamp is still hot.</summary>

@@ -13,7 +13,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     ReasoningSpellStep page = null!;
     Panel card = null!;
     Coroutine? flight;
-    Action? startFlight;        // starts or restarts the flight into a box; null after landing
+    Action? restartFlight;        // starts or restarts the flight into a box; null after landing
 
     public string letter { get; private init; } = "";
 
@@ -38,7 +38,7 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
     /// <summary>Flies into a box and turns over to its brown side.</summary>
     public void Move(Vector2 box, Action landed)
     {
-        startFlight = Start;
+        restartFlight = Start;
         Start();
 
         void Start() => flight = Run(FlyIntoBox());
@@ -51,19 +51,19 @@ sealed class LetterItem : Component, IClick, IBeginDrag, IEnter, IExit
             Paper.Play("pin");
             yield return Object.ScaleTo(1, 1, TurnSeconds);
             IsFlying = false;
-            startFlight = null;
+            restartFlight = null;
             landed();
         }
     }
 
     /// <summary>Restarts the flight if the player left the board during it.</summary>
-    protected override void Enabled() => startFlight?.Invoke();
+    protected override void Enabled() => restartFlight?.Invoke();
 
     /// <summary>Flies home, also from the middle of a flight into a box.</summary>
     public void ResetPosition()
     {
         flight?.Stop();
-        startFlight = null;
+        restartFlight = null;
         Object.KillTweens();
         card.Color = Paper.Strip;
         FlyTo(Home).Then(() => IsFlying = false);

@@ -83,7 +83,7 @@ sealed class ReasoningOrderStep : ReasoningStep
         Paper.Play("paper");
     }
 
-    /// <summary>Flashes the misplaced cards; on pages with named sides all of them, or a card would tell which of its two answers is wrong.</summary>
+    /// <summary>Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.</summary>
     public override void ShowRed()
     {
         foreach (var card in cards) if (HasSides || !card.IsRight) card.SetRed();

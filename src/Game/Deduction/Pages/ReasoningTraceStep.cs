@@ -104,7 +104,7 @@ sealed class ReasoningTraceStep : ReasoningStep
     }
 }
 
-/// <summary>An event on a paper arrow that points at the picture.</summary>
+/// <summary>A paper arrow with an event of the story. A click sends it to the picture.</summary>
 sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 {
     const float FloatHeight = 7;

@@ -31,7 +31,7 @@ public sealed partial class GoalItem : Component, IClick
     /// <summary>True if the question has a board that isn't solved yet.</summary>
     internal bool NeedsBoard => Board != "" && !BoardIsSolved;
 
-    /// <summary>True if all clues are there and the board is ready.</summary>
+    /// <summary>True if all clues are there, and the question's board isn't solved yet.</summary>
     public bool isred => !IsComplete && percent >= 100 && Board != "";
 
     /// <summary>Adds the percentage of a clue. If the panel is covered, a notice shows the rise.</summary>

@@ -140,7 +140,7 @@ public sealed class Event4Video : Component
     {
         Samples.StartChapter();
         Samples.Wait(0);
-        Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(false);
+        Stage.Current.Scene.GetBelow<RedLineQuestion>().Single().Answer(underline: false);
     }
 
     [Template("Animation/event4video")]

@@ -152,7 +152,7 @@ public sealed class CoursePanel : Component, IPointerDown, IKey, IWheel
 
     void IWheel.Wheel(PointerEvent e) => Stage.Current.Input.Hit(e.Pixel, except: Object)?.GetAbove<IWheel>()?.Wheel(e);
 
-    /// <summary>Fades the card under the pointer, so that the player can read what it covers. If the pointer was already there when the card appeared, the card stays.</summary>
+    /// <summary>Fades the card while the pointer is over it. If the pointer was already there when the card appeared, it fades only once the pointer has moved.</summary>
     void FadeUnderPointer()
     {
         var pixel = Stage.Current.Input.Pixel;

@@ -30,7 +30,7 @@ public sealed class Scenery : Graphic
         Pan = Math.Clamp((2 * x - Width) * scale / Math.Max(1, Width * scale - Object.Size.X), -1, 1);
     }
 
-    /// <summary>Zoom of the camera: at 2 everything is twice as large.</summary>
+    /// <summary>Zoom of the camera: at 2 the place is twice as large. The foreground keeps its size.</summary>
     public float Zoom { get; set { field = value; Frame(); } } = 1;
 
     /// <summary>Light and sparks in front of the place. They don't grow with the zoom, which would cost much time.</summary>

@@ -118,7 +118,7 @@ partial class MissionResult
         }
     }
 
-    /// <summary>Makes a dark plate that keeps text legible over the lights.</summary>
+    /// <summary>Makes a dark plate that keeps text legible over the lit city in the background.</summary>
     internal static Panel MakePlate() => new() { Color = Ground.WithAlpha(215), Radius = Corner, TakesPointer = false };
 
     static Text MakeNumber() => Label("", Head, Ink, TextAlign.Right, bold: true, wrap: false);

@@ -69,7 +69,7 @@ partial class SavePanel
 
     protected override void Started() => Object.FadeTo(1, type == ChapterEnd ? 0.8f : 0.15f);
 
-    void FillIn()
+    void ShowPurpose()
     {
         var loads = type == Load;
         var (title, about, confirm, back) = type switch

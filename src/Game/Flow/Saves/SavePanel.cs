@@ -27,7 +27,7 @@ public sealed partial class SavePanel : Component, IKey
         var saves = SaveManager.ManualSaves(out var lockedSaves);
         foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
-        FillIn();
+        ShowPurpose();
         Select(type == Load ? Rows.FirstOrDefault() : null);
     }
 

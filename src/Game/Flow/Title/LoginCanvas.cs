@@ -74,7 +74,7 @@ public sealed class LoginCanvas : Component
         return canvas.WithChildren(new NightCity { StartsWithLamp = true }, canvas.page, canvas.loadingPanel.Hide());
     }
 
-    /// <summary>Groups text at half height, in any aspect ratio.</summary>
+    /// <summary>Groups text in an area at the left edge, vertically centred, so that it fits any aspect ratio.</summary>
     public static SceneObject TextArea(params SceneObject[] words) => Group("words", words).Pin(0, 0.5f).At(0, 0, 1400, 1080);
 
     /// <summary>Darkens the left half, so that text is legible over the roofs.</summary>

@@ -41,7 +41,7 @@ public sealed class BrowserTieba : Component
             count.At(0, 0, TextWidth, 28), .. replyInfoList.Select(Stone)]);
 
         var side = Group("side",
-            Picture("Browser/cairn").Fill(0, 100, 0, 0),
+            Picture("Browser/cairn").Fill(top: 100),
             Label("^stone_name", 38, brand.Ink, TextAlign.Center, wrap: false).Serif().Top(52, top: 24),
             Label("^stone_slogan", Small, brand.Soft, TextAlign.Center, wrap: false).Top(28, top: 78));
         return new SceneObject("gatherstone").With(new Panel { Color = brand.Ground }).With(new BrowserTieba())

@@ -172,7 +172,7 @@ public sealed partial class BrowserMail : CustomDialog
 
     // --- letters -----------------------------------------------------------------------------------------------
 
-    /// <summary>Finds the mailbox that contains a letter; null if it hasn't been delivered yet.</summary>
+    /// <summary>The mailbox to which a letter belongs: the one where it was delivered, or else that of the account that lists it. Null if there is neither.</summary>
     internal static string? MailboxOf(string letter)
     {
         var delivered = player.playerdata.maillist.Keys.FirstOrDefault(mailbox => player.playerdata.Mailbox(mailbox)!.ContainsKey(letter));
@@ -182,21 +182,29 @@ public sealed partial class BrowserMail : CustomDialog
     /// <summary>Opens a letter in another person's mailbox and tries a word in its lock. If the player has never opened that mailbox, shows the login window instead.</summary>
     internal static void OpenElsewhere(ClueRow? word, Letter letter)
     {
-        var (id, open) = (letter.ID.ToString(), homeScene.browserMail);
+        var id = letter.ID.ToString();
+        var client = homeScene.browserMail;
         var mailbox = MailboxOf(id)!;
-        if (open?.userMail == mailbox)
+        if (client?.userMail == mailbox)
         {
-            open.Refresh();
-            open.OpenLetter(id);
-            if (word is not null) open.DropIntoLock(word);
+            client.Refresh();
+            client.OpenLetter(id);
+            if (word is not null) client.DropIntoLock(word);
+            return;
         }
-        else if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password)) homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
-        else
+        if (!player.playerdata.loginedMail.TryGetValue(mailbox, out var password))
         {
-            open?.Hide();
-            homeScene.mailLogin?.Hide();
-            Windows.Open<BrowserMail>(client => (client.letterToOpen, client.pendingWord) = (id, word)).Login(mailbox, password);
+            homeScene.computerButtonBox.FrontTool(ComputerButtonBox.MailLogin);
+            return;
         }
+        client?.Hide();
+        homeScene.mailLogin?.Hide();
+        var opened = Windows.Open<BrowserMail>(other =>
+        {
+            other.letterToOpen = id;
+            other.pendingWord = word;
+        });
+        opened.Login(mailbox, password);
     }
 
     void DropIntoLock(ClueRow word) => (Object.GetBelow<MailCode>().LastOrDefault() as INoteTarget)?.Drop(word);

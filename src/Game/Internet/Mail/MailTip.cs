@@ -4,7 +4,7 @@ using Engine;
 
 namespace Game;
 
-/// <summary>The notice of a new letter, and the only way to deliver one. It stays until the player clicks it or opens the mail client, where it covers nothing that is being read.</summary>
+/// <summary>The notice of a new letter, which also delivers it. It lies where it covers nothing that is being read, and stays until the player clicks it or opens the mail client.</summary>
 public sealed partial class MailTip : Component
 {
     const float HiddenY = -Height / 2 - 40, SlideTime = 0.5f;

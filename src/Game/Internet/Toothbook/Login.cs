@@ -93,7 +93,8 @@ public sealed partial class Login : Component, IHasFields
     {
         var user = passwordInput.Content;
         if (user == "") { passwordInput.ExplainInput(); return; }
-        if (Tables.dic14.Values.FirstOrDefault(account => account.user == user) is not { Kind: AccountKind.Profile } account) ShowWarning(emailWarding, "^email_wrong", passwordInput);
+        var account = Tables.dic14.Values.FirstOrDefault(one => one.user == user);
+        if (account is not { Kind: AccountKind.Profile }) ShowWarning(emailWarding, "^email_wrong", passwordInput);
         else if (playerdata.sendMess.ContainsKey(user)) Show(stopSecondSend);
         else if (account.email == "") ShowWarning(emailWarding, "^emailpasswordfail", passwordInput);
         else SendPassword(account);

@@ -39,10 +39,10 @@ sealed class ShenzhuizongItem : Component
     public void Move() => isMoving = true;
 
     /// <summary>Stops moving and shifts by the offset, so that the chosen face is in the middle.</summary>
-    public void StopAt(float offset)
+    public void StopAndShift(float distanceFromLens)
     {
         isMoving = false;
-        Object.MoveXTo(Object.X - offset, 0.2f);
+        Object.MoveXTo(Object.X - distanceFromLens, 0.2f);
     }
 
     protected override void Frame()

@@ -84,7 +84,7 @@ sealed partial class ShenzhuizongPanel : Component, IKey
         isFound = chosen.isright;
         if (isFound) zhuizongmap.IfAlive()?.OnFaceFound();
         var distanceFromLens = chosen.Object.X;
-        foreach (var item in whitedotlist) item.StopAt(distanceFromLens);
+        foreach (var item in whitedotlist) item.StopAndShift(distanceFromLens);
         Run(Compare(chosen));
     }
 

@@ -4,7 +4,7 @@ namespace Game;
 
 public static partial class Kit
 {
-    /// <summary>A line of the main menu. On hover, a lit window appears beside it.</summary>
+    /// <summary>A line of the menu. On hover, a small yellow light appears beside it.</summary>
     public static Button MenuButton(string text, Action action)
     {
         var light = Block(Theme.Lamp, 2);

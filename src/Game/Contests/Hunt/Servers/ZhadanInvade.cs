@@ -162,7 +162,7 @@ sealed partial class ZhadanInvade : CustomDialog
         if (circuit!.LeadsToLastMinute)
         {
             gameManager.soundManager.PlaySound(Sounds.BoardSolved);
-            SetContent(ServerLook.Message(circuit.Won));
+            SetContent(ServerLook.Message(circuit.WonText));
             yield return 2;
             if (Contest.Find<Hunt>() is { } hunt) hunt.Run(hunt.StartLastMinute()); else Hide();
         }
@@ -184,7 +184,7 @@ sealed partial class ZhadanInvade : CustomDialog
         IsOpening = false;
         HuntState.PutOut(userid);
         gameManager.saveManager.SavePlayerData();
-        SetContent(ServerLook.Card(circuit!.Won, circuit.CloseLabel, Leave));
+        SetContent(ServerLook.Card(circuit!.WonText, circuit.CloseLabel, Leave));
 
         void Leave()
         {
