@@ -119,7 +119,7 @@ sealed class FolderItem : Component
         Refresh();
     }
 
-    /// <summary>Closes the lock when the player leaves the room.</summary>
+    /// <summary>Closes the panel that asks for the password or the voice when the player leaves the room.</summary>
     protected override void Disabled() => Hide();
 }
 

@@ -47,7 +47,7 @@ sealed class ZhadanZimu : Component
         secondHintText.Bottom(SecondHintHeight, IconSize + 16, 8, right);
     }
 
-    /// <summary>Lets help that has been shown appear again, because a new letter has come.</summary>
+    /// <summary>Lets help that has been shown appear again. Called whenever a lamp's clock starts.</summary>
     public static void AllowHelpAgain() => playerdata.seen.ExceptWith(HuntState.Plan.Comments.Where(comment => comment.IsHelp).Select(comment => comment.Text));
 
     /// <summary>Shows a new hint, and restarts the pause before the next comment.</summary>

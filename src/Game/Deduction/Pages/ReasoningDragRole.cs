@@ -12,7 +12,7 @@ sealed class ReasoningDragRole : DragPiece, IClick
 
     public BoardPiece Piece { get; private init; } = null!;
 
-    /// <summary>Where the card lies while it isn't in a place: its home.</summary>
+    /// <summary>Where the card lies while it isn't in a place.</summary>
     public Vector2 startpos { get; set; }
 
     /// <summary>The place in which the card lies; null at home.</summary>

@@ -4,11 +4,11 @@ using static Game.Scenery;
 
 namespace Game;
 
-/// <summary>The film of Public Calm: a newsreader reads four items and wishes a good night; then a woman reads a book by a lamp.</summary>
+/// <summary>The film of Public Calm: a newsreader reads four items and announces something for all who can't sleep; then a woman reads a book by a lamp.</summary>
 public sealed class Event4Video : Component
 {
-    /// <summary>Numbers of the voice clips: the first item of the news, and the goodbye.</summary>
-    const int FirstNewsClip = 44, GoodbyeClip = 48;
+    /// <summary>Numbers of the voice clips: the first and the last sentence of the news.</summary>
+    const int FirstNewsClip = 44, LastNewsClip = 48;
 
     /// <summary>Seconds between two items, and seconds to turn a page.</summary>
     const float ItemPause = 0.5f, PageTime = 2;
@@ -58,7 +58,7 @@ public sealed class Event4Video : Component
         PlaySound("off");
         night.FadeTo(0.72f, 2);     // the lights go out before she has left
         yield return 2.5f;
-        newsreader.Say(gameManager.soundManager.GetEventSound(GoodbyeClip, Chapter.Current.Code));
+        newsreader.Say(gameManager.soundManager.GetEventSound(LastNewsClip, Chapter.Current.Code));
         captions.Show(["^c4_news_last"], 4);
         yield return 5;
         yield return studio.FadeTo(room, black, 2, RoomZoom);

@@ -339,7 +339,7 @@ public static partial class Kit
         }
     }
 
-    /// <summary>True if the object is part of a text or picture with a clue that the player can still take.</summary>
+    /// <summary>True if the object belongs to a marked phrase or a picture with a clue that the player can still take.</summary>
     internal static bool HasUntakenClue(SceneObject part) =>
         part.GetAbove<MultiplyTextRedImage>() is { IsUntaken: true, multiplyText.iscanaddtoitem: true } || part.GetAbove<HighLightPic>() is { IsUntaken: true };
 

@@ -61,7 +61,7 @@ public static class Windows
     /// <summary>The frontmost open window.</summary>
     internal static CustomDialog? Front => BackToFront.Select(o => o.Get<CustomDialog>()).LastOrDefault(IsOpen);
 
-    /// <summary>Handles Escape: presses the frontmost marked button, closes the frontmost window, or hides the evidence box. Returns false if nothing can be closed.</summary>
+    /// <summary>Handles Escape for what is in front and can be closed, a window or the evidence box: presses its button marked with <see cref="EscapeKey"/>, or else closes it. Returns false if nothing can be closed.</summary>
     internal static bool DismissFront()
     {
         var box = Home.Evidence;

@@ -11,7 +11,7 @@ sealed class LooseLetters : Component
     SceneObject sign = null!, warning = null!;
     int failures;
 
-    /// <summary>Counts the failures in a row, and shows the sign after the third. A success hides it.</summary>
+    /// <summary>Counts the failures in a row, and shows the warning icon that leads to the letter game after the third. A success hides the icon.</summary>
     internal void OnMachineFinished(bool opened)
     {
         failures = opened ? 0 : failures + 1;
