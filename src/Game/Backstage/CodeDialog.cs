@@ -57,7 +57,7 @@ sealed class CodeDialog : CustomDialog
         var typed = command.Text.Trim(' ', '.', '。', '"', '“', '”');
         if (Array.Find(FindIds(RowName.Backstage), clue => I18N.instance.Matches(Clue.Row(clue)!.message, typed)) is { } right)
         {
-            Clue.Give([right], false);
+            Clue.Give([right], highlight: false);
             return;
         }
         listing.Add("^code_letter", 0.6f);
@@ -116,7 +116,8 @@ sealed class CodeDialog : CustomDialog
 
     protected override void Frame()
     {
-        if (!isanykey || !Stage.Current.Input.AnyHeld) return;
+        var waitsForKey = isanykey;
+        if (!waitsForKey || !Stage.Current.Input.AnyHeld) return;
         isanykey = false;
         Hide();
         Windows.OpenOrFocus(HoutaiPanel.Path);

@@ -56,7 +56,7 @@ public sealed partial class HoutaiPanel : Component
             gameManager.musicManager.LowerVol(DuckedVolume);
             gameManager.soundManager.Stop();
             yield return 0.5f;
-            var voice = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, true);
+            var voice = gameManager.soundManager.PlayEventFinished(Content.Bank, line.Clip, playAudio: true);
             var time = voice > 0 ? voice : I18N.SpeakingTime(line.Text);
             subtitle.SetText(line.Text);
             subtitleBar.Active = true;
@@ -87,11 +87,12 @@ public sealed partial class HoutaiPanel : Component
     internal void FinishReports()
     {
         gameManager.UnlockAchievements(AchievementName.AllReports);
-        if (Consequences.For(StoryEvent.AllRead).All(Talks.IsHeard)) return;
+        var calls = Consequences.For(StoryEvent.AllRead);
+        if (calls.All(Talks.IsHeard)) return;
         iscanhoutaiclose = false;
         Stage.Current.Input.Off(this);
         gameManager.soundManager.PlaySound(Sounds.AllReportsRead);
-        gameManager.homeScene!.due.Schedule(CallDelay, Consequences.For(StoryEvent.AllRead));
+        gameManager.homeScene!.due.Schedule(CallDelay, calls);
         Delay(CallDelay + 1, () => Stage.Current.Input.On = iscanhoutaiclose = true);
     }
 

@@ -56,9 +56,9 @@ static class RoleItem
     /// <returns>Null if the register doesn't have the person.</returns>
     internal static SceneObject? Make(int dbid, BackstagePerson file, Action<int, BackstagePerson> show)
     {
-        if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not { } person) return null;
+        if (gameManager.sqlManager.SelectWherePersonTable(dbid.ToString()) is not [var name, var gender, var birth, var identityNumber, var chapter]) return null;
         var brand = Wellnigh.Brand;
-        var isClosed = person[4] == ClosedChapter;
+        var isClosed = chapter == ClosedChapter;
         Text Line(Func<string> words, float size = Small, SKColor? color = null, bool bold = false)
         {
             var line = OneLine("", size, color ?? brand.Soft, bold: bold);
@@ -80,10 +80,10 @@ static class RoleItem
         button.Clicked += () => show(dbid, file);
         return new SceneObject("role" + dbid).With(img_bk).With(button).WithChildren(
             img_role,
-            Line(() => person[0], Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
+            Line(() => name, Body, brand.Ink, bold: true).Top(30, 136, 14, 16),
             Line(() => PersonPanel.NumberLine(dbid)).Top(26, 136, 46, 100), txt_status.Top(26, 300, 46, 16),
-            Line(() => $"{PersonPanel.GenderLine(person[1])}　{I18N.Say("^houtai13")}{person[2]}").Top(26, 136, 76, 12),
-            Line(() => $"{I18N.Say("^houtai14")} {person[3]}").Top(26, 136, 106, 12)).At(0, 0, Width, Height);
+            Line(() => $"{PersonPanel.GenderLine(gender)}　{I18N.Say("^houtai13")}{birth}").Top(26, 136, 76, 12),
+            Line(() => $"{I18N.Say("^houtai14")} {identityNumber}").Top(26, 136, 106, 12)).At(0, 0, Width, Height);
     }
 }
 
@@ -94,6 +94,7 @@ static class Singleperson
     {
         var brand = Wellnigh.Brand;
         var person = gameManager.sqlManager.SelectWherePersonTable2(dbid.ToString())!;
+        string gender = person[1], birth = person[2], identityNumber = person[3], address = person[4], chatAccount = person[5], telephone = person[6], mail = person[7], position = person[8];
         SceneObject Row(string label, Func<string> value)
         {
             var said = Paragraph("", 24, brand.Ink, spacing: 1.1f);
@@ -104,10 +105,10 @@ static class Singleperson
         var name = Paragraph("", 44, brand.Ink, font: "serif", spacing: 1);
         name.SetText(() => I18N.Say(person[0]));
         var number = OneLine("", 22, brand.Soft);
-        number.SetText(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(person[1])}");
+        number.SetText(() => $"{PersonPanel.NumberLine(dbid)}　{PersonPanel.GenderLine(gender)}");
         var lines = Column(14, name, number.At(0, 0, 0, 40),
-            Row("^houtai13", () => person[2]), Row("^houtai14", () => person[3]), Row("^houtai18", () => I18N.Say(person[8])), Row("^houtai19", () => I18N.Say(person[4])),
-            Row("^houtai20", () => I18N.Say(person[6])), Row("^houtai17", () => I18N.Say(person[7])), Row("^clue_title0009", () => I18N.Say(person[5])));
+            Row("^houtai13", () => birth), Row("^houtai14", () => identityNumber), Row("^houtai18", () => I18N.Say(position)), Row("^houtai19", () => I18N.Say(address)),
+            Row("^houtai20", () => I18N.Say(telephone)), Row("^houtai17", () => I18N.Say(mail)), Row("^clue_title0009", () => I18N.Say(chatAccount)));
         var photograph = Snapshot(Avatar(file.Face), -2, 12).Pin(0, 1).At(64, -72, 300, 340);
         return new Panel { Color = brand.Sheet, Radius = 8, Shadow = 28, Border = brand.Line }.Name("card").At(0, 0, 1180, 680).WithChildren(
             Block(Wellnigh.Amber).Top(10), photograph,

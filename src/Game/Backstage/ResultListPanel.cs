@@ -25,10 +25,11 @@ sealed class ResultListPanel : Component
     {
         Object.DestroyChildren();
         var reports = folder!.Reports;
+        float[] tilts = [-1.2f, 0.8f, -0.5f, 1.4f];
         foreach (var (i, report) in reports.Index())
         {
             var sheet = Sheet(report).At((i - (reports.Length - 1) / 2f) * Spacing, -40);
-            sheet.Rotation = new[] { -1.2f, 0.8f, -0.5f, 1.4f }[i % 4];
+            sheet.Rotation = tilts[i % tilts.Length];
             Object.Add(sheet);
         }
     }
@@ -53,7 +54,12 @@ sealed class ResultListPanel : Component
             Picture("Logo/wellnigh*").Pin(0, 1).At(32, -26, 118, 32), number.Pin(0, 1).At(32, -76, 260, 30),
             Label(report.Title, 34, brand.Ink, TextAlign.TopLeft).Serif().Top(130, 32, 124, 28)).At(0, 0, Breadth, Height);
         // Bars stand for the text, which is too small to read here.
-        for (var i = 0; i < 6; i++) o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, i == 5 ? 120 : 290 - i % 3 * 46, 6));
+        for (var i = 0; i < 6; i++)
+        {
+            var isLast = i == 5;
+            var length = isLast ? 120 : 290 - i % 3 * 46;
+            o.WithChildren(Block(brand.Soft.WithAlpha(60), 2).Pin(0, 1).At(32, -290 - i * 28, length, 6));
+        }
         if (playerdata.IsReportOpen(report.Number)) o.WithChildren(Block(brand.Accent, 20).Pin(1, 0).At(-24, 24, 40, 40).WithChildren(Icon("check", 24, SkiaSharp.SKColors.White)));
         return o;
     }

@@ -22,13 +22,18 @@ sealed class VoiceLoadingDialog : Component
         return dialog.Name("voiceloadingdialog").Fill().Hide().WithChildren(new Panel { Color = brand.Ink.WithAlpha(110) }.Fill(), card);
     }
 
-    internal void Open(Action then) => Show("^houtai33", () => { }, then);
+    internal void Open(Action then) => Show("^houtai33", showResult: () => { }, then);
 
-    internal void Compare(bool isRight, Action then) => Show("^houtai51", () =>
+    internal void Compare(bool isRight, Action then)
     {
-        txt_loading.SetText(isRight ? "^houtai52" : "^houtai53");
-        txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
-    }, then, isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
+        Show("^houtai51", ShowResult, then, resultSeconds: isRight ? ResultTime : I18N.ReadingTime("^houtai53"));
+
+        void ShowResult()
+        {
+            txt_loading.SetText(isRight ? "^houtai52" : "^houtai53");
+            txt_loading.Color = img_slider.Bar.Color = isRight ? success : failure;
+        }
+    }
 
     /// <param name="doing">Key of the text that is shown with the percentage.</param>
     /// <param name="showResult">Called when the bar is full.</param>

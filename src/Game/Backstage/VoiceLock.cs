@@ -56,9 +56,11 @@ sealed class VoiceLock : Component
         img_voicelight.Object.Active = false;
     }
 
+    bool IsSweeping => !iscanclick;
+
     void SelectVoice(string id)
     {
-        if (!iscanclick) return;
+        if (IsSweeping) return;
         ShowChoice(id);
         SetMessage("^houtai90", Wellnigh.Brand.Ink);     // replaces the answer to the last voice
         speechRoutine?.Stop();
@@ -79,7 +81,7 @@ sealed class VoiceLock : Component
 
     void Sure()
     {
-        if (answer == "" || !iscanclick) return;
+        if (answer == "" || IsSweeping) return;
         iscanclick = btn_sure.Interactable = false;
         if (answer == correct) onAccepted();
         Run(Sweep());

@@ -91,7 +91,7 @@ static class Voices
     {
         var pieces = system.Content.Voices.First(voice => voice.Id == id).Pieces;
         foreach (var piece in pieces.Where(piece => piece.Position > 0).OrderBy(piece => piece.Position))
-            yield return gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, true);
+            yield return gameManager.soundManager.PlayEventFinished(system.Content.Bank, piece.Clip, playAudio: true);
     }
 
     public static void SetComplete(string id)

@@ -34,7 +34,7 @@ sealed class ClosedPages : Component
         button.Clicked += BringBackOrList;
         Object.With(face).With(button).With(new LayoutGroup { Flow = Flow.Right, Spacing = 8, Left = 14, Right = 14, CrossAlign = 0.5f }).WithChildren(newestTitle.Object, moreCount.Object, arrow.Object).Hide();
         ListOverlay = new SceneObject("closedlist").OnClick(() => ListOverlay!.Active = false).WithChildren(menu.WithChildren(rows.Fill(MenuPadding, MenuPadding, MenuPadding, MenuPadding))).Hide();
-        ListOverlay.Get<Button>()!.OnEscape();
+        ListOverlay.Get<Button>()!.OnEscape();      // closes the list like a press beside it
     }
 
     public void Add(TabBrowser tab)

@@ -203,7 +203,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         webLoadLine.Object.SizeTo(width, LoadLineHeight, LoadTime).With(Eases.InOutCirc).Then(() =>
         {
             var page = make();
-            if (page is not null) AddTab(title, address, pageKey, page.With(new FadeInWhenReady(0)), heading);
+            if (page is not null) AddTab(title, address, pageKey, page.With(new FadeInWhenReady(seconds: 0)), heading);
             HideLoading(page);
             Stage.Current.Input.On = true;
         });
@@ -290,7 +290,7 @@ public sealed partial class NewBrowserDialog : CustomDialog, INoteTarget
         if (Templates.Create("Browser/" + template, browserPanel) is not { } next) return;
         page.Destroy();
         tab.str_https = address;
-        tab.Page = next.Fill().With(new FadeInWhenReady(0));
+        tab.Page = next.Fill().With(new FadeInWhenReady(seconds: 0));
         next.Active = tab == currenttab;
         if (next.Active) RefreshHttp(address);
     }

@@ -43,7 +43,8 @@ public sealed class ScalePanel : Component, IPointerDown, IClick, IKey
 
     public void PointerDown(PointerEvent e)
     {
-        if (Clock.Now - t1 < DoublePress) HidePanel();
+        var sinceLastPress = Clock.Now - t1;
+        if (sinceLastPress < DoublePress) HidePanel();
         t1 = Clock.Now;
         var isOnBackground = e.PressTarget == Object || e.PressTarget?.Get<ScrollView>() is not null;
         // A press that dismisses the offer of a clue doesn't close the panel as well.

@@ -48,6 +48,7 @@ public sealed class SearchLoading : Component, IChosenAgain
             yield return null;
         }
         Result();
+        // The house and the planks appear one after the other.
         wrongLeft.Object.Height = wrongRight.Object.Height = house.Object.Alpha = 0;
         yield return house.Object.FadeTo(1, 0.3f);
         wrongLeft.Object.SizeTo(PlankWidth, PlankLength, 0.15f);

@@ -24,7 +24,7 @@ partial class BrowserCampus
         var page = new BrowserCampus { bbsInfo = BrowserCampusCommentInfo.Make() };
         page.threads = page.ThreadList();
         var motto = Block(Navy.WithAlpha(225)).Pin(0, 0).At(0, 36, 640, 72).WithChildren(OneLine("^c2_campus_motto", Title, SKColors.White, font: "serif").Fill(80, 0, 20));
-        page.bbsInfo.btnBak.Clicked += () => page.Choose(page.tabs[^1]);
+        page.bbsInfo.btnBak.Clicked += () => page.Choose(page.ForumTab);
         page.AddTab("^c2_campus_home", "Image/c2_campus_house", Home(), middle: 0.44f);
         page.tabs[0].topShowObj.WithChildren(motto.Object);
         page.AddTab("^c2_campus_story", "Browser/campus_gannet", Story(), middle: 0.45f);

@@ -7,6 +7,8 @@ public sealed partial class BrowserCampus : Component, IHasPages
 {
     BrowserCampusTab? chosen;
 
+    BrowserCampusTab ForumTab => tabs[^1];
+
     /// <summary>Shows a section with its banner, scrolled to the top.</summary>
     internal void Choose(BrowserCampusTab tab)
     {
@@ -31,7 +33,7 @@ public sealed partial class BrowserCampus : Component, IHasPages
         bool Has(string text) => clues.Contains(Clue.In(text));
         if (ForumThread.All.FirstOrDefault(thread => thread.Info.Any(Has)) is { } found)
         {
-            Choose(tabs[^1]);
+            Choose(ForumTab);
             OpenThread(found);
         }
         else if (tabs.Find(tab => IHasPages.IsAnyMarked(tab.openObj, clues)) is { } tab) Choose(tab);

@@ -20,7 +20,8 @@ partial class ChatLabelInfo
     {
         var label = new ChatLabelInfo { message = message, canCollect = canCollect, topSpace = follows ? 4 : 16, page = page ?? Crickle.Page };
         var side = message.IsMine ? 1 : 0;
-        label.bubble = new Bubble { Color = message.IsMine ? ownColor ?? Crickle.OwnBubble : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
+        var ownBubble = ownColor ?? Crickle.OwnBubble;
+        label.bubble = new Bubble { Color = message.IsMine ? ownBubble : label.page.Sheet, IsMine = message.IsMine, Follows = follows };
         label.bubble.Pin(side, 1).Name("img_chatInfo");
         label.Name(message.IsMine ? "chat_itemBak" : "chat_item").WithChildren(label.bubble);
         if (!follows && message.Person != "")

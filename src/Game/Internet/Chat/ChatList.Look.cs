@@ -36,7 +36,7 @@ partial class ChatList
     {
         if (chatListid.Count == 0) return;
         chatLastLabel.SetText(() => chatContent.Message(chatListid[^1]).Preview);
-        chatTime.SetText(chatContent.Date is [_, _, _, _, '-', .. var day] ? day : chatContent.Date);
+        chatTime.SetText(chatContent.Date is [_, _, _, _, '-', .. var withoutYear] ? withoutYear : chatContent.Date);
     }
 
     bool isFocused;

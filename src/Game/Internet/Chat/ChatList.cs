@@ -20,7 +20,8 @@ sealed partial class ChatList : Component
     {
         Highlight(true);
         chatContent.Object.Active = true;
-        if (haveVal) return;
+        var isRecordBuilt = haveVal;
+        if (isRecordBuilt) return;
         haveVal = true;
         chatContent.ShowRecord();
     }

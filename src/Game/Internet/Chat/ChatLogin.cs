@@ -29,7 +29,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
 
     INoteTarget? IHasFields.FieldFor(ClueRow clue)
     {
-        if (login) return null;
+        if (IsEntering) return null;
         return forgotten.Object.Active ? forgotten.Account : fields.FieldFor(clue);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     /// <summary>Opens the chats of the account, or says what is wrong.</summary>
     public void Submit()
     {
-        if (login) return;
+        if (IsEntering) return;
         var (user, key) = (userName.Content.Trim(), password.pw.Trim());
         if (user == "") { userName.ExplainInput(); return; }
         if (key == "") { password.ExplainInput(); return; }
@@ -72,7 +72,9 @@ public sealed partial class ChatLogin : CustomDialog, IHasFields
     {
         var account = gameManager.dataManager.dic14[userID];
         var face = gameManager.dataManager.dic3[account.user.Ids()[0]];
-        ChatBoxLogin(userID, ChatType.Disguise, account.discussid.Ids()[0], face.reply.Ids()[0]);
+        var friend = account.discussid.Ids()[0];
+        var firstLine = face.reply.Ids()[0];
+        ChatBoxLogin(userID, ChatType.Disguise, friend, firstLine);
     }
 
     Routine StartLoad(string userID, ChatType speechType, string frdID, string chatID)

@@ -10,7 +10,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
     public enum Kinds { Text, Picture, Sticker, Card, Notice }
 
     /// <summary>Creates a line without an author, such as a time, or that a friend has left the chat.</summary>
-    public static ChatMessage Notice(string text) => new(Kinds.Notice, false, new(text));
+    public static ChatMessage Notice(string text) => new(Kinds.Notice, IsMine: false, new(text));
 
     /// <summary>Creates a message from a recorded chat.</summary>
     public static ChatMessage Of(DATA22 row)
@@ -34,7 +34,7 @@ sealed record ChatMessage(ChatMessage.Kinds Kind, bool IsMine, Passage Content, 
             LineKind.Card => Kinds.Card,
         };
         return new(kind, isMine, ReadContent(kind, isMine ? row.content : row.frdreply, row.collectID, row.highlight),
-            OrIfBlank(row.personnikename, person), OrIfBlank(row.personavatar, avatar), row.yuzhijianname);
+            OrIfBlank(row.personnikename, person), OrIfBlank(row.personavatar, avatar), WindowName: row.yuzhijianname);
     }
 
     static Passage ReadContent(Kinds kind, string content, string clues, string phrase) =>

@@ -40,7 +40,7 @@ partial class ChatRoom
         yield return 2;
         yield return picture.Object.ScaleTo(0, 0.2f);
         screenshot.Destroy();
-        Clue.Give([clue], false);
+        Clue.Give([clue], highlight: false);
     }
 
     protected override void Disabled()

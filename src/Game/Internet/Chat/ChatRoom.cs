@@ -27,7 +27,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     /// <summary>Starts a live chat at a line.</summary>
     public void StartChat(string chatID)
     {
-        SetOnlineType(true);
+        SetOnlineType(online: true);
         btn_top.Object.Active = false;
         said = row.chatListid;
         Run(Converse(chatID));
@@ -50,11 +50,11 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             yield return ThinkingTime;
         }
         isDraftShown = false;
-        ShowDraft(null);
+        ShowDraft(message: null);
         Add(message, isLive: true);
         yield return Until(() => newestLabel is not { IsLoading: true });
         row.ShowLast();
-        SetOnlineType(true);
+        SetOnlineType(online: true);
         ScrollToEnd();
     }
 
@@ -65,9 +65,9 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
             ShowDraft(Message(answer));       // the player reads the answer before sending it
             isDraftShown = true;
         }
-        HighlightField(true);
+        HighlightField(on: true);
         yield return base.WaitForClick(answer);
-        HighlightField(false);
+        HighlightField(on: false);
     }
 
     /// <summary>Shows a message at once that a friend is still typing; otherwise continues the chat.</summary>
@@ -83,7 +83,7 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
         {
             yield return 2;
             Add(ChatMessage.Notice(how == PartnerLeft ? "^frd_underLine" : "^pull_black"));
-            SetOnlineType(false);
+            SetOnlineType(online: false);
         }
         else
         {
@@ -123,13 +123,15 @@ sealed partial class ChatRoom() : Dialogue(Margin, FootHeight, apart: 8)
     void Enlarge()
     {
         const float width = 820, margin = 36;
-        ScalePanel.Open(width, () =>
+        ScalePanel.Open(width, MakeCopy, RefreshContent);
+
+        SceneObject MakeCopy()
         {
             var copy = Make(box, row, friend, owner);
             copy.ShowRecord();
             return new SceneObject("sheet").With(new Panel { Color = Crickle.Page.Ground, Radius = 12 })
                 .With(new LayoutGroup { Left = margin, Right = margin, Top = 12, Bottom = margin }).WithChildren(copy.content.At(0, 0, width - 2 * margin, 0)).At(0, 0, width, 0);
-        }, RefreshContent);
+        }
     }
 
     public void RefreshContent()

@@ -15,7 +15,9 @@ public sealed partial class Defoss : Component, IHasPages
     /// <param name="by">Number of pages to move; negative to go back.</param>
     void Turn(int by)
     {
-        if (run || crtPage + by < 1 || crtPage + by > allPage) return;
+        var isSliding = run;
+        var isPastEnd = crtPage + by < 1 || crtPage + by > allPage;
+        if (isSliding || isPastEnd) return;
         run = true;
         crtPage += by;
         listBox.MoveTo(listBox.X - by * PageBreadth, listBox.Y, TurnTime).Then(() => run = false);

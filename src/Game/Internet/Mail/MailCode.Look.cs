@@ -20,7 +20,11 @@ partial class MailCode
             input = DropField(brand: Brand),
         };
         code.ShowPrompt();
-        code.input.Filled += _ => { code.ShowPrompt(); code.CanSearch(); };
+        code.input.Filled += _ =>
+        {
+            code.ShowPrompt();
+            code.CanSearch();       // may warn the player and empty the field
+        };
         code.input.CheckReachable = code.ExplainBoard;
         var lockIcon = Icon("lock", 28, Brand.Accent);
         return new SceneObject("mail_code").With(code.img_bk).With(code).WithChildren(

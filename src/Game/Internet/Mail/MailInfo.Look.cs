@@ -47,15 +47,20 @@ partial class MailInfo
 
     void ToTop() => scroll.ScrollToTop();
 
-    void Enlarge() => ScalePanel.Open(PageWidth - 2 * Margin, () =>
+    void Enlarge()
     {
-        var copy = Look();
-        copy.data15 = data15;
-        copy.userMail = userMail;
-        copy.currenttype = currenttype;
-        copy.RefreshContent();
-        return copy.Object.Find("sheet")!;
-    }, RefreshContent);
+        ScalePanel.Open(PageWidth - 2 * Margin, MakeCopy, RefreshContent);
+
+        SceneObject MakeCopy()
+        {
+            var copy = Look();
+            copy.data15 = data15;
+            copy.userMail = userMail;
+            copy.currenttype = currenttype;
+            copy.RefreshContent();
+            return copy.Object.Find("sheet")!;
+        }
+    }
 
     void ShowHead(Letter mail, bool isSent)
     {

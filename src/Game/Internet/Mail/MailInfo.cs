@@ -36,11 +36,14 @@ public sealed partial class MailInfo : Component
     public void RefreshContent()
     {
         ShowHead(data15, isSent: currenttype == BrowserMail.Sent);
-        OpenCodeMail();
+        ShowBody();
     }
 
+    /// <summary>Shows the content of a letter that has just been unlocked.</summary>
+    public void OpenCodeMail() => ShowBody();
+
     /// <summary>Rebuilds the content, or the lock if the letter is still locked.</summary>
-    public void OpenCodeMail()
+    void ShowBody()
     {
         body.DestroyChildren();
         if (IsLocked)

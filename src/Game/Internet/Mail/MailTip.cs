@@ -124,7 +124,7 @@ public sealed partial class MailTip : Component
         IsSwitching = false;
         if (homeScene.browserMail is not null) yield break;
         var own = Windows.Open<BrowserMail>();
-        own.Login(HomeScene.OwnMailbox, HomeScene.OwnMailbox);
+        own.Login(HomeScene.OwnMailbox, password: HomeScene.OwnMailbox);
         own.OpenFirst(letter);
     }
 

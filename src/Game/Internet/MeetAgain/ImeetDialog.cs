@@ -12,7 +12,7 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
     public static void Open(NewBrowserDialog browser) => browser.AddNewPanel(SiteName.MeetAgain, "imeet", Address, page => page.Get<ImeetDialog>()!.BakIndex());
 
     /// <summary>Fills in the name that was searched for in the browser.</summary>
-    void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, false);
+    void ITakesQuery.SetQuery(string words) => searchBox.SetContent(words, isgoto: false);
 
     void Search()
     {
@@ -36,7 +36,8 @@ public sealed partial class ImeetDialog : Component, ITakesQuery, IHasPages
     /// <summary>Returns from a person's page to the home page.</summary>
     void BakIndex()
     {
-        if (searchBox is null) GoTo(SiteName.MeetAgain, Address);
+        var isHomePage = searchBox is not null;
+        if (!isHomePage) GoTo(SiteName.MeetAgain, Address);
     }
 
     void GoTo(string page, string address) => gameManager.homeScene!.newbrowserDialog!.RefreshTab(Object, page, address);

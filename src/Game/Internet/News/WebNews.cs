@@ -73,7 +73,8 @@ public sealed class WebNews : Component
     SceneObject? Photograph()
     {
         var name = data13.picname.TrimStart('#');
-        if (name is "" or "0") return null;
+        var hasPhotograph = name is not ("" or "0");
+        if (!hasPhotograph) return null;
         var picture = CluePicture("News/" + name).Object;
         if (picture.Get<Image>() is not { Sprite: { } sprite } image) return null;
         image.Framing = Framing.Cover;

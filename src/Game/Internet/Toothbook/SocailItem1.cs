@@ -71,12 +71,14 @@ public sealed class SocailItem1 : Component
     SceneObject? Photo()
     {
         var name = post.image.TrimStart('#').Replace(".0", "");
-        if (name is "" or "0") return null;
+        var hasPhoto = name is not ("" or "0");
+        if (!hasPhoto) return null;
         var isTemplate = post.imagetype == 1;
         if (isTemplate) return Templates.Create("Social/" + name, Object);
         var photo = CluePicture("Social/" + name + (IsHidden ? "b" : ""), radius: 10).Name("img_content");
         if (photo.Object.Get<Image>()!.Sprite is not { } sprite) return null;
-        photo.SetContent(IsHidden ? "0" : post.imagehighlight.ToString());
+        const string noClue = "0";
+        photo.SetContent(IsHidden ? noClue : post.imagehighlight.ToString());
         photo.Object.Get<Image>()!.TakesPointer = !IsHidden;
         var breadth = sprite.Width >= sprite.Height ? 560 : 320;
         var height = breadth * sprite.Height / sprite.Width;

@@ -83,7 +83,14 @@ public sealed partial class SocialBrowser : Component
     }
 
     /// <summary>True while the owner has a live show that isn't over. The motto is then the clue that leads there.</summary>
-    bool IsOnAir => Clue.Row(Clue.In(data14.sign)) is { form: 9 } && !playerdata.iszhiboover;
+    bool IsOnAir
+    {
+        get
+        {
+            const int liveShow = 9;
+            return Clue.Row(Clue.In(data14.sign)) is { form: liveShow } && !playerdata.iszhiboover;
+        }
+    }
 
     protected override void Frame()
     {
@@ -94,7 +101,7 @@ public sealed partial class SocialBrowser : Component
     void GoToShow()
     {
         var way = Clue.In(data14.sign);
-        if (!Clue.IsOwned(way)) Clue.Give([way], false);
+        if (!Clue.IsOwned(way)) Clue.Give([way], highlight: false);
         Run(Go());
 
         Routine Go()
@@ -110,7 +117,7 @@ public sealed partial class SocialBrowser : Component
         if (gameManager.homeScene?.newbrowserDialog is not { currenttab: { } tab } browser) return;
         if (isowner)
         {
-            gameManager.player.SetOpened(data14.ID.ToString(), false);
+            gameManager.player.SetOpened(data14.ID.ToString(), open: false);
             tab.Discard();
         }
         OpenLogin(browser, isowner ? null : tab);

@@ -8,6 +8,7 @@ namespace Game;
 sealed class TwoDriveVanLoadList : Component
 {
     const float Height = 74;
+    const int Waiting = 0, Loading = 1, Loaded = 2;
 
     /// <summary>In seconds.</summary>
     public const float LoadTime = 1;
@@ -18,16 +19,16 @@ sealed class TwoDriveVanLoadList : Component
     /// <summary>What is shown at the right, by state; see <see cref="ShowBox"/>.</summary>
     SceneObject[] box = null!;
 
-    protected override void Started() => ShowBox(TwoDriveVan1.IsDownloaded ? 2 : 0);
+    protected override void Started() => ShowBox(TwoDriveVan1.IsDownloaded ? Loaded : Waiting);
 
     public void StartLoading()
     {
-        ShowBox(1);
+        ShowBox(Loading);
         Tween.Value(Object, 0, 1, LoadTime, share =>
         {
             percent.SetText($"{(int)(share * 100)}%");
             progress.Fill = share;
-        }).With(Eases.Linear).Then(() => ShowBox(2));
+        }).With(Eases.Linear).Then(() => ShowBox(Loaded));
     }
 
     /// <param name="state">0 not loaded, 1 loading, 2 loaded.</param>

@@ -74,7 +74,7 @@ sealed class AnwangList : Component
             .WithChildren(
                 Cell("^forum_thread", 20, 500, Brand.Ink, Small), Cell("^forum_by", AuthorX, 300, Brand.Ink, Small),
                 Cell("^forum_answers", AnswersX, 140, Brand.Ink, Small)).Object;
-        var table = Stack(Breadth, -1, [head, .. rows, window]);
+        var table = Stack(Breadth, spacing: -1, [head, .. rows, window]);
         close.Clicked += () => HideOpenWindow(table);
         return table;
     }

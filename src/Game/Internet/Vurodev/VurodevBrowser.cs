@@ -28,7 +28,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     /// <summary>Fills in the name if the player has found it before.</summary>
     protected override void Started()
     {
-        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), true);
+        if (playerdata.opened.Contains(Address)) inputsearch2.SetContent(I18N.Say(forum.Word), isgoto: true);
     }
 
     static string Normalize(string words) => words.ToLowerInvariant().Replace(" ", "");
@@ -37,7 +37,7 @@ public sealed partial class VurodevBrowser : Component, IHasPages
     {
         var term = Normalize(inputsearch2.Content);
         var found = term == Normalize(I18N.Say(forum.Word));
-        if (found || term == "") gameManager.player.SetOpened(Address, found);
+        if (found || term == "") gameManager.player.SetOpened(Address, open: found);
         AnwangList.HideOpenWindow(listbox);     // it would seem to be the answer to this search
         // Entries found by another name would also seem to be the answer.
         (listbox.Active, listboxsearch01.Active) = (!found, found);

@@ -98,7 +98,8 @@ partial class PhoneCallDialog
         confirmation = Confirm(yes: "^phone_call", no: "^tijiaotip02", safe: ItemBox.IsAllFound);
         page.Parent!.Add(confirmation);
         confirmation.confirmCallback = () => { confirmation.Hide(); ring(); };
-        confirmation.Show($"{I18N.Say("^tips0501")}\n{string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}")}");
+        var clueCount = string.Format(I18N.Say("^tips0502"), $"{Clue.OwnedCount} / {Chapter.Current.Row.number}");
+        confirmation.Show($"{I18N.Say("^tips0501")}\n{clueCount}");
     }
 
     // --- ringing -----------------------------------------------------------------------------------------------

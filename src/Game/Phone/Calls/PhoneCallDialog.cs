@@ -41,7 +41,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (PhoneBook.FindRecord(contact) is { } record)
         {
             HideList();
-            Talk(contact).Read(record);
+            OpenTalk(contact).Read(record);
         }
         // If clues are missing, the player was asked the same when the case was handed in.
         else if (contact.IsFinalCall() && Clue.OwnedCount >= Chapter.Current.Row.number) ConfirmFinalCall(() => Ring(contact));
@@ -69,7 +69,7 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
             yield break;
         }
         HideRinging();
-        Talk(contact).Call();
+        OpenTalk(contact).Call();
     }
 
     /// <summary>Hangs up and returns to the list, or closes the window if the talk has consequences that need the desktop.</summary>
@@ -103,7 +103,11 @@ public sealed partial class PhoneCallDialog : CustomDialog, IKey
         if (talkInfo is { IsOver: true } && !IsClosing && Windows.Front != this) HangUp();
     }
 
-    PhoneInfo Talk(Contact contact) => talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
+    PhoneInfo OpenTalk(Contact contact)
+    {
+        talkInfo = ShowTalk(PhoneInfo.Make(this, contact));
+        return talkInfo;
+    }
 
     bool IKey.Takes(Key key) => HoldsCalls && key is Key.Space or Key.Enter;
     void IKey.KeyDown(Key key) => talkInfo?.GoOn();

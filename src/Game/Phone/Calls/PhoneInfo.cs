@@ -77,7 +77,7 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
         ScrollToEnd();
         if (line.sound.Split(':') is [_, var number])
         {
-            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(number), true);
+            var spoken = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, int.Parse(number), playAudio: true);
             waitTime = spoken > 0 ? spoken : I18N.SpeakingTime(line.frdreply);
         }
         yield return PauseAfterLine;
@@ -138,13 +138,13 @@ sealed partial class PhoneInfo() : Dialogue(Margin, Foot, apart: 18)
     {
         talk?.Stop();
         gameManager.musicManager.ResumeVol();
-        var home = gameManager.homeScene!;
         dialog.HoldsCalls = false;
         if (!IsTalking && !taskSuccess)
         {
             Consequences.Do(Chapter.Current.CallerHearsPlayer ? "comment phone" : "failed phone");
             return;
         }
+        var home = gameManager.homeScene!;
         home.Delay(0.3f, () => home.due.Release(consequences));
     }
 }

@@ -51,7 +51,8 @@ sealed class ShenzhuizongItem : Component
         Object.X -= Speed * Clock.Delta;
         if (Object.X < EndX) Object.X += StartX - EndX;
         var isUnderLens = MathF.Abs(Object.X) < LensRadius;
-        if (isUnderLens != isscale) SetScale(isUnderLens);
+        var wasUnderLens = isscale;
+        if (isUnderLens != wasUnderLens) SetScale(isUnderLens);
     }
 
     /// <summary>Enlarges the face when it comes under the lens, and shrinks it when it leaves.</summary>

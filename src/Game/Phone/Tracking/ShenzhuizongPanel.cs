@@ -65,7 +65,8 @@ sealed partial class ShenzhuizongPanel : Component, IKey
             Object.Destroy();
             return;
         }
-        if (!iscansure || !iscanclick) return;
+        var areFacesMoving = iscansure && iscanclick;
+        if (!areFacesMoving) return;
         statusRoutine?.Stop();
         if (curretnshenzhuizongItem is { } chosen) Choose(chosen);
         else ShowNoFace();

@@ -32,7 +32,9 @@ partial class ZhuizongDialog
     static SceneObject Look()
     {
         var window = new ZhuizongDialog { width = Breadth + 2, height = Height + TitleBarHeight };
-        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1 = window.Step1(), window.step2 = Group("step2").Fill().Hide()]).At(-245, -HomeScene.Bar / 2);
+        window.step1 = window.Step1();
+        window.step2 = Group("step2").Fill().Hide();
+        return Window(window, "^surveillance01", icon: "tool-tracking", color: Brand.Ground, content: [window.step1, window.step2]).At(-245, -HomeScene.Bar / 2);
     }
 
     // --- pictures ----------------------------------------------------------------------------------------------

@@ -279,7 +279,8 @@ sealed class Signal : Graphic
         for (var i = -3; i <= 3; i++)
             for (var k = -3; k <= 3; k++)
             {
-                if (random.NextSingle() * 4.2f < MathF.Sqrt(i * i + k * k)) continue;
+                var distance = MathF.Sqrt(i * i + k * k);
+                if (random.NextSingle() * 4.2f < distance) continue;        // fewer pieces further out
                 Brush.Color = (random.Next(3) == 0 ? SKColors.White : ZhuizongDialog.Trail).Fade(alpha * (0.35f + 0.65f * random.NextSingle()));
                 canvas.DrawRect(x + (i - 0.5f) * size, y + (k - 0.5f) * size, size - 1, size - 1, Brush);
             }

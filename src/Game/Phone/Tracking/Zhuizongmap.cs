@@ -117,7 +117,8 @@ sealed partial class Zhuizongmap : Component
     /// <summary>Saves that the face was found in this crowd; after the last crowd, that the whole route is known.</summary>
     internal void OnFaceFound()
     {
-        if (keypos == places.Length - 1) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(keypos));
+        var isLastCrowd = keypos == places.Length - 1;
+        if (isLastCrowd) zhuizongDialog.SaveRoute(); else gameManager.player.SetOpened(SaveKeyOf(keypos));
     }
 
     /// <summary>Continues the route after the face was found.</summary>
