@@ -28,7 +28,8 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     internal float Side { get; private init; }
 
     /// <summary>True if the player has found this clue.</summary>
-    public bool iscanclick { get; private set; }
+    public bool iscanclick { get; private init; }
+    internal bool IsFound => iscanclick;
 
     internal static ReasoningItem Make(BoardClue clue, ReasoningPanel panel, int number, int count)
     {
@@ -37,10 +38,10 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
         item.delay = number * 0.12f;
         item.tilt = new[] { -2.2f, 1.6f, 1.2f, -1.4f, -1.1f, 2 }[number % 6];
         item.txt_content = Paper.Label(spacing: 0.83f);
-        item.pin = new Pin { Stuck = item.iscanclick };
+        item.pin = new Pin { Stuck = isFound };
         var slip = Group("name", item.txt_content.Fill(10, 0, 10)).Pin(0.5f, 0).At(0, -4, Breadth + 8, LabelHeight);
         item.Name("clue" + clue.Clue);
-        if (item.iscanclick) item.WithChildren(Pile(clue)).WithChildren(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
+        if (isFound) item.WithChildren(Pile(clue)).WithChildren(slip.With(Paper.Sheet(Paper.Strip, shadow: 5, radius: 1)));
         else
         {
             item.questionMark = Label("?", 96, Lamp.WithAlpha(90), TextAlign.Center, wrap: false).Serif().Fill(bottom: LabelHeight).Object;
@@ -87,9 +88,9 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     /// <summary>Updates the label and, for a missing clue, the hint where to find it. The hint is shown while the evidence is hovered, and stays after a click.</summary>
     void Refresh(bool showHint = false)
     {
-        txt_content.Color = iscanclick ? Paper.Ink : Lamp.WithAlpha(150);
-        var questionMarks = 5 + Clue.Clue[^1] % 5;
-        txt_content.SetText(iscanclick ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
+        txt_content.Color = IsFound ? Paper.Ink : Lamp.WithAlpha(150);
+        var questionMarks = 5 + Clue.Clue[^1] % 5;      // 5 to 9, so that the missing clues look different
+        txt_content.SetText(IsFound ? Clue.Label : string.Join(' ', Enumerable.Repeat('?', questionMarks)));
         if (!isHintKept) ShowHint(showHint);
     }
 
@@ -181,7 +182,7 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
     public void PointerEnter()
     {
         Refresh(showHint: true);
-        if (iscanclick) Object.ScaleTo(1.04f, 0.12f);
+        if (IsFound) Object.ScaleTo(1.04f, 0.12f);
     }
 
     public void PointerExit()
@@ -192,12 +193,12 @@ public sealed class ReasoningItem : Component, IClick, IEnter, IExit
 
     public void Click(PointerEvent e)
     {
-        if (iscanclick)
+        if (IsFound)
         {
             reasoningPanel.ShowPapersOf(this);
             return;
         }
         isHintKept = true;
-        ShowHint(true);
+        ShowHint(shows: true);
     }
 }

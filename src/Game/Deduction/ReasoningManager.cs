@@ -39,19 +39,22 @@ public sealed class ReasoningManager : Component
         {
             foreach (var window in Windows.HoldingCalls) window.Object.Pulse(1.02f);        // shows what keeps the call from coming
         }
-        else
-        {
-            var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == id);
-            if (begun is { MissingClues: > 0 })     // one of its clues has been taken back
-            {
-                begun.Object.Destroy();
-                begun = null;
-            }
-            begun?.Reopen();
-            open = begun ?? ReasoningPanel.Open(board, Home.Object);
-        }
+        else OpenNow(board);
         if (Home.Remark is { } remark && remark.CallId == board.Before) remark.Finish(isUnderstood: true);
         playerdata.unread.Remove(Talks.Find(board.Before)?.Summary ?? "");
+    }
+
+    /// <summary>Shows the board again if the player has begun it, otherwise a new one.</summary>
+    void OpenNow(Board board)
+    {
+        var begun = Home.Object.Children.Select(o => o.Get<ReasoningPanel>()).FirstOrDefault(panel => panel?.id == board.Id);
+        if (begun is { MissingClues: > 0 })     // one of its clues has been taken back
+        {
+            begun.Object.Destroy();
+            begun = null;
+        }
+        begun?.Reopen();
+        open = begun ?? ReasoningPanel.Open(board, Home.Object);
     }
 
     /// <summary>Queues the call that introduces the board when all clues of its question are found, unless the player has heard it.</summary>

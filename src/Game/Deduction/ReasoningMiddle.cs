@@ -240,7 +240,7 @@ public sealed class ReasoningMiddle : Component
         findings.Add(Group("known",
             Paper.Paragraph(words, 20, Paper.Soft),
             pin.Pin(0, 1).At(-LeftMargin / 2, -13).Object.With(new LayoutIgnored())).With(new LayoutGroup { Stretches = true }));
-        if (lastPin is not null) Tie(lastPin, pin, -3);
+        if (lastPin is not null) Tie(lastPin, pin, bend: -3);
         lastPin = pin;
     }
 

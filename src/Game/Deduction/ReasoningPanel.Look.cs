@@ -76,7 +76,7 @@ partial class ReasoningPanel
             panel.reasoningItems.Add(item);
             labels.Add(item);
             item.Object.ToBack();       // so that the stacked labels of the lower ones stay visible
-            if (item.iscanclick) threads.Add(item.TieTo(knot).Fill());
+            if (item.IsFound) threads.Add(item.TieTo(knot).Fill());
         }
 
         panel.faces = Group("faces", Portraits(board, 176, (i, count) => new((i - (count - 1) / 2f) * 168, 206 + i % 2 * 14)));

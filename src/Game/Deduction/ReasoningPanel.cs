@@ -13,6 +13,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     /// <summary>True while the verdict is shown and the next click closes the board.</summary>
     bool isover;
+    bool IsVerdictShown => isover;
 
     public string id => board.Id;
 
@@ -121,7 +122,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
     /// <summary>Continues after a solved page or the verdict. Returns false while a page waits for an answer.</summary>
     bool TryContinue()
     {
-        if (!isover) return reasoningMiddle.TryContinue();
+        if (!IsVerdictShown) return reasoningMiddle.TryContinue();
         Run(ReasoningOver());
         return true;
     }
@@ -143,7 +144,7 @@ public sealed partial class ReasoningPanel : Component, IClick, IKey
 
     void IKey.KeyDown(Key key)
     {
-        if (!isover && key == Key.Escape)
+        if (!IsVerdictShown && key == Key.Escape)
         {
             if (!PutPapersAway()) btn_exit.Press();
             return;

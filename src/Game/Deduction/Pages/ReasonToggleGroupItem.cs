@@ -54,7 +54,7 @@ sealed class ReasonToggleGroupItem : ReasoningStep
         toggle.Yarn?.Object.Destroy();
         toggle.Yarn = null;
         if (!toggle.IsOn) return;
-        toggle.Yarn = middle.Tie(QuestionPin, toggle.ThreadPin, 14);
+        toggle.Yarn = middle.Tie(QuestionPin, toggle.ThreadPin, bend: 14);
         toggle.Yarn.Extend();
     }
 

@@ -16,6 +16,7 @@ sealed class ReasoningLineStep : ReasoningStep
     public override bool IsRight => left.TrueForAll(IsTiedCorrectly);
 
     bool IsTiedCorrectly(DragLine card) => card.TiedTo?.Piece?.Place == left.IndexOf(card);
+    bool AreOnSameSide(DragLine one, DragLine other) => left.Contains(one) == left.Contains(other);
 
     protected override string ActionWord => "tied";
     public override string Progress => DescribeProgress(left.Count(IsTiedCorrectly), left.Count);
@@ -25,7 +26,7 @@ sealed class ReasoningLineStep : ReasoningStep
     protected override SceneObject[] Look()
     {
         const float narrow = 230, wide = 360;
-        left.AddRange(Step.Places.Select(text => DragLine.Make(text, null, this)));
+        left.AddRange(Step.Places.Select(text => DragLine.Make(text, piece: null, this)));
         right.AddRange(Step.Pieces.Select(piece => DragLine.Make(piece.Text, piece, this)));
         var first = Column(56, left.Select(card => card.Object)).Pin(0, 0.5f).At(0, 0, narrow, 0);
         var second = Column(10, right.Select(card => card.Object)).Pin(1, 0.5f).At(0, 0, wide, 0);
@@ -46,7 +47,7 @@ sealed class ReasoningLineStep : ReasoningStep
     {
         var from = chosen;
         SetChosen(from == card ? null : card);
-        if (from is null || left.Contains(from) == left.Contains(card))
+        if (from is null || AreOnSameSide(from, card))
         {
             Paper.Play(chosen is null ? "paper" : "unpin");
             return;
@@ -69,13 +70,13 @@ sealed class ReasoningLineStep : ReasoningStep
         Untie(from);
         Paper.Play("unpin");
         from.ThreadPin.Stuck = true;
-        return middle.Tie(from.ThreadPin, null, 0);
+        return middle.Tie(from.ThreadPin, to: null, bend: 0);
     }
 
     /// <summary>Ties the thread to a card on the other side, or removes it if that card is taken or there is none.</summary>
     public void FinishThread(DragLine from, Yarn yarn, DragLine? to)
     {
-        if (to is null || to.TiedTo is not null || left.Contains(from) == left.Contains(to))
+        if (to is null || to.TiedTo is not null || AreOnSameSide(from, to))
         {
             from.ThreadPin.Stuck = false;
             yarn.Object.Destroy();

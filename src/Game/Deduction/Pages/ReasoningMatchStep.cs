@@ -54,8 +54,12 @@ sealed class ReasoningMatchStep : ReasoningStep
     }
 
     /// <summary>Lays a dropped cloud on the talk below it, or sends it home.</summary>
-    public void Drop(DragCloudItem cloud) =>
-        PlaceCloud(cloud, talks.Find(talk => talk.Object.ScreenRect.Contains(cloud.Object.ScreenRect.MidX, cloud.Object.ScreenRect.MidY)));
+    public void Drop(DragCloudItem cloud)
+    {
+        var dropped = cloud.Object.ScreenRect;
+        var below = talks.Find(talk => talk.Object.ScreenRect.Contains(dropped.MidX, dropped.MidY));
+        PlaceCloud(cloud, below);
+    }
 
     /// <summary>Chooses a cloud, or drops the choice if it is clicked again.</summary>
     public void Choose(DragCloudItem cloud)
@@ -123,7 +127,7 @@ sealed class DialogItem : Component
         item.blank = new Panel { Color = Paper.Edge.WithAlpha(80), Border = Paper.Soft.WithAlpha(80), Radius = cloudHeight / 2, TakesPointer = false }.Name("blank").Object;
         item.Name("talk").Object.With(item.img_bk).WithChildren(
             Icon("phone", 20, Paper.Blue).Pin(0, 1).At(16, -13), OneLine(talk.Who, Small, Paper.Blue, bold: true).Top(30, 44, 8, 12),
-            Said(talk.Said, theirs, 0, HeadHeight), Said(talk.Answer, own, 1, HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
+            Said(talk.Said, theirs, side: 0, top: HeadHeight), Said(talk.Answer, own, side: 1, top: HeadHeight + BubbleHeight(talk.Said, breadth) + 4),
             item.blank.Bottom(cloudHeight - 6, 18, 8, 18));
         return item;
 

@@ -72,8 +72,8 @@ sealed class ReasoningOrderStep : ReasoningStep
     /// <summary>Swaps a dropped card with the nearest one, or sends it back if its own place is nearer.</summary>
     public void Drop(FlipCard card)
     {
-        var near = cards.Where(other => other != card).MinBy(other => Vector2.Distance(other.Home, card.Object.Position))!;
-        if (Vector2.Distance(near.Home, card.Object.Position) < Vector2.Distance(card.Home, card.Object.Position))
+        var near = cards.Where(other => other != card).MinBy(DistanceToHomeOf)!;
+        if (DistanceToHomeOf(near) < DistanceToHomeOf(card))
         {
             (card.Home, near.Home) = (near.Home, card.Home);
             (card.pos, near.pos) = (near.pos, card.pos);
@@ -81,6 +81,8 @@ sealed class ReasoningOrderStep : ReasoningStep
         }
         card.GlideHome(0.2f);
         Paper.Play("paper");
+
+        float DistanceToHomeOf(FlipCard other) => Vector2.Distance(other.Home, card.Object.Position);
     }
 
     /// <summary>Flashes the wrong cards. On pages with named sides all cards flash, so that the wrong ones aren't given away.</summary>

@@ -65,7 +65,7 @@ class ReasoningPlaceStep : ReasoningStep
                 var labelHeight = captionHeight - 14;
                 var label = Paper.Label(Step.Places[i], Small, Paper.Blue, spacing: LineSpacing);
                 var pin = new Pin { Stuck = true };
-                if (lastPin is not null) middle.Tie(lastPin, pin, 8);
+                if (lastPin is not null) middle.Tie(lastPin, pin, bend: 8);
                 lastPin = pin;
                 field.Add(pin.Name("pin" + i).At(blank.Object.X, blank.Object.Y + size.Y / 2 + captionHeight - 8, 14, 14));
                 field.Add(label.At(blank.Object.X, blank.Object.Y + (size.Y + labelHeight) / 2, size.X, labelHeight));
@@ -103,8 +103,14 @@ class ReasoningPlaceStep : ReasoningStep
     public virtual void MoveOn(ReasoningDragRole role)
     {
         role.Object.ToFront();
-        var free = blanks.Find(blank => blank.Role is null) ?? (blanks.Count == 1 ? blanks[0] : null);
-        if (role.Blank is not null) MoveTo(role, null); else if (free is not null) MoveTo(role, free);
+        if (role.Blank is not null)
+        {
+            MoveTo(role, blank: null);
+            return;
+        }
+        var onlyPlace = blanks.Count == 1 ? blanks[0] : null;       // its card is replaced
+        var target = blanks.Find(blank => blank.Role is null) ?? onlyPlace;
+        if (target is not null) MoveTo(role, target);
     }
 
     /// <summary>Moves a card into a place, or home if it is null. A card that lies there swaps places with it.</summary>
@@ -137,7 +143,7 @@ class ReasoningPlaceStep : ReasoningStep
         var laid = roles.FindAll(role => role.Blank is not null);
         var takesOneCardEach = blanks.Count == Step.Places.Length;
         yield return Paper.Flash(red => laid.ForEach(role => role.ShowRed(red)), 0.25f, turns: takesOneCardEach ? 6 : 4);
-        laid.ForEach(role => AssignPlace(role, null));
+        laid.ForEach(role => AssignPlace(role, blank: null));
         Paper.Play("paper");
     }
 

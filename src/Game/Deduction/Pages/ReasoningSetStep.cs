@@ -36,7 +36,7 @@ sealed class ReasoningSetStep : ReasoningStep
         StopRoutines();     // the last numbers may still be red
         foreach (var wheel in wheels)
         {
-            wheel.iscanclick = false;
+            wheel.iscanclick = false;       // locks the wheel
             wheel.ShowRed(false);
         }
         return base.ShowRight();

@@ -19,7 +19,13 @@ sealed class ReasoningSlideStep : ReasoningStep
     {
         string[] icons = ["calendar", "clock"];
         frames.AddRange(Step.Pieces.GroupBy(piece => piece.Place).Select((row, i) => DragFrame.Make([.. row], icons[i % 2], Breadth, this)));
-        return [.. frames.Select(frame => Group("room", frame.Object.Parent!.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12))];
+        return [.. frames.Select(RowWithMargin)];
+
+        static SceneObject RowWithMargin(DragFrame frame)
+        {
+            var row = frame.Object.Parent!;
+            return Group("room", row.Fill(0, 6, 0, 6)).At(0, 0, 0, DragFrame.Height + 12);
+        }
     }
 
     /// <summary>Flashes both frames, also the right one.</summary>

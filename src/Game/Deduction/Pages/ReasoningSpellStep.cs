@@ -41,12 +41,12 @@ sealed class ReasoningSpellStep : ReasoningStep, IKey
         inputbox = [.. Enumerable.Range(0, count).Select(i => new Panel { Color = Paper.Edge.WithAlpha(70), Border = Paper.Soft.WithAlpha(140), BorderWidth = 2, Radius = 4 }.Name("box" + i).Object)];
         for (var i = 0; i < count; i++)
         {
-            var at = Place(i, count, 0);
+            var at = Place(i, count, top: 0);
             field.Add(inputbox[i].At(at.X, at.Y, size, size));
         }
         for (var i = 0; i < Step.Letters.Length; i++)
         {
-            var home = Place(i, Step.Letters.Length, size + SectionGap);
+            var home = Place(i, Step.Letters.Length, top: size + SectionGap);
             field.Add(new Panel { Color = Paper.Edge.WithAlpha(90), Radius = 4, TakesPointer = false }.At(home.X, home.Y, size - 8, size - 8));
             allletterItems.Add(LetterItem.Make(Step.Letters[i].ToString(), home, size, this));
         }

@@ -7,7 +7,7 @@ namespace Game;
 /// <summary>The page "trace": the player clicks arrows in the order of the events. Each adds a strip of a picture that covers the shield below. A wrong one makes the shield throw off all strips.</summary>
 sealed class ReasoningTraceStep : ReasoningStep
 {
-    const float PictureWidth = 480, Gap = 14;
+    const float PictureWidth = 480, Gap = 14, SectionGap = 24;
     const int Columns = 3;
 
     readonly List<ArrowItem> arrowItems = [];
@@ -30,7 +30,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         var high = whole is null ? 0 : PictureWidth * whole.Height / whole.Width;
         var rows = (Step.Pieces.Length + Columns - 1) / Columns;
         var size = new Vector2((Breadth - (Columns - 1) * Gap) / Columns, 104);
-        var height = high + 24 + rows * (size.Y + Gap);
+        var height = high + SectionGap + rows * (size.Y + Gap);
         var field = Group("field").At(0, 0, 0, height);
 
         shield = Picture("Image/" + Step.Overlay[0]).At(0, 0, high * 0.96f, high * 0.96f).Object;
@@ -43,7 +43,7 @@ sealed class ReasoningTraceStep : ReasoningStep
         for (var i = 0; i < Step.Pieces.Length; i++)
         {
             var piece = Step.Pieces[i];
-            var home = new Vector2(0, height / 2 - high - 24 - size.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, size + new Vector2(Gap));
+            var home = new Vector2(0, height / 2 - high - SectionGap - size.Y / 2) + GridOffset(i, Step.Pieces.Length, Columns, size + new Vector2(Gap));
             var strip = Strip("Image/" + Step.Overlay[1], piece.Place, Step.Pieces.Length, high);
             picture.Add(strip);
             arrowItems.Add(ArrowItem.Make(piece, strip, home, size, i * 0.17f, this));
@@ -55,10 +55,10 @@ sealed class ReasoningTraceStep : ReasoningStep
     /// <summary>One strip of the picture, at its own place.</summary>
     static SceneObject Strip(string path, int number, int count, float high)
     {
-        var one = high / count;
-        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * one, PictureWidth, high)).Fill();
+        var stripHeight = high / count;
+        var part = Group("part", Picture(path, Framing.Stretch).Pin(0.5f, 1).At(0, number * stripHeight, PictureWidth, high)).Fill();
         part.Clip = 0;
-        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * one, PictureWidth, one).WithChildren(part).Object;
+        var strip = new Panel { Color = Paper.Strip, Shadow = 7, TakesPointer = false }.Name("strip").At(0, high / 2 - (number + 0.5f) * stripHeight, PictureWidth, stripHeight).WithChildren(part).Object;
         strip.Alpha = 0;
         return strip;
     }
@@ -146,7 +146,8 @@ sealed class ArrowItem : Component, IClick, IBeginDrag, IEnter, IExit
 
     void Land()
     {
-        if (!page.Check1(this)) return;
+        var isNext = page.Check1(this);
+        if (!isNext) return;
         Object.Active = false;
         item.Y = stripY - 60;
         item.MoveYTo(stripY, 0.2f);

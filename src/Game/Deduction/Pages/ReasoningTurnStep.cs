@@ -26,7 +26,7 @@ sealed class ReasoningTurnStep : ReasoningStep
         {
             var card = new FlipCard { correntpos = i, correctisup = Step.Pieces[i].Right };
             card.Build(this, i, size, Side(i, dark: false), Side(i, dark: true));
-            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, Step.Pieces.Length, new(size.X + Gap, 0));
+            card.Home = card.Object.Position = GridOffset(i, Step.Pieces.Length, columns: Step.Pieces.Length, new(size.X + Gap, 0));
             cards.Add(card);
             field.Add(card);
         }

@@ -21,8 +21,10 @@ sealed class ReasoningWriteStep : ReasoningStep
         inputfield.Style = inputfield.Style with { Size = 44, Font = "serif", Color = Paper.Ink };
         inputfield.Changed += _ => middle.Refresh();
         inputfield.Submitted += () => middle.Confirm();
-        return [Group("field", new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
-            .WithChildren(inputfield.Name("inputfield").Top(66, 36, 16, 36), Block(Paper.Soft).Top(2, 30, 86, 30)).Object.With(new AutoFocus(inputfield))).At(0, 0, 0, Height)];
+        var line = Block(Paper.Soft).Top(2, 30, 86, 30);
+        var strip = new Panel { Color = Paper.Strip, Border = Paper.Edge, Radius = 3 }.Name("write").At(0, 0, LineWidth + 60, Height - 16)
+            .WithChildren(inputfield.Name("inputfield").Top(66, 36, 16, 36), line).Object.With(new AutoFocus(inputfield));
+        return [Group("field", strip).At(0, 0, 0, Height)];
     }
 
     /// <summary>Shows the name in red for a moment. What is typed next replaces it.</summary>

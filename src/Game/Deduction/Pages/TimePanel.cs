@@ -38,7 +38,11 @@ sealed class TimePanel : Component, IWheel
     }
 
     /// <summary>The number that lies this many places after the current one.</summary>
-    int NumberAt(int offset) => (current - 1 + offset + 2 * limitcount) % limitcount + 1;
+    int NumberAt(int offset)
+    {
+        var index = current - 1 + offset + 2 * limitcount;      // never negative, because the offset is at least -2
+        return index % limitcount + 1;
+    }
 
     void Show()
     {

@@ -127,7 +127,7 @@ static class Lessons
     {
         if (LoafPicture is not { } picture) return NotePart(LoafClue, "btn_open", "^c0_course04_2");
         if (FindPhrase(BirthdayClue) is { } date) return InWindow(date, "^c0_course04_4");
-        return picture.IsSearching ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
+        return picture.HasSearchBegun ? null : InWindow(picture.Object.Find("searchInfo"), "^c0_course04_3");
     }
 
     static Spot? AskRegister()

@@ -26,7 +26,7 @@ public sealed partial class Weizhuang : CustomDialog
     static string NoPartnerReason()
     {
         var questions = Conditions.Select(clue => gameManager.reasoningManager?.BoardLeadingTo(clue)?.Title);
-        var question = questions.FirstOrDefault(question => question is not null);
+        var question = questions.FirstOrDefault(title => title is not null);
         return question is null ? I18N.Say("^cam_label04") : I18N.Say("^cam_board", I18N.Say(question));
     }
 
@@ -77,6 +77,7 @@ public sealed partial class Weizhuang : CustomDialog
         Windows.Find<ChatLogin>()?.Hide();
         Windows.Open<ChatLogin>().DirectLogin(chosen.Account);
         Hide();
-        Consequences.Do(chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal)));
+        var reachedGoals = chosen.disguise.missionID.Ids().Select(goal => new Data.Consequence(Data.ConsequenceKind.Goals, goal));
+        Consequences.Do(reachedGoals);
     }
 }

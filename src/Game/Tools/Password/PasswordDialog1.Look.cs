@@ -111,6 +111,7 @@ partial class PasswordDialog1
     /// <param name="clue">A clue about this person; null if no slot counts.</param>
     void ShowPercent(ClueRow? clue)
     {
+        var isEnough = percent == 100;
         var hasGrown = progressBar.Fill < percent / 100;
         progressBar.AnimateTo(percent / 100, 0.2f);
         progressPersent.Object.Scale = new(hasGrown ? 1.2f : 1);
@@ -119,9 +120,9 @@ partial class PasswordDialog1
         var known = clue is null ? null : gameManager.homeScene!.notebook.alltablist.FirstOrDefault(tab => clue.role.Ids().Contains(tab.playerid));
         face.Sprite = known?.Portrait;
         personName.SetText(known?.Name ?? clue?.name ?? "^password_nobody");
-        missing.Color = percent == 100 ? Brand.Accent : Brand.Soft;
+        missing.Color = isEnough ? Brand.Accent : Brand.Soft;
         ShowMissing();
-        foreach (var tube in tubes) tube.Show(percent == 100 ? "*" : "", percent == 100);
+        foreach (var tube in tubes) tube.Show(isEnough ? "*" : "", lit: isEnough);
     }
 
     /// <summary>Shows how many percent are missing, and a hint how to get them.</summary>

@@ -81,7 +81,7 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     {
         var clues = SuspectClues;
         percent = Math.Min(clues.Sum(OwnPercent), 100);
-        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";
+        breakCodeNum = percent == 100 ? clues[^1].passwordID[1..] : "";       // the first character is a "#"
         breakCodeVal = breakCodeNum == "" ? "" : Clue.Text(Clue.Row(breakCodeNum)!);
         foreach (var slot in slots) slot.ShowState();       // another person may lead now, so that other slots count
         var aboutPerson = clues.FindLast(clue => clue.passwordnumber != PasswordItem.OtherWord);       // the other word may be another person's name
@@ -106,7 +106,9 @@ public sealed partial class PasswordDialog1 : CustomDialog, INoteTarget
     public void StartCrack()
     {
         var run = Windows.Find<PasswordDialog2>();
-        if (inputType || run is { passEnd: false }) return;
+        var isSlotChanging = inputType;
+        var isRunning = run is { passEnd: false };
+        if (isSlotChanging || isRunning) return;
         run?.Object.Destroy();
         Windows.Open<PasswordDialog2>(window =>
         {

@@ -102,15 +102,15 @@ partial class PasswordDialog2
     /// <summary>Shows random characters in the tubes that aren't solved yet.</summary>
     void Roll()
     {
-        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), false);
+        foreach (var tube in passwords) if (!tube.IsLit) tube.Show(Scramble.RandomCharacter().ToString(), lit: false);
     }
 
     // --- after the run -----------------------------------------------------------------------------------------
 
     void ShowResult()
     {
-        foreach (var tube in passwords) if (!tube.IsLit) tube.Show("", false);
-        status.SetText(ishasitem ? "^getitem" : "^password_result");
+        foreach (var tube in passwords) if (!tube.IsLit) tube.Show("", lit: false);
+        status.SetText(IsTaken ? "^getitem" : "^password_result");
         Light();
     }
 
@@ -138,8 +138,8 @@ partial class PasswordDialog2
     /// <summary>Highlights the password that was found while it is hovered, and for good once the player has taken it.</summary>
     void Light()
     {
-        if (!iscanclick) return;
-        var lit = isHovered || ishasitem;
+        if (!IsFound) return;
+        var lit = isHovered || IsTaken;
         imgBk.Color = lit ? Brand.Accent.Mix(Brand.Sheet, 0.85f) : Brand.Sheet;
         imgBk.Border = Brand.Accent;
         foreach (var tube in passwords) tube.Color = lit ? new(0xFF2A1A0C) : Tube.Glass;

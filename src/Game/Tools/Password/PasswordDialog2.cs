@@ -31,9 +31,12 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
 
     /// <summary>True when the password was found: a click takes it.</summary>
     bool iscanclick;
+    bool IsFound => iscanclick;
 
     /// <summary>True if the player has taken the password.</summary>
     bool ishasitem => Clue.IsOwned(trueCode);
+    bool IsTaken => ishasitem;
+    bool CanTake => IsFound && !IsTaken;
 
     /// <summary>True if no clue is missing, and the password belongs to this chapter.</summary>
     bool IsSolvable => pw != "" && Chapter.Current.Row.passwords1.Ids().Contains(pw);
@@ -46,25 +49,25 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         StartScramble();
         var order = Enumerable.Range(0, passwords.Length).ToArray();
         Random.Shared.Shuffle(order);
-        foreach (var (count, slot) in order.Index())
+        foreach (var (index, slot) in order.Index())
         {
             yield return SlotTime;
             if (slot < pw.Length)
             {
-                passwords[slot].Show(pw[slot].ToString(), true);
+                passwords[slot].Show(pw[slot].ToString(), lit: true);
                 code.SetNum(pw[slot]);
-                Click();
+                PlayClick();
             }
-            ShowPercent((count + 1) * 100f / passwords.Length);
+            ShowPercent((index + 1) * 100f / passwords.Length);
         }
         EndScramble(pw);
         finished?.Invoke(true);
         iscanclick = true;
         ShowResult();
         yield return 0.5f;
-        Click();
+        PlayClick();
         yield return 0.2f;
-        Click();
+        PlayClick();
         passEnd = true;
     }
 
@@ -78,21 +81,21 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
         finished?.Invoke(false);
         for (var i = 0; i < 3; i++)
         {
-            Click();
+            PlayClick();
             yield return 0.2f;
         }
         passEnd = true;
     }
 
-    static void Click() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
+    static void PlayClick() => gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
 
-    bool IKey.Takes(Key key) => iscanclick && !ishasitem && Windows.Front == this && key is Key.Enter or Key.Space;
+    bool IKey.Takes(Key key) => CanTake && Windows.Front == this && key is Key.Enter or Key.Space;
     void IKey.KeyDown(Key key) => GetPassword();
 
     /// <summary>Closes both windows of the cracker. Closing this one takes the password.</summary>
     public void GetPassword()
     {
-        if (!iscanclick || IsClosing || ishasitem) return;
+        if (!CanTake || IsClosing) return;
         Windows.Find<PasswordDialog1>()?.Hide();
         Hide();
     }
@@ -100,17 +103,17 @@ public sealed partial class PasswordDialog2 : CustomDialog, IKey
     /// <summary>Keeps the run in front of the cracker's slots until the password is taken. Takes the password when the player turns to any other window.</summary>
     protected override void Frame()
     {
-        var isNeeded = !passEnd || IsSolvable && !ishasitem;
+        var isNeeded = !passEnd || IsSolvable && !IsTaken;
         if (isNeeded && !IsClosing && Windows.Front is PasswordDialog1) SetFront();
         var isOtherInFront = Windows.Front is not (null or PasswordDialog1 or PasswordDialog2);
-        if (iscanclick && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
+        if (CanTake && isOtherInFront && gameManager.homeScene?.IsTakenOver == false) GetPassword();
     }
 
     /// <summary>Takes the password, however the window was closed, also during the run.</summary>
     protected override void Closing()
     {
-        if (!IsSolvable || ishasitem) return;
+        if (!IsSolvable || IsTaken) return;
         MovingClue.Fly(MovingClue.MakeSlip(pw), imgBk.Object.WorldPosition);
-        Clue.Give([trueCode], false);
+        Clue.Give([trueCode], highlight: false);
     }
 }

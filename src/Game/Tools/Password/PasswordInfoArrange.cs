@@ -33,7 +33,7 @@ public sealed class PasswordInfoArrange : Component
         if (name == "") { ShowAlert("^password_needname"); return; }
         if (Chapter.Current.IsTutorial && !IsNameOfLesson(name)) { ShowAlert("^password_needname01"); return; }
 
-        nameitem.InputEnd();
+        nameitem.InputEnd();        // evaluates the name now, without the usual delay
         var all = CluesAbout(name).ToArray();
         var clues = all.Where(clue => Clue.IsOwned(clue.ID.ToString())).ToArray();
         var fillsSlot = clues.Any(clue => inputList.Any(slot => slot.itemType == clue.passwordnumber));

@@ -32,11 +32,11 @@ partial class PasswordItem
     internal void ShowState()
     {
         clear.Object.Active = Entry != "";
-        var misfit = ProblemText() != "";
+        var hasProblem = ProblemText() != "";
         var okColor = countedClue is null ? Brand.Line : Brand.Accent;
-        lamp.Color = misfit ? Danger : okColor;
-        worth.Color = misfit ? Warning : Brand.Accent;
-        worth.SetText(() => misfit ? ProblemText() : PercentText());
+        lamp.Color = hasProblem ? Danger : okColor;
+        worth.Color = hasProblem ? Warning : Brand.Accent;
+        worth.SetText(() => hasProblem ? ProblemText() : PercentText());
 
         string PercentText()
         {

@@ -14,9 +14,9 @@ public sealed class PictureDialog : CustomDialog
     Panel searchLine = null!, noinforPanel = null!;
     string image = "";
     bool searching;     // stays true after the search
-    bool wasSearched;
+    bool isSearchFinished;
 
-    internal bool IsSearching => searching;
+    internal bool HasSearchBegun => searching;
 
     /// <summary>The window that shows this picture; null if there is none. Pictures are named as in the clues.</summary>
     public static PictureDialog? FindByImage(string image) => Windows.All.Select(window => window.Get<PictureDialog>()).FirstOrDefault(window => window?.image == image);
@@ -64,12 +64,13 @@ public sealed class PictureDialog : CustomDialog
     {
         if (picture.Places.Length == 0) { ShowNotice("^picture_nothing"); return; }
         if (picture.IsForAnalysis) { ShowNotice("^picture_tiny"); return; }
-        if (wasSearched)
+        if (isSearchFinished)
         {
             ShowNotice("^picture_all");
             for (var i = 0; i < picture.Places.Length; i++) picture.Show(i);
+            return;
         }
-        if (searching) return;
+        if (HasSearchBegun) return;
         searching = true;
         noinforPanel.Object.Active = false;
         for (var i = 0; i < picture.Places.Length; i++) picture.SaveFound(i);       // saved now, so that closing the window during the search loses nothing
@@ -89,7 +90,7 @@ public sealed class PictureDialog : CustomDialog
             picture.Show(i);
             yield return 0.15f;
         }
-        wasSearched = true;
+        isSearchFinished = true;
     }
 
     /// <summary>Opens the browser with the pages of this chapter that show the same picture.</summary>

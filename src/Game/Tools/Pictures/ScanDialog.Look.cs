@@ -77,7 +77,7 @@ partial class ScanDialog
         scancontent.Picture.Object.With(new PictureClick { Clicked = ShowClick });
         scancontent.Picture.WithChildren(cover.Fill());
         scanpanel.Add(scancontent);
-        Tween.Run(cover, 9, FadeCover).With(Eases.InOutQuad);
+        Tween.Run(cover, duration: 9, FadeCover).With(Eases.InOutQuad);
 
         void FadeCover(float progress)
         {
@@ -137,7 +137,7 @@ partial class ScanDialog
     void HideAsk()
     {
         clickPanel.Active = false;
-        if (iscanclick) loupe?.Destroy();       // otherwise it stays while the place is looked at
+        if (CanChoose) loupe?.Destroy();       // otherwise it stays while the place is looked at
     }
 
     /// <summary>Pulses the mark of the clicked place while it is looked at, or removes it.</summary>

@@ -11,9 +11,11 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
 
     /// <summary>Index of the detail at the chosen place; -1 if there is none.</summary>
     int currentpointpos = -1;
+    bool IsDetailChosen => currentpointpos >= 0;
 
     /// <summary>True while the player can choose a place.</summary>
     bool iscanclick;
+    bool CanChoose => iscanclick;
 
     bool isHumming;
 
@@ -43,8 +45,10 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     Routine Develop(string image)
     {
         ShowPicture(image);
-        if (!scancontent!.ShowFound()) yield return RunMeter("^analy_sharing");
-        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose", isGood: true); else ShowOutcome("^analy_nothing", isGood: false);
+        var wasDeveloped = scancontent!.ShowFound();
+        if (!wasDeveloped) yield return RunMeter("^analy_sharing");
+        if (scancontent.Places.Length > 0) AllowChoice("^analy_choose", isGood: true);
+        else ShowOutcome("^analy_nothing", isGood: false);
     }
 
     /// <summary>Plays the meter: three random steps, then a jump to 100 percent.</summary>
@@ -79,7 +83,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     {
         HideNoResult();
         if (clickPanel.Active) No();        // a click elsewhere answers no and chooses the new place
-        if (!iscanclick) return;
+        if (!CanChoose) return;
         iscanclick = false;
         currentpointpos = scancontent!.PlaceAt(pixel);
         Ask(pixel);
@@ -94,7 +98,7 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
     void Yes()
     {
         HideAsk();
-        if (currentpointpos >= 0) scancontent!.SaveFound(currentpointpos);       // saved now, so that closing the window meanwhile loses nothing
+        if (IsDetailChosen) scancontent!.SaveFound(currentpointpos);       // saved now, so that closing the window meanwhile loses nothing
         analysis = Run(LookCloser());
     }
 
@@ -103,9 +107,9 @@ public sealed partial class ScanDialog : CustomDialog, INoteTarget
         ShowLoupe(true);
         yield return RunMeter("^analy_going");
         ShowLoupe(false);
-        if (currentpointpos >= 0) scancontent!.Show(currentpointpos);
+        if (IsDetailChosen) scancontent!.Show(currentpointpos);
         else ShowNoResult();
-        AllowChoice(currentpointpos >= 0 ? "^analy_success" : "^analy_faile", isGood: currentpointpos >= 0);
+        AllowChoice(IsDetailChosen ? "^analy_success" : "^analy_faile", isGood: IsDetailChosen);
     }
 
     /// <summary>Shows the outcome, and lets the player click a place.</summary>

@@ -21,14 +21,14 @@ sealed class SearchedPicture : Component, IClick
     public CloseUp[] Places { get; private init; } = [];
 
     /// <param name="name">The picture's name in the clues, without the ending for a language.</param>
-    /// <param name="lines">Width of the descriptions.</param>
-    public static SearchedPicture Make(string name, Palette brand, Vector2 room, float lines)
+    /// <param name="textWidth">Width of the descriptions.</param>
+    public static SearchedPicture Make(string name, Palette brand, Vector2 room, float textWidth)
     {
         var picture = Kit.Picture(PathOf(name), radius: 6);
         picture.TakesPointer = true;
         var size = picture.Sprite is { } sprite ? new Vector2(sprite.Width, sprite.Height) : room;
         size *= MathF.Min(room.X / size.X, room.Y / size.Y);
-        var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), name = name, brand = brand, breadth = lines };
+        var made = new SearchedPicture { Picture = picture, Places = gameManager.dataManager.GetCloseUps(name), name = name, brand = brand, breadth = textWidth };
         return made.WithChildren(picture.At(0, 0, size.X, size.Y)).At(0, 0, room.X, room.Y);
     }
 
@@ -93,18 +93,19 @@ sealed class SearchedPicture : Component, IClick
     /// <summary>Adds the frame and description of a detail. If they are shown already, highlights them.</summary>
     public void Show(int place)
     {
-        var at = Places[place];
+        var detail = Places[place];
         var number = (place + 1).ToString();
         var frame = Picture.Object.Find("place" + number);
-        if (shown.Add(place))
+        var isNew = shown.Add(place);
+        if (isNew)
         {
             frame = new Panel { Color = brand.Accent.WithAlpha(20), Border = brand.Accent, BorderWidth = 3, Radius = 8, TakesPointer = false }.Name("place" + number)
                 .WithChildren(Number(number).Pin(0, 1).At(-12, 12));
-            frame.AnchorMin = new(at.Left, 1 - at.Top - at.Height);
-            frame.AnchorMax = new(at.Left + at.Width, 1 - at.Top);
+            frame.AnchorMin = new(detail.Left, 1 - detail.Top - detail.Height);
+            frame.AnchorMax = new(detail.Left + detail.Width, 1 - detail.Top);
             Picture.Object.Add(frame);
             Lines.Add(new SceneObject("line" + number).With(new LayoutGroup { Flow = Flow.Right, FitsAcross = true, Spacing = 12 })
-                .WithChildren(Number(number), ClueParagraph(new Passage(at.Text, at.Clue), brand).At(0, 0, breadth - 40, 0)));
+                .WithChildren(Number(number), ClueParagraph(new Passage(detail.Text, detail.Clue), brand).At(0, 0, breadth - 40, 0)));
             SaveFound(place);
             foreach (var notice in Lines.GetBelow<UntakenNotice>().ToArray()) notice.Object.Destroy();
             UntakenNotice.AddTo(Lines, brand, breadth);

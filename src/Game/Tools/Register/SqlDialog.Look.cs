@@ -154,8 +154,9 @@ partial class SqlDialog
     {
         nameLamp.Color = HasName ? Cards.Accent : SKColors.Transparent;
         factLamp.Color = HasFact ? Cards.Accent : SKColors.Transparent;
-        sql_searchBox.Interactable = HasName && HasFact;
-        missing.Color = HasName && HasFact ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
+        var isComplete = HasName && HasFact;
+        sql_searchBox.Interactable = isComplete;
+        missing.Color = isComplete ? Machine.Ink : Machine.Accent.Mix(SKColors.White, 0.3f);
         missing.SetText((HasName, HasFact) switch
         {
             (true, true) => "^sql_ready",
@@ -200,8 +201,9 @@ partial class SqlDialog
     /// <param name="why">Key of the reason why no person was found.</param>
     void ShowResult(List<string[]> persons, string why = "")
     {
+        var isFound = persons.Count > 0;
         foreach (var line in sqlList.Children) line.FadeTo(0.8f, 0.3f);
-        if (persons.Count == 0) TypeLine("Failed");
+        if (!isFound) TypeLine("Failed");
         else
         {
             Show(SqlItem.Border());
@@ -215,18 +217,19 @@ partial class SqlDialog
             }
             Show(SqlItem.Border());
         }
-        search_label.SetText(persons.Count > 0 ? "^search_success" : "^search_failed");
-        search_label.Color = persons.Count > 0 ? Machine.Ink : Warning;
+        search_label.SetText(isFound ? "^search_success" : "^search_failed");
+        search_label.Color = isFound ? Machine.Ink : Warning;
         ShowAdvice();
-        loading_img.Source = persons.Count > 0 ? "Icon/check" : "Icon/question";
+        loading_img.Source = isFound ? "Icon/check" : "Icon/question";
         loading_img.Object.Rotation = 0;
         searchAgain.Object.Active = true;
 
         void ShowAdvice()
         {
-            if (persons.Count == 0) advice.SetText(why);
+            var hasClues = persons.Exists(person => SqlItem.Clues(person) is not []);
+            if (!isFound) advice.SetText(why);
             else if (HasNewClues(persons)) advice.SetText("^sql_take");
-            else advice.SetText(persons.Exists(person => SqlItem.Clues(person) is not []) ? "^sql_known" : "^sql_needless");
+            else advice.SetText(hasClues ? "^sql_known" : "^sql_needless");
         }
     }
 

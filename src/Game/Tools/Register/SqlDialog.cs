@@ -66,7 +66,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     public INoteTarget? FieldFor(ClueRow clue)
     {
         if (isSearching) return null;
-        return Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue)) ? dragInputField1 : dragInputField2;
+        var isName = Clue.IsName(clue) && !gameManager.sqlManager.IsFact(Clue.Text(clue));
+        return isName ? dragInputField1 : dragInputField2;
     }
 
     /// <summary>Returns the key of the reason why a note dropped on a field is refused, "" if it belongs there.</summary>
@@ -94,7 +95,8 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
         var persons = gameManager.sqlManager.SelectWherePersonTable(name, fact);
         playerdata.asked = persons.Count > 0 ? [name, fact] : [];
         gameManager.saveManager.SavePlayerData();
-        Run(Search(persons, persons.Count > 0 ? "" : NotFoundReason(name, fact)));
+        var why = persons.Count > 0 ? "" : NotFoundReason(name, fact);
+        Run(Search(persons, why));
     }
 
     static string NotFoundReason(string name, string fact)
@@ -107,20 +109,22 @@ public sealed partial class SqlDialog : CustomDialog, IHasFields
     /// <param name="why">Key of the reason why no person was found.</param>
     Routine Search(List<string[]> persons, string why)
     {
+        var isFound = persons.Count > 0;
+        var isNameUnknown = why == "^sql_noname";
         yield return LowerCard();
-        if (persons.Count > 0 || why == "^sql_noname") dragInputField1.Init();      // keeps a name that exists, for another fact
+        if (isFound || isNameUnknown) dragInputField1.Init();      // keeps a name that exists, for another fact
         dragInputField2.Init();
         StartMachine();
         Run(ShowRoute());
         var lines = I18N.Say("^sql_run").Split('\n');
-        foreach (var line in persons.Count > 0 ? lines : lines[..LinesWhenNotFound])
+        foreach (var line in isFound ? lines : lines[..LinesWhenNotFound])
         {
             TypeLine(line);
             TypewriterEffect.PlayKeySound();
             yield return LineSeconds;
         }
         ShowResult(persons, why);
-        letters.OnMachineFinished(persons.Count > 0);
+        letters.OnMachineFinished(isFound);
         isSearching = false;
         haveResult = true;
     }

@@ -25,6 +25,7 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     Panel img_highlight = null!, collected = null!;
     Tween? lightTween;
     bool ishasclick;
+    bool IsBeingTaken => ishasclick;
 
     /// <summary>Called when all clues of the record are taken.</summary>
     public Action? Taken { private get; init; }
@@ -35,6 +36,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     /// <summary>True if the player has all clues of the record.</summary>
     bool ishascollect => itemids.All(Clue.IsOwned);
+    bool HasUntakenClue => !ishascollect;
+    bool IsCollected => iscanclick && ishascollect;
 
     /// <summary>Fills the row with a record; see <see cref="SQLManager"/> for the order of its fields.</summary>
     public void InitContent(string[] content)
@@ -75,8 +78,8 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     void ShowState()
     {
-        collected.Object.Active = iscanclick && ishascollect;
-        if (iscanclick && ishascollect) Light(1); else Exit();
+        collected.Object.Active = IsCollected;
+        if (IsCollected) Light(1); else Exit();
     }
 
     /// <summary>Animates the highlight along the row to this share of its width.</summary>
@@ -101,18 +104,18 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
 
     public void Enter()
     {
-        if (iscanclick && !ishascollect) Light(1);
+        if (HasUntakenClue) Light(1);
     }
 
     public void Exit()
     {
-        if (!ishasclick && !ishascollect) Light(0);
+        if (HasUntakenClue && !IsBeingTaken) Light(0);
     }
 
     public void Click()
     {
-        if (iscanclick && ishascollect) ReasonBubble.Show("^getitem");
-        if (!iscanclick || ishasclick || ishascollect) return;
+        if (IsCollected) ReasonBubble.Show("^getitem");
+        if (!HasUntakenClue || IsBeingTaken) return;
         ishasclick = true;
         Run(Take());
     }
@@ -120,9 +123,10 @@ public sealed class SqlItem : Component, IClick, IEnter, IExit
     Routine Take()
     {
         Light(1);
-        MovingClue.Fly(MovingClue.MakeSlip(Clue.Text(Clue.Row(itemids.First(id => !Clue.IsOwned(id)))!)), Object.WorldPosition);
-        Clue.Give(itemids, false);
-        yield return Until(() => ishascollect);
+        var firstNew = Clue.Row(itemids.First(id => !Clue.IsOwned(id)))!;
+        MovingClue.Fly(MovingClue.MakeSlip(Clue.Text(firstNew)), Object.WorldPosition);
+        Clue.Give(itemids, highlight: false);
+        yield return Until(() => !HasUntakenClue);
         ShowState();
         Taken?.Invoke();
     }

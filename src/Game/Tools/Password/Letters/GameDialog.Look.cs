@@ -65,7 +65,8 @@ partial class GameDialog
     /// <summary>Shows the time left in seconds and sixtieths of a second.</summary>
     void ShowTime(float left)
     {
-        var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - 0.01f);
+        const float roundingError = 0.01f;
+        var ticks = (int)MathF.Ceiling(MathF.Max(0, left) * 60 - roundingError);
         GameCountTimeText.Content = $"{ticks / 60:00}:{ticks % 60:00}";
     }
 

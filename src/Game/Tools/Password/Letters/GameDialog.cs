@@ -12,7 +12,8 @@ sealed partial class GameDialog : CustomDialog, IKey
     internal IReadOnlyList<GameTextItem> LitLetters => inputlist;
 
     int count;      // of typed characters
-    bool isstart;       // while the game runs
+    bool isstart;
+    bool IsRunning => isstart;
     double end;     // on the clock
 
     void Begin()
@@ -23,7 +24,11 @@ sealed partial class GameDialog : CustomDialog, IKey
         Repeat(FirstDelay, SpawnInterval, Spawn);
     }
 
-    void Spawn() => img_mask.Add(GameTextItem.Make(Random.Shared.Next(-383, 390), img_mask.Height));
+    void Spawn()
+    {
+        var x = Random.Shared.Next(-383, 390);
+        img_mask.Add(GameTextItem.Make(x, img_mask.Height));
+    }
 
     /// <summary>Updates a character that reaches or leaves the lit shelf.</summary>
     void OnShelfContact(SceneObject o, bool isIn)
@@ -33,7 +38,7 @@ sealed partial class GameDialog : CustomDialog, IKey
         if (isIn) inputlist.Add(letter); else inputlist.Remove(letter);
     }
 
-    bool IKey.Takes(Key key) => isstart && key is >= Key.A and <= Key.Z;
+    bool IKey.Takes(Key key) => IsRunning && key is >= Key.A and <= Key.Z;
 
     void IKey.KeyDown(Key key)
     {
@@ -54,7 +59,7 @@ sealed partial class GameDialog : CustomDialog, IKey
 
     protected override void Frame()
     {
-        if (!isstart) return;
+        if (!IsRunning) return;
         var left = (float)(end - Clock.Now);
         ShowTime(left);
         if (left <= 0) Finish(won: false);

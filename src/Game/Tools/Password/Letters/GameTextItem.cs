@@ -20,10 +20,11 @@ sealed class GameTextItem : Component
     {
         var letter = new GameTextItem();
         letter.text.Style = letter.text.Style with { Font = "mono" };
-        var from = height / 2 + CellSize / 2;
-        letter.Name("start").Object.With(new Contacts()).At(x, from, CellSize, CellSize).WithChildren(letter.glow.Fill(), letter.text.Fill());
+        var startY = height / 2 + CellSize / 2;
+        letter.Name("start").Object.With(new Contacts()).At(x, startY, CellSize, CellSize).WithChildren(letter.glow.Fill(), letter.text.Fill());
         letter.Show(isOnShelf: false);
-        letter.Object.MoveYTo(-from, 2 * from / Speed).With(Eases.Linear).Then(letter.Object.Destroy);
+        var fallSeconds = 2 * startY / Speed;
+        letter.Object.MoveYTo(-startY, fallSeconds).With(Eases.Linear).Then(letter.Object.Destroy);
         return letter.Object;
     }
 
