@@ -96,7 +96,8 @@ public static class Converters
     /// <summary>Paragraphs of a mail, each with a character for its kind in front: T text, P picture, V recording, L link. All links of a mail open the same page. A mail of type 3 has the name of a drawn page instead.</summary>
     public static Field MailBody(string name, string clueField, string phraseField, string pageField) => new(name, (row, node) =>
     {
-        if (row.Node["type"]?.Scalar == "3")
+        var hasOwnWindow = row.Node["type"]?.Scalar == "3";
+        if (hasOwnWindow)
         {
             One(name, Scalar).Read(row, node);
             row.Story.CheckName(node ?? row.Node, "window", "Email/" + node?.Scalar, typeof(WindowName));

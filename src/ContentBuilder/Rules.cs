@@ -102,7 +102,8 @@ public sealed class Rules(Story story)
     /// <param name="visited">Lines that were checked already, because a talk can lead back to an earlier line.</param>
     bool IsCutOffAfter(string? line, HashSet<string> visited)
     {
-        if (line is null || !visited.Add(line)) return false;
+        if (line is null) return false;
+        if (!visited.Add(line)) return false;
         if (story.Find("phonelines", line)?.Node is not { } said) return false;
         var isCutOff = said["EndType"]?.Scalar == "4";
         return isCutOff || said.List("replyBtn").Any(next => IsCutOffAfter(next.Scalar, visited));

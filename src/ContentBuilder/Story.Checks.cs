@@ -12,7 +12,7 @@ partial class Story
         get
         {
             if (field is not null) return field;
-            var finished = Rows("goals").Where(goal => goal.Node["last"]?.Scalar == "2").Select(goal => goal.Chapter);
+            var finished = Rows("goals").Where(IsLastQuestion).Select(goal => goal.Chapter);
             var chapters = Rows("chapter").Select(chapter => chapter.Id).Except(finished).ToList();
             var boards = Rows("goals").Where(goal => chapters.Contains(goal.Chapter)).Select(goal => goal.Node["renwu"]?.Scalar).OfType<string>();
             var calls = talks.Where(call => call.Node["bank"]?.Scalar is { } bank && chapters.Contains(Voices.ChapterOf(bank)));
@@ -74,7 +74,7 @@ partial class Story
     /// <summary>Checks the letters and passwords of mailboxes, that the player can log in to each locked account, and that no user name is used twice.</summary>
     void CheckAccounts()
     {
-        var mailboxes = Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2").ToArray();
+        var mailboxes = Rows("accounts").Where(IsMailbox).ToArray();
         foreach (var sent in mailboxes.SelectMany(mailbox => mailbox.Node.List("inbox")))
             if (Find("mails", sent.Scalar) is { } letter) CheckCorrespondent(letter, "geter");
         foreach (var mailbox in mailboxes.Where(mailbox => mailbox.Node["password"]?.Scalar?.Contains(".0") == true))
@@ -109,7 +109,8 @@ partial class Story
         CheckCorrespondent(letter, "sender");
         foreach (var part in new[] { "sender", "title" })
             if (letter.Node[part] is null or { Scalar: "" }) Problems.Error(letter.Node, $"letter {letter.Id} needs its {part}");
-        if (letter.Node["type"]?.Scalar is null or "0" && letter.Node.List("info").Any(part => part["link"] is not null))
+        var ignoresLinks = letter.Node["type"]?.Scalar is null or "0";
+        if (ignoresLinks && letter.Node.List("info").Any(part => part["link"] is not null))
             Problems.Error(letter.Node, "the links of this letter open nothing: type: 4, or 1 if its reader is logged in there");
         if (letter.Node.Flag("open") && letter.Node["reasoningID"] is null)
             Problems.Error(letter.Node, "nobody could open this letter: which clue is its word? reasoningID: 10231");
@@ -125,13 +126,15 @@ partial class Story
     void CheckPage(Row page)
     {
         var tab = page.Get("tab");
+        var takenName = ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault();
         if (tab == "") Problems.Error(page.Node, $"page {page.Id} needs the word on its tab: tab");
-        else if (ListedName.OwnTabs.SelectMany(Names).Intersect(Names(tab), StringComparer.OrdinalIgnoreCase).FirstOrDefault() is { } own)
-            Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{own}\" by itself, and it would take the place of this page: give it another word");
+        else if (takenName is not null)
+            Problems.Error(page.Node["tab"] ?? page.Node, $"the game opens a tab \"{takenName}\" by itself, and it would take the place of this page: give it another word");
         else if (!ListedName.TabTexts.ContainsKey(tab))
             foreach (var name in Names(tab).Distinct())
                 CheckLength(page.Node["tab"] ?? page.Node, name, ListedName.MaxOnTab, "on its tab");
-        if (page.Node["type"]?.Scalar is null or "0" && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
+        var opensSite = page.Node["type"]?.Scalar is null or "0";
+        if (opensSite && page.Node["Jump"] is { Scalar: { } site } jump) CheckSite(jump, site);
         var isOnlyInImageSearch = page.Node["pic"] is not null;
         if (isOnlyInImageSearch || Texts[page.Get("method")] is not { } word) return;
         if (word.En.Trim() == "" || word.Cn.Trim() == "") Problems.Error(page.Node, "an empty search word would match every search");
@@ -195,8 +198,11 @@ partial class Story
     {
         var cities = All<Land>().SelectMany(land => land.Content.Cities.Keys).ToArray();
         foreach (var card in Rows("opinion"))
-            if (cities.FirstOrDefault(city => city.Equals(card.Get("city"), StringComparison.OrdinalIgnoreCase)) is { } city) card.Set("city", city);
+        {
+            var city = cities.FirstOrDefault(known => known.Equals(card.Get("city"), StringComparison.OrdinalIgnoreCase));
+            if (city is not null) card.Set("city", city);
             else Problems.Error(card.Node["city"] ?? card.Node, $"there is no city {card.Get("city")}: {string.Join(", ", cities)}");
+        }
     }
 
     void CheckPhrase((Node Node, string Text, string Phrase) marked)
@@ -248,7 +254,8 @@ partial class Story
     {
         if (goal.Node["renwu"] is { Scalar: { } board } node && Find("chapter", goal.Chapter) is { } chapter && chapter.Node.List("need_reason").All(listed => listed.Scalar != board))
             Problems.Error(node, $"board {board} must stand in chapter.yaml, too: need_reason: [{board}]");
-        if (goal.Node["last"]?.Scalar == "2" && !Rows("goals").Any(other => other.Chapter == goal.Chapter && other.Node["last"]?.Scalar == "1"))
+        var canHandIn = Rows("goals").Any(other => other.Chapter == goal.Chapter && AllowsHandIn(other));
+        if (IsLastQuestion(goal) && !canHandIn)
             Problems.Error(goal.Node, "nobody can hand in this case: another of its goals needs last: 1");
         if (ContestGoals.Contains(goal.Id))
             return;
@@ -256,6 +263,10 @@ partial class Story
     }
 
     /// <summary>Checks that the clues about a person are enough for the password in the cracker, with one clue in each slot.</summary>
+    static bool AllowsHandIn(Row goal) => goal.Node["last"]?.Scalar == "1";
+
+    static bool IsLastQuestion(Row goal) => goal.Node["last"]?.Scalar == "2";
+
     void CheckPasswords()
     {
         var all = Rows("clues").Where(clue => clue.Node["percent"] is not null && clue.Node["passwordID"] is not null);

@@ -41,7 +41,8 @@ partial class Story
             var nodes = cycle.Select(id => id.Split(' ')).Select(id => Find(id[0], id[1])?.Node).OfType<Node>();
             var place = nodes.MaxBy(node => Prerequisites(node).Count()) ?? Rows("chapter")[0].Node;
             // Of a long conversation the last line is enough.
-            var needs = cycle.Skip(1).Append(cycle[0]).Where((id, i) => i == 0 || i == cycle.Count - 1 || id.Split(' ')[0] != cycle[i].Split(' ')[0]);
+            static string TableOf(string id) => id.Split(' ')[0];
+            var needs = cycle.Skip(1).Append(cycle[0]).Where((id, i) => i == 0 || i == cycle.Count - 1 || TableOf(id) != TableOf(cycle[i]));
             var reason = cycle.Count == 1 ? $"nothing in this case or before it leads to {cycle[0]}, except what needs it first"
                 : $"nobody gets past this: {cycle[0]} needs {string.Join(", which needs ", needs)}. One of them must be found without the others";
             Problems.Error(place, $"{reason}. Never reached: {string.Join(", ", missed)}");
@@ -85,7 +86,11 @@ partial class Story
     }
 
     /// <summary>True for a mailbox or a chat with a password.</summary>
-    static bool IsLocked(Row account) => account.Node["type"]?.Scalar is "2" or "3" && account.Node["password"] is not null;
+    static bool IsLocked(Row account) => (IsMailbox(account) || IsChat(account)) && account.Node["password"] is not null;
+
+    internal static bool IsMailbox(Row account) => account.Node["type"]?.Scalar == "2";
+
+    static bool IsChat(Row account) => account.Node["type"]?.Scalar == "3";
 
     /// <summary>Adds what rows and windows lead to: all that they name, and the clues in their texts.</summary>
     void FindRowUnlocks()

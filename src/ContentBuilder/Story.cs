@@ -191,12 +191,14 @@ public sealed partial class Story
     static void FillRecord(Row row)
     {
         var table = row.Table;
-        if (table.Record.GetField("eventid") is { } chapter && chapter.FieldType == typeof(int) && row.Node["eventid"] is null)
+        var hasChapterNumber = table.Record.GetField("eventid")?.FieldType == typeof(int);
+        if (hasChapterNumber && row.Node["eventid"] is null)
         {
             var everyChapter = table.Name == "pages" ? Table.EveryChapter : "0";
             row.Set("eventid", int.TryParse(row.Chapter, out _) ? row.Chapter : everyChapter);
         }
-        if (table.Record == typeof(DATA44))
+        var isRegister = table.Record == typeof(DATA44);
+        if (isRegister)
             row.Set("event", row.Chapter);
         if (row.TalkFile != "")
             row.Set("type", "1");       // tells the game to read the call from its own file

@@ -57,7 +57,11 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     static readonly Converter ClueOrBoard = BoardOrRow("clues"), CallOrBoard = BoardOrRow("calls");
 
     /// <summary>The id of a board, which has four digits, or else of a row in a table.</summary>
-    static Converter BoardOrRow(string table) => (row, node, key) => (node.Scalar is ['4', _, _, _] ? Board : Id(table, isLink: false))(row, node, key);
+    static Converter BoardOrRow(string table) => (row, node, key) =>
+    {
+        var isBoard = node.Scalar is ['4', _, _, _];
+        return isBoard ? Board(row, node, key) : Id(table, isLink: false)(row, node, key);
+    };
 
     /// <summary>All tables. The clues come first, because the phrases of all other texts are looked up in them.</summary>
     public static readonly Table[] All =
@@ -161,7 +165,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             Choice("type", "0", "1", "2", "3"), Choice("chatType", "0", "1"), One("person", Text), One("title", TextOrLiteral),
             new("content", (row, node) =>
             {
-                if (row.Node["type"]?.Scalar is "1" or "2") row.Set("content", Scalar(row, node!, ""));
+                var isPicture = row.Node["type"]?.Scalar is "1" or "2";     // a photograph or a sticker
+                if (isPicture) row.Set("content", Scalar(row, node!, ""));
                 else Paragraph("content", "chatTask", "highlight").Read(row, node);
             })),
 
@@ -217,7 +222,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
             One("name", Text),
             new("files", (row, node) =>
             {
-                if (row.Node["type"]?.Scalar == "1") One("files", Scalar).Read(row, node);
+                var isFile = row.Node["type"]?.Scalar == "1";
+                if (isFile) One("files", Scalar).Read(row, node);
                 else PrefixedList("files", Id("serverfiles"), fallback: "").Read(row, node);
             }),
             Flag("open", "#1"), Prefixed("type", EnumNumber<ServerFileKind>()), Flag("secure"), One("size", TextOrLiteral), One("time", TextOrLiteral), Prefixed("del", Clue, fallback: ""), List("searchfile", Scalar)),
@@ -258,7 +264,8 @@ public sealed record Table(string Name, string DataName, Type Record, Type Array
     /// <summary>The content of a message: a text with its clue, or the name of a picture, sticker or card.</summary>
     static Field MessageContent(string name, string gives) => new(name, (row, node) =>
     {
-        if (row.Node["infoType"]?.Scalar is null or "0.0") Paragraph(name, gives, "highlight").Read(row, node);
+        var isText = row.Node["infoType"]?.Scalar is null or "0.0";
+        if (isText) Paragraph(name, gives, "highlight").Read(row, node);
         else row.Set(name, Scalar(row, node!, ""));
     });
 

@@ -137,7 +137,7 @@ public sealed partial class Voices(Story story, string content)
             foreach (var wish in show.Wishes)
                 foreach (var (i, clue) in wish.Answers.Index())
                     if (story.Texts[wish.Reading] is { } words && story.Texts[story.PhraseOf(clue)] is { } answer)
-                        yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), null));
+                        yield return (words.Node, "seanreadquestion", wish.Clip + i, new(words.Node, words.En.Replace("{0}", answer.En), words.Cn.Replace("{0}", answer.Cn), tc: null));
         }
         // Voices of films, the news and the last question
         var cast = Path.Combine(content, "sound/production/cast.yaml");
@@ -151,7 +151,7 @@ public sealed partial class Voices(Story story, string content)
     LocalizedText? Join(Node node, IEnumerable<string> keys)
     {
         var lines = keys.Select(key => story.Texts[key]).OfType<LocalizedText>().ToArray();
-        return lines is [] ? null : new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), null);
+        return lines is [] ? null : new(node, string.Join(' ', lines.Select(line => line.En)), string.Concat(lines.Select(line => line.Cn)), tc: null);
     }
 
     /// <summary>The voice bank of a chapter: "teach" for the first, then "event01" and so on.</summary>

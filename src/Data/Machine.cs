@@ -34,7 +34,7 @@ public sealed record MachineLine(string Head, string Text, string Clue, bool IsB
 /// <summary>The applications of a telephone. The game's `PhonePage` defines their looks.</summary>
 public enum PhoneAppKind { Messages, Diary, Calendar, Pictures, Music, Settings, Browser }
 
-/// <summary>How an application is locked.</summary>
+/// <summary>How an application is locked; with <see cref="Never"/> it can't be opened at all.</summary>
 public enum PhoneLock { None, Never, Code, Password, Pattern, Questions }
 
 /// <param name="Code">Digits, or the text key of a word, that unlock it; for a pattern its dots in order, 1 to 9 from the upper left.</param>

@@ -58,7 +58,13 @@ public static class Avatars
     {
         // Brightness of each colour for the eye, darkened; the last column tints the grey blue.
         const float r = .21f * .62f, g = .72f * .62f, b = .07f * .62f;
-        using var filter = SKColorFilter.CreateColorMatrix([r, g, b, 0, .34f, r, g, b, 0, .37f, r, g, b, 0, .41f, 0, 0, 0, 1, 0]);
+        using var filter = SKColorFilter.CreateColorMatrix(
+        [
+            r, g, b, 0, .34f,
+            r, g, b, 0, .37f,
+            r, g, b, 0, .41f,
+            0, 0, 0, 1, 0,
+        ]);
         using var paint = new SKPaint { ColorFilter = filter };
         canvas.DrawPicture(picture, paint);
     }
@@ -79,7 +85,7 @@ public static class Avatars
             foreach (var (name, picture) in entries) { file.Write(name); file.Write(places[picture]); file.Write(picture.Length); }
             foreach (var picture in places.OrderBy(p => p.Value)) file.Write(picture.Key);
         }
-        File.Move(temporary, target, true);
+        File.Move(temporary, target, overwrite: true);
     }
 
     /// <summary>The names under which the game asks for a portrait: the notebook adds "ib", posts add "tb".</summary>

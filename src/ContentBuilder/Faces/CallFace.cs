@@ -32,7 +32,8 @@ sealed class CallFace
     IEnumerable<(string Voice, string Shapes)> Mouths(string state)
     {
         yield return ("", "");
-        if (state is not ("1" or "2" or "3" or "4" or "5") || soft == "") yield break;
+        var isSpeaking = state is "1" or "2" or "3" or "4" or "5";
+        if (!isSpeaking || soft == "") yield break;
         yield return ("soft", soft);
         yield return ("loud", loud);
     }

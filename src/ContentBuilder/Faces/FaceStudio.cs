@@ -82,7 +82,7 @@ sealed partial class FaceStudio
     {
         if (layer.EndsWith("-back"))
         {
-            var kind = layer[..^5];
+            var kind = layer[..^"-back".Length];
             return ShapeNames(recipe, kind).Where(shape => HasPart($"{view}/{kind}", shape + "-back")).SelectMany(shape => Shapes($"{view}/{kind}", shape + "-back"));
         }
         if (!parts.Keys.Any(key => key.StartsWith($"{view}/{layer}/"))) return [];
@@ -129,7 +129,7 @@ sealed partial class FaceStudio
             var drawn = layer switch
             {
                 "ground" => transparent ? "" : Part("ground", "lamp"),
-                "hair-back" or "clothes-back" => Back(layer[..^5]),
+                "hair-back" or "clothes-back" => Back(layer[..^"-back".Length]),
                 "neck" => Part("body", "neck"),
                 "ear" => Part("body", "ear"),
                 "head" => head + $"<g clip-path=\"url(#face)\">{Part("body", "lit")}</g>",

@@ -225,7 +225,7 @@ sealed class Figure
     {
         using var measure = new SKPathMeasure(line);
         using var part = new SKPathBuilder();
-        measure.GetSegment(measure.Length * ends[0], measure.Length * ends[1], part, true);
+        measure.GetSegment(measure.Length * ends[0], measure.Length * ends[1], part, startWithMoveTo: true);
         return part.Detach();
     }
 

@@ -237,10 +237,17 @@ public sealed class Boards(Story story)
     {
         yield return new(ProofKind.Title, chat.Get("personnikename"), Face: chat.Get("personavatar"));
         foreach (var message in LinkedRows(chat, "messages", "person"))
-            if (message.Get("type") == "3") yield return new(ProofKind.Notice, message.Get("title"));
-            else
-                foreach (var line in PassageLines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
-                    yield return line with { IsByOwner = message.Get("chatType") == "0" };
+        {
+            var isNotice = message.Get("type") == "3";
+            if (isNotice)
+            {
+                yield return new(ProofKind.Notice, message.Get("title"));
+                continue;
+            }
+            var isByOwner = message.Get("chatType") == "0";
+            foreach (var line in PassageLines(Passage.Read(message.Get("content"), message.Get("chatTask"), message.Get("highlight")), clue))
+                yield return line with { IsByOwner = isByOwner };
+        }
     }
 
     /// <summary>A line on the telephone, said by the contact or by the player.</summary>

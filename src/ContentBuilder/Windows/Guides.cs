@@ -76,7 +76,7 @@ public sealed class Guides(Story story)
         bool HasCome(string letter, Hint hint)
         {
             if (chapter.Node.List("taskmail").Any(task => task.Scalar == letter) || hint.After.Contains(new(FactKind.Opened, letter))) return true;
-            var mailboxes = story.Rows("accounts").Where(account => account.Node["type"]?.Scalar == "2");
+            var mailboxes = story.Rows("accounts").Where(Story.IsMailbox);
             if (mailboxes.Any(mailbox => mailbox.Node.List("discussid").Any(mail => mail.Scalar == letter))) return true;
             var required = hint.After.Select(fact => $"{Fact.TableOf(fact.Kind)} {fact.Id}");
             return story.CanReach(required, "mails " + letter);

@@ -23,7 +23,9 @@ public static class Machines
             [.. node.List("apps").Select((app, i) => App(story, app, $"machine_{target}_{i}"))],
             Place: node["place"]?.Scalar ?? "",
             Why: story.Text(node, "why", $"machine_{target}"));
-        var canJoinNetwork = machine.Apps.Any(app => app is { Kind: PhoneAppKind.Settings, Lock: not PhoneLock.Never } && app.Entries.Any(network => network.Password != ""));
+        static bool CanOpen(PhoneApp app) => app.Lock != PhoneLock.Never;
+        var openSettings = machine.Apps.Where(app => app.Kind == PhoneAppKind.Settings && CanOpen(app));
+        var canJoinNetwork = openSettings.Any(settings => settings.Entries.Any(network => network.Password != ""));
         if (machine.Apps.Any(app => app.NeedsNetwork) && !canJoinNetwork)
             story.ReportError(node, "the calendar never comes in: a network in the `settings` needs its password");
         if (story.Find("targets", target) is { } row)
@@ -40,17 +42,21 @@ public static class Machines
     {
         if (target.Node["method"] is not { Scalar: var method }) return;      // a lamp of the hunt, which isn't listed
         if (!story.HasFile("machines", target.Id)) story.ReportError(target.Node, $"there is no machines/{target.Id}.yaml, which says what lies there");
-        if (method == "0" && target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true) != 1)
+        var isTelephone = method == "0";
+        var rightPictures = target.Node.List("imgselect").Count(picture => picture.Scalar?.EndsWith(":1") == true);
+        if (isTelephone && rightPictures != 1)
             story.ReportError(target.Node["imgselect"] ?? target.Node, "one of the pictures is right, and only one: imgselect: [\"choir:1\", \"cat:0\"]");
     }
 
     /// <summary>Checks that `files` of the machine contains what a file on the server shows, or what a search in it finds.</summary>
     static void CheckFile(Story story, Node listed, Machine machine, HashSet<string> seen)
     {
-        if (story.Find("serverfiles", listed.Scalar) is not { } row || !seen.Add(row.Id)) return;
+        if (story.Find("serverfiles", listed.Scalar) is not { } row) return;
+        if (!seen.Add(row.Id)) return;
         var page = row.Node["files"]?.Scalar is { } named ? machine.Files.GetValueOrDefault(named) : null;
         if (row.Node["del"] is { } deleted && page?.Look != FileLook.Wave) story.ReportError(deleted, "only a recording can be deleted: look: wave");
-        if (row.Node["type"]?.Scalar != "1")
+        var isFolder = row.Node["type"]?.Scalar != "1";
+        if (isFolder)
         {
             foreach (var file in row.Node.List("files")) CheckFile(story, file, machine, seen);
             return;

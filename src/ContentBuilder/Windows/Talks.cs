@@ -18,7 +18,8 @@ public static class Talks
         var texts = lines.Select((line, i) => Text(row, line, row.TextKey("line") + i)).ToArray();
         row.Set("content", string.Join(';', texts));
         row.Set("look", "#" + string.Join(';', lines.Select(line => Face(row, line))));
-        var end = (row.Node["end"]?.Items.Select(action => action.Scalar) ?? (isRow ? ["log"] : [])).ToArray();
+        string?[] defaultEnd = isRow ? ["log"] : [];
+        var end = row.Node["end"]?.Items.Select(action => action.Scalar).ToArray() ?? defaultEnd;
         if (end.Contains("task") && row.Node["emailid"] is null) row.Story.ReportError(row.Node, "`task` hands over a letter: which one? emailid: 1500002");
         if (end.Contains("log") && row.Node["summary"] is null) row.Story.ReportError(row.Node, "`log` notes the call's `summary`, and it has none");
         if (!isRow && row.Node["summary"] is { } noted && !end.Contains("log")) row.Story.ReportError(noted, "only a call that is logged has a `summary`: end: [played, log]");

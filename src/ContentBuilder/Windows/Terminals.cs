@@ -13,7 +13,8 @@ public static class Terminals
         var (replies, says) = (Texts("replies"), Texts("says"));
         if (begins.Length == 0) story.ReportError(node, "what does it print at first? `begins`: with the last of these lines it wakes");
         var hasOnePicture = answers.Count(line => line.Picture != "") == 1;
-        if (!hasOnePicture || answers.Count(line => line.Seconds > 0) != 1 || answers[^1].Seconds == 0)
+        var onlyLastHasSeconds = answers.Count(line => line.Seconds > 0) == 1 && answers[^1].Seconds > 0;
+        if (!hasOnePicture || !onlyLastHasSeconds)
             story.ReportError(node, "among the `answers` is one `picture`, and the last one has `seconds`: without them it never ends");
         if (says.Length != 12) story.ReportError(node, "`says` are twelve lines: one to wake, seven while it is deleted, four at the end");
         if (ends.Length != 2) story.ReportError(node, "`ends` are two lines: one as it closes the book, one when it is asleep");

@@ -34,8 +34,10 @@ public sealed class AudioClip
         {
             using var file = File.OpenRead(path);
             Span<byte> head = stackalloc byte[64];
-            var read = file.ReadAtLeast(head, head.Length, false);
-            var start = 27 + (read > 26 ? head[26] : 0); // a page is 27 bytes, a table of segments, then its first packet
+            var read = file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
+            const int headerBytes = 27;     // the last one is the length of the table of segments, which follows; then comes the first packet
+            var tableBytes = read >= headerBytes ? head[headerBytes - 1] : 0;
+            var start = headerBytes + tableBytes;
             if (start + 16 <= read && head.StartsWith("OggS"u8) && head[start..].StartsWith("\x01vorbis"u8))
             {
                 int channels = head[start + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(head[(start + 12)..]);

@@ -21,7 +21,10 @@ sealed unsafe class Voice(AudioChannel channel, AudioClip clip, bool loop, float
     /// <summary>Passes the next moments of the sound to the device. Returns false when all of it was heard.</summary>
     public bool Feed(SDL_AudioDeviceID device)
     {
-        if (stream is null && !Connect(device)) return false;
+        if (stream is null)
+        {
+            if (!Connect(device)) return false;
+        }
         if (channel.VoicePaused && gain == 0 && !stopped) return true;
         if (pitch != channel.VoicePitch)
         {

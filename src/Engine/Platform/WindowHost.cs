@@ -160,9 +160,9 @@ public sealed unsafe class WindowHost : Host
             if (graphics is null) return surface = SKSurface.Create(info);
 
             const uint rgba8 = 0x8058;
-            screenTarget = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+            screenTarget = new GRBackendRenderTarget(width, height, sampleCount: 0, stencilBits: 8, new GRGlFramebufferInfo(0, rgba8));
             screen = SKSurface.Create(graphics, screenTarget, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-            return surface = SKSurface.Create(graphics, true, info.WithColorType(SKColorType.Rgba8888));
+            return surface = SKSurface.Create(graphics, budgeted: true, info.WithColorType(SKColorType.Rgba8888));
         }
     }
 
@@ -217,7 +217,8 @@ public sealed unsafe class WindowHost : Host
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 var kind = e.button.down ? InputKind.Down : InputKind.Up;
-                return PointerInput(kind, e.button.x, e.button.y) with { Button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other } };
+                var button = e.button.button switch { 1 => 0, 3 => 1, 2 => 2, var other => other };     // left, right, middle
+                return PointerInput(kind, e.button.x, e.button.y) with { Button = button };
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 return PointerInput(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Amount = e.wheel.y };
             case SDL_EventType.SDL_EVENT_KEY_DOWN when ToKey(e.key.key) == Key.Enter && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0:
@@ -338,7 +339,10 @@ public sealed unsafe class WindowHost : Host
     /// <summary>Opens only web addresses: a page must not start programs.</summary>
     public override void OpenUrl(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http" && SDL_OpenURL(address.AbsoluteUri)) return;
+        var isWebAddress = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "https" or "http";
+        var isOpened = false;
+        if (isWebAddress) isOpened = SDL_OpenURL(address!.AbsoluteUri);
+        if (isOpened) return;
         Log.Write("Could not open the address " + url);
     }
 

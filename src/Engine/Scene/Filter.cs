@@ -45,7 +45,7 @@ public sealed class Filter
     }
 
     static SKSurface Layer(SKSurface target, SKImageInfo info) =>
-        target.Context is GRContext context ? SKSurface.Create(context, true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
+        target.Context is GRContext context ? SKSurface.Create(context, budgeted: true, info.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(info);
 
     void Apply(SKSurface target, SKImage picture, SKImageInfo info, bool coarse)
     {
@@ -57,8 +57,8 @@ public sealed class Filter
         };
         foreach (var (key, value) in values) uniforms[key] = value;
         using var shader = effect.ToShader(uniforms, new SKRuntimeEffectChildren(effect) { ["picture"] = source });
-        if (target.Context is not null) Draw(target.Canvas, shader, 1, 0);
-        else DrawInStrips(target.Canvas, shader, info, coarse ? 2 : 1);
+        if (target.Context is not null) Draw(target.Canvas, shader, step: 1, top: 0);
+        else DrawInStrips(target.Canvas, shader, info, step: coarse ? 2 : 1);
     }
 
     /// <summary>Renders the picture in strips, one for each core.</summary>
@@ -66,7 +66,8 @@ public sealed class Filter
     {
         using var drawn = new SKBitmap(info.WithSize((info.Width + step - 1) / step, (info.Height + step - 1) / step));
         var strip = drawn.Height / Environment.ProcessorCount + 1;
-        Parallel.For(0, (drawn.Height + strip - 1) / strip, i =>
+        var stripCount = (drawn.Height + strip - 1) / strip;
+        Parallel.For(0, stripCount, i =>
         {
             var top = i * strip;
             using var part = SKSurface.Create(info.WithSize(drawn.Width, Math.Min(strip, drawn.Height - top)), drawn.GetAddress(0, top), drawn.RowBytes);

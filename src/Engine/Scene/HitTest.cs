@@ -19,8 +19,12 @@ sealed class HitTest(Stage stage)
         var point = new SKPoint(pixel.X, pixel.Y);
         FindLayers(stage.Root, int.MinValue);
         foreach (var (o, _) in layered)
-            if (o.Parent!.ScreenMatrix.TryInvert(out var inverse) && Search(o, inverse.MapPoint(point), except, firstOnly, true) && firstOnly) return found;
-        Search(stage.Root, point, except, firstOnly, false);
+        {
+            if (!o.Parent!.ScreenMatrix.TryInvert(out var inverse)) continue;
+            var isHit = Search(o, inverse.MapPoint(point), except, firstOnly, isLifted: true);
+            if (isHit && firstOnly) return found;
+        }
+        Search(stage.Root, point, except, firstOnly, isLifted: false);
         return found;
     }
 
@@ -44,7 +48,10 @@ sealed class HitTest(Stage stage)
         var rect = o.Rect;
         if (o.Clip is null || rect.Contains(local))
             for (var i = o.Children.Count - 1; i >= 0; i--)
-                if (Search(o.Children[i], local, except, firstOnly, false) && firstOnly) return true;
+            {
+                var isHit = Search(o.Children[i], local, except, firstOnly, isLifted: false);
+                if (isHit && firstOnly) return true;
+            }
         for (var i = 0; i < o.Components.Count; i++)
         {
             if (o.Components[i] is not Graphic { TakesPointer: true } graphic || !graphic.IsHit(local, rect)) continue;

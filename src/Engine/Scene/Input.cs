@@ -162,7 +162,8 @@ public sealed class Input
                 Move(new Vector2(e.X, e.Y));
                 if (e.Button == 0) WentDown = Held = true;
                 AnyPress = true;
-                if (on && (button ?? e.Button) == e.Button) Down(e.Button);
+                var isOtherHeld = button is not null && button != e.Button;
+                if (on && !isOtherHeld) Down(e.Button);
                 break;
             case InputKind.Up:
                 Move(new Vector2(e.X, e.Y));
@@ -340,14 +341,16 @@ public sealed class Input
         aimPlace = pressedAt = Pixel;
         ignored = null;
         var target = PressHandler(Hit(Pixel));
-        if (target is null || TryAccept(pointerGuard, target, IsIrreversible(target)))
+        var isAccepted = target is null;
+        if (target is not null) isAccepted = TryAccept(pointerGuard, target, IsIrreversible(target));
+        if (isAccepted)
         {
             Press(button);
             var next = PressHandler(Hit(Pixel));
             pointerGuard.Aim(next);
             if (next is not null && next != target) pointerGuard.Expect(next);      // the press itself has opened or uncovered it
         }
-        else if (pointerGuard.IsInAim(target))
+        else if (pointerGuard.IsInAim(target!))
         {
             ignored = target;
             Press(button);

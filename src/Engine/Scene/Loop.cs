@@ -22,7 +22,10 @@ public static class Loop
                 if (now - next > 0.25) next = now;
                 stage.Step();
                 next += Clock.Step;
-                if (watch.Elapsed.TotalSeconds < next + Clock.Step && stage.Draw() && !shown && stage.ShowsSomething)
+                var isLate = watch.Elapsed.TotalSeconds >= next + Clock.Step;
+                var isDrawn = false;
+                if (!isLate) isDrawn = stage.Draw();
+                if (isDrawn && !shown && stage.ShowsSomething)
                 {
                     shown = true;
                     Log.Print(FirstPicture);

@@ -92,7 +92,7 @@ sealed class Painter(Stage stage)
         entries.Clear();
         covers.Clear();
         layered.Clear();
-        ListEntries(stage.Root, SKMatrix.Identity, 1, null, false);
+        ListEntries(stage.Root, SKMatrix.Identity, alpha: 1, clip: null, isLifted: false);
         // Objects with a layer are listed after all others, and aren't clipped by their parents.
         while (layered.Count > 0)
         {
@@ -100,7 +100,7 @@ sealed class Painter(Stage stage)
             for (var i = 1; i < layered.Count; i++) if (layered[i].Object.Layer < layered[next].Object.Layer) next = i;
             var (o, matrix, alpha) = layered[next];
             layered.RemoveAt(next);
-            ListEntries(o, matrix, alpha, null, true);
+            ListEntries(o, matrix, alpha, clip: null, isLifted: true);
             for (var above = o.Parent; above is not null; above = above.Parent)
             {
                 above.Pixels = Union(above.Pixels, o.Pixels);
@@ -136,7 +136,7 @@ sealed class Painter(Stage stage)
             if (components[i] is not Graphic { Visible: true } graphic) continue;
             var ink = graphic.DrawBounds(rect);
             if (ink.Width <= 0 || ink.Height <= 0) continue;
-            var touched = SKRectI.Ceiling(matrix.MapRect(ink), true);
+            var touched = SKRectI.Ceiling(matrix.MapRect(ink), outwards: true);
             touched.Inflate(1, 1);      // a soft edge, or a compressed glyph, reaches a little further
             var seen = Intersect(touched, clip?.Pixels ?? screen);
             if (seen.IsEmpty) continue;
@@ -149,7 +149,7 @@ sealed class Painter(Stage stage)
         if (o.Clip is { } radius) clip = (o.ClipArea ??= new()).Set(clip, matrix, rect, radius, screen);
         for (var i = 0; i < o.Children.Count; i++)
         {
-            ListEntries(o.Children[i], matrix, alpha, clip, false);
+            ListEntries(o.Children[i], matrix, alpha, clip, isLifted: false);
             o.Pixels = Union(o.Pixels, o.Children[i].Pixels);
         }
         o.LastEntry = entries.Count - 1;
@@ -158,7 +158,7 @@ sealed class Painter(Stage stage)
     void AddCover(SKRect solid, ClipArea? clip)
     {
         const int least = 100;
-        var pixels = SKRectI.Floor(solid, true);
+        var pixels = SKRectI.Floor(solid, inwards: true);
         for (; clip is not null; clip = clip.Outer) pixels = Intersect(pixels, clip.Unclipped);
         if (pixels.Width >= least && pixels.Height >= least) covers.Add(new(entries.Count - 1, pixels));
     }
@@ -293,11 +293,12 @@ sealed class ClipArea
         pixelRadius = radius * Math.Abs(matrix.ScaleX);
         var isUpright = matrix is { SkewX: 0, SkewY: 0 };
         var hasSharpEdges = isUpright && radius == 0;       // it then ends at whole pixels
-        var pixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, true);
+        var pixels = hasSharpEdges ? new(Round(bounds.Left), Round(bounds.Top), Round(bounds.Right), Round(bounds.Bottom)) : SKRectI.Ceiling(bounds, outwards: true);
         Pixels = Painter.Intersect(pixels, outer?.Pixels ?? screen);
         var inside = bounds;
-        inside.Inflate(-pixelRadius * 0.3f, -pixelRadius * 0.3f);     // half-way point of a corner's arc
-        Unclipped = radius > 0 ? SKRectI.Floor(inside, true) : pixels;
+        var corner = pixelRadius * 0.3f;      // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
+        inside.Inflate(-corner, -corner);
+        Unclipped = radius > 0 ? SKRectI.Floor(inside, inwards: true) : pixels;
         if (!isUpright) Unclipped = SKRectI.Empty;
         return this;
     }

@@ -80,7 +80,7 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0) => Along(o, 1, height, left, -top, right);
+    public static SceneObject Top(this SceneObject o, float height, float left = 0, float top = 0, float right = 0) => Along(o, side: 1, height, left, -top, right);
 
     /// <summary>Stretches along the bottom edge of the parent.</summary>
     public static T Bottom<T>(this T component, float height, float left = 0, float bottom = 0, float right = 0) where T : Component
@@ -89,7 +89,7 @@ public static class Placing
         return component;
     }
 
-    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0) => Along(o, 0, height, left, bottom, right);
+    public static SceneObject Bottom(this SceneObject o, float height, float left = 0, float bottom = 0, float right = 0) => Along(o, side: 0, height, left, bottom, right);
 
     static SceneObject Along(SceneObject o, int side, float height, float left, float y, float right)
     {
@@ -102,10 +102,10 @@ public static class Placing
     }
 
     /// <summary>Stretches along the left edge of the parent.</summary>
-    public static T Left<T>(this T component, float width, float left = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, 0, width, left, top, bottom);
+    public static T Left<T>(this T component, float width, float left = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, side: 0, width, left, top, bottom);
 
     /// <summary>Stretches along the right edge of the parent.</summary>
-    public static T Right<T>(this T component, float width, float right = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, 1, width, -right, top, bottom);
+    public static T Right<T>(this T component, float width, float right = 0, float top = 0, float bottom = 0) where T : Component => Beside(component, side: 1, width, -right, top, bottom);
 
     static T Beside<T>(T component, int side, float width, float x, float top, float bottom) where T : Component
     {

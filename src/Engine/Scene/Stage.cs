@@ -116,7 +116,8 @@ public sealed class Stage
     {
         Clock.Advance(seconds);
         events.Clear();
-        if (!Host.Pump(events) && ConfirmClose?.Invoke() != false) Quit();
+        var isClosing = !Host.Pump(events);
+        if (isClosing && ConfirmClose?.Invoke() != false) Quit();
         if (Host.Width != pixelWidth || Host.Height != pixelHeight) Resize();
         if (layoutDirty) Arrange();
         Input.Step(events);

@@ -39,7 +39,7 @@ public static class Log
         oldFile?.Dispose();
         folder = UserFolder.Path;
         var path = Path.Combine(folder, "log.txt");
-        if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), true);
+        if (File.Exists(path)) File.Move(path, Path.Combine(folder, "log.old.txt"), overwrite: true);
         file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
     }
 }

@@ -12,7 +12,7 @@ static class Markup
 {
     public static (string Plain, List<StyleRun> Runs) Parse(string text, TextStyle style)
     {
-        var current = new StyleRun(0, style.Size, style.Bold, null);
+        var current = new StyleRun(Start: 0, style.Size, style.Bold, Color: null);
         List<StyleRun> runs = [current];
         if (!style.Rich || text.AsSpan().IndexOfAny('<', '\\') < 0) return (text, runs);
 

@@ -194,7 +194,11 @@ public sealed class TextLayout
         if (isChinese && pieceEnd - end > 1 && LineBreaks.IsHan(Plain[end + 1])) return end;
         if (!isChinese && (pieceEnd - end > shortWord || end - start < shortLine)) return end;
         for (var i = end - 1; i > start; i--)
-            if (LineBreaks.IsAllowed(Plain, i) && !LineBreaks.SplitsCommonWord(Plain, i)) return isChinese && !LineBreaks.IsChinese(Plain[i]) ? end : i;
+        {
+            if (!LineBreaks.IsAllowed(Plain, i) || LineBreaks.SplitsCommonWord(Plain, i)) continue;
+            var wouldMoveLatinWord = isChinese && !LineBreaks.IsChinese(Plain[i]);
+            return wouldMoveLatinWord ? end : i;
+        }
         return end;
     }
 

@@ -74,7 +74,7 @@ sealed class Typefaces
     {
         if (character == '\t') return this[' '] with { Advance = 4 * this[' '].Advance };
         if (character < ' ' || character is 0x200B or 0x200D or 0x2060 or 0xFEFF or >= 0xFE00 and <= 0xFE0F)
-            return new(latin.Value, 0, 0);
+            return new(latin.Value, Id: 0, Advance: 0);
         if (preferChinese && character == '—') character = '─'; // two in a row must join
         var isMark = character is '，' or '。' or '、' or '：' or '；' or '！' or '？';
         var isQuote = preferChinese && character is '“' or '”' or '‘' or '’';

@@ -35,7 +35,7 @@ public class Panel : Graphic
         {
             canvas.ResetMatrix();
             shadowRect = SKRectI.Round(matrix.MapRect(shadowRect));
-            covered = SKRectI.Floor(matrix.MapRect(covered), true);
+            covered = SKRectI.Floor(matrix.MapRect(covered), inwards: true);
         }
         if (covered is { Width: > 0, Height: > 0 }) canvas.ClipRect(covered, SKClipOperation.Difference);
         Brush.Color = SKColors.Black.Fade(alpha);
@@ -54,7 +54,8 @@ public class Panel : Graphic
     public override SKRect OpaqueBounds(SKRect rect)
     {
         if (Color.Alpha < 255) return default;
-        rect.Inflate(-0.3f * radius, -0.3f * radius);       // where the arc of a corner is half way
+        var corner = radius * 0.3f;         // the middle of a corner's arc is 1 - √½ of its radius inside the bounds
+        rect.Inflate(-corner, -corner);
         return rect;
     }
 

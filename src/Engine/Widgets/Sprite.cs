@@ -90,7 +90,9 @@ public sealed class Sprite
         {
             var sprite = renderingSprites[i];
             var hasFailed = sprite.rendering is { IsFaulted: true };        // the error is thrown when the sprite is drawn next: here it would end the game
-            if (hasFailed || sprite.TryTakeRendered()) renderingSprites.RemoveAt(i);
+            var isOver = hasFailed;
+            if (!hasFailed) isOver = sprite.TryTakeRendered();
+            if (isOver) renderingSprites.RemoveAt(i);
         }
         previousScan = lastScan;
         lastScan = Clock.Frame;
@@ -199,8 +201,9 @@ public sealed class Sprite
     /// <param name="zoom">Pixels per unit when it is drawn.</param>
     public void Prepare(float zoom)
     {
+        if (!Prerenders) return;
         var (w, h) = RasterSize(Width * zoom, Height * zoom);
-        if (Prerenders && !TryReserve(w, h)) RenderNow((w, h)).LastDrawn = ReservedUntil;
+        if (!TryReserve(w, h)) RenderNow((w, h)).LastDrawn = ReservedUntil;
     }
 
     /// <summary>Renders the picture before it is shown, in the background.</summary>
@@ -296,7 +299,8 @@ public sealed class Sprite
         using var pixels = SKData.Create(info.BytesSize64);
         using var drawing = read();
         var isSolid = true;
-        if (h <= strip) Fill(0); else Parallel.For(0, (h + strip - 1) / strip, new ParallelOptions { TaskScheduler = null }, Fill);      // a small one mustn't wait for other cores
+        var stripCount = (h + strip - 1) / strip;
+        if (stripCount == 1) Fill(0); else Parallel.For(0, stripCount, new ParallelOptions { TaskScheduler = null }, Fill);     // a small one mustn't wait for other cores
         // An opaque picture is copied instead of blended: a wallpaper costs a tenth.
         return (SKImage.FromPixels(isSolid ? info.WithAlphaType(SKAlphaType.Opaque) : info, pixels, info.RowBytes), isSolid);
 
