@@ -78,7 +78,7 @@ abstract class Broadcast : Component
     {
         while (true)
         {
-            host.Say(null);
+            host.Say(voice: null);
             yield return 4;
         }
     }

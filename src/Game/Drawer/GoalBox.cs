@@ -59,7 +59,7 @@ sealed class GoalBox : CustomDialog
             missionlists[goal.ID.ToString()] = item;
             panel.content.Add(item);
         }
-        foreach (var panel in basePanels.Values) panel.OpenPanel(true);
+        foreach (var panel in basePanels.Values) panel.OpenPanel(open: true);
     }
 
     /// <param name="ids">Separated by ";". Questions that aren't in the list are ignored.</param>
@@ -154,12 +154,18 @@ sealed class MissionBaseItem : Component
 
     protected override void Started()
     {
-        if (!IsPerson) GoalBox.SayTyped(txt_content, data20.pos == GoalBox.Known ? data20.content : "^mission_content10");
+        if (IsPerson) return;
+        var isKnown = data20.pos == GoalBox.Known;
+        GoalBox.SayTyped(txt_content, isKnown ? data20.content : "^mission_content10");
     }
 
     public void CompleteBaseMission()
     {
-        if (!IsPerson) { GoalBox.SayTyped(txt_content, data20.content); return; }
+        if (!IsPerson)
+        {
+            GoalBox.SayTyped(txt_content, data20.content);
+            return;
+        }
         img_avatar.Color = SkiaSharp.SKColors.White;
         img_avatar.Sprite = VorlaResources.instance.LoadAvatar(data20.content);
         img_avatar.Radius = 10;
@@ -215,14 +221,14 @@ sealed class MissionItem : Component
 
     Routine Blink()
     {
-        ShowText(true);
+        ShowText(isDone: true);
         for (var i = 0; i < 5; i++)
         {
             yield return BlinkTime;
             ShowColors(i % 2 == 0);
         }
         yield return 0.2f;
-        ShowStatus(true);
+        ShowStatus(isDone: true);
         foreach (var color in new[] { Accent, Soft, Accent })
         {
             yield return 0.2f;

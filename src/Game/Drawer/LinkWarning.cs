@@ -21,22 +21,22 @@ sealed class LinkWarning : Component
     internal Routine WarnInSteps(CustomDialog window, (float At, string Words)[] steps, float asks, float closes = float.PositiveInfinity)
     {
         var start = Clock.Now;
-        Func<bool> At(float time) => Until(() => Clock.Now >= start + time);
+        Func<bool> UntilSecond(float second) => Until(() => Clock.Now >= start + second);
         for (var i = 0; i < steps.Length; i++)
         {
-            yield return At(steps[i].At);
+            yield return UntilSecond(steps[i].At);
             Object.Active = true;
             words.SetText(steps[i].Words);
             blinkTime = i switch { 0 => 0, 1 => SlowBlink, _ => FastBlink };
             stepBegan = Clock.Now;
             words.Color = i > 0 ? Alarm : Brand.Ink;
         }
-        yield return At(asks);
+        yield return UntilSecond(asks);
         alert = Confirm("^close_link", "^btn_ok", no: null);
         alert.confirmCallback = () => CloseWindow(window);
         gameManager.homeScene!.otherdialogpanel.Add(alert);
         alert.Show();
-        yield return At(closes);
+        yield return UntilSecond(closes);
         CloseWindow(window);
     }
 

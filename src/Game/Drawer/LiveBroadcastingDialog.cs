@@ -95,7 +95,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
         Object.Size = bk.Size = new(width, height);
         bar.Width = width;
         Object.ScaleTo(isSmall ? SmallScale : 1, ResizeTime);
-        Object.MoveTo(isSmall ? -404 : DefaultPosition.X, isSmall ? 0 : DefaultPosition.Y, ResizeTime);
+        var place = isSmall ? new(-404, 0) : DefaultPosition;
+        Object.MoveTo(place.X, place.Y, ResizeTime);
         rightscroll.ScrollToEnd();
     }
 
@@ -116,7 +117,8 @@ sealed class LiveBroadcastingDialog : CustomDialog
             GoOffAir();
             yield break;
         }
-        if (playerdata.livebroadingstep == 0)
+        var wasGreeted = playerdata.livebroadingstep != 0;
+        if (!wasGreeted)
         {
             yield return Say(show.Scenes["call"].Lines[..2]);
             foreach (var line in show.Chat.Hello)
@@ -172,15 +174,20 @@ sealed class LiveBroadcastingDialog : CustomDialog
         const float firstY = -50, rowDistance = 115;
         var pool = leftshowspecials;
         var isLast = pool.Length < 2;
-        var first = Random.Shared.Next(Math.Max(1, pool.Length - 1));
         if (isLast) yield return Say(show.Scenes["question"].Lines);
-        Wish[] offered = isLast ? [LastWish] : pool[first..(first + 2)];
+        Wish[] offered = isLast ? [LastWish] : PickNeighbours();
         for (var i = 0; i < offered.Length; i++) leftpanel.Add(new SpecialDanmu(offered[i], StartTime).At(0, firstY - i * rowDistance, Breadth - 80, 100));
         yield return Until(() => playerdata.livebroadingcurrenthopeid != NoWish);
         playerdata.leftshowspecials.RemoveAll(offered.Select(wish => wish.Id).Contains);
         leftpanel.DestroyChildren();
         Save();
         Clue.Give([show.Wish(playerdata.livebroadingcurrenthopeid).Clue], highlight: false);
+
+        Wish[] PickNeighbours()
+        {
+            var first = Random.Shared.Next(pool.Length - 1);
+            return pool[first..(first + 2)];
+        }
     }
 
     /// <summary>Asks the question of the wish, and reads out the player's answers until one is right.</summary>

@@ -67,7 +67,8 @@ sealed class MissionResult1 : Broadcast, IKey
     protected override void ReadingBegan(float time)
     {
         Run(ShowComment(news.commentInfo.Split(';')));
-        var shares = Zhuanfa(Shoujilv(), int.Parse(Chapter.Current.Code));
+        var foundPercent = Shoujilv();
+        var shares = Zhuanfa(foundPercent, int.Parse(Chapter.Current.Code));
         var likes = shares * RandomFactor() * 5;
         var reads = likes * RandomFactor() * 6;
         CountUp(txt_send, shares);
@@ -97,7 +98,8 @@ sealed class MissionResult1 : Broadcast, IKey
         {
             yield return 2;
             var words = Paragraph(said[i], Small, Ink);
-            var box = new Panel { Color = Random.Shared.Next(10) <= 5 ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
+            var isPlain = Random.Shared.Next(10) <= 5;
+            var box = new Panel { Color = isPlain ? Ground.WithAlpha(215) : Accent.Mix(Ground, 0.75f), Radius = 10, TakesPointer = false }.Name("comment_box")
                 .Object.With(new LayoutGroup { Stretches = true, Left = 16, Right = 16, Top = 8, Bottom = 10 }).WithChildren(words).Pin(0, 0).At(0, 0, 620, 0);
             comments.Add(box);
             Stage.Current.Arrange();

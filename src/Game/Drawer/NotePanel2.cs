@@ -22,7 +22,7 @@ sealed class NotePanel2 : Component
         var words = Paragraph("", 20);
         words.SetText(() => Clue.FullText(Clue.Row(itemid)!));
         panels[section].Add(note.WithChildren(words));
-        ShowSection(section, true);
+        ShowSection(section, on: true);
     }
 
     void ShowSection(int section, bool on) => hopepanels[section].Active = panels[section].Active = on;
@@ -32,7 +32,7 @@ sealed class NotePanel2 : Component
     {
         panels[hopeid].DestroyChildren();
         panels[hopeid].Add(NoteItemOver.Make());
-        ShowSection(hopeid, true);
+        ShowSection(hopeid, on: true);
         if (!playerdata.hopelist.Contains(hopeid)) playerdata.hopelist.Add(hopeid);
     }
 
@@ -42,14 +42,14 @@ sealed class NotePanel2 : Component
         for (var wish = 0; wish < WishCount; wish++)
         {
             panels[wish].DestroyChildren();
-            ShowSection(wish, false);
+            ShowSection(wish, on: false);
         }
     }
 
     public void DestroyBoomItem(string itemid)
     {
         foreach (var note in panels[BombSection].Children.Where(note => note.Name == "note" + itemid)) note.Destroy();
-        if (!panels[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, false);
+        if (!panels[BombSection].Children.Any(note => note.Alive)) ShowSection(BombSection, on: false);
     }
 
     public void Show() => Object.MoveXTo(0, 0.5f);

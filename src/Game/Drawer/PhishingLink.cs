@@ -19,10 +19,10 @@ sealed class PhishingLink : CustomDialog
     public bool runing { get; private set; }
 
     [Sample(Chapter = "110002", After = 2)]
-    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
+    static void Sample() => Windows.Open<PhishingLink>(link => link.Init(ifScs: true, isPhone: true, PhishPhone.Victim.ID.ToString(), PhishPhone.SampleApps()));
 
     [Sample(":failed", Chapter = "110002", After = 9)]
-    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
+    static void Failed() => Windows.Open<PhishingLink>(link => link.Init(ifScs: false, isPhone: false, PhishPhone.Victim.ID.ToString(), []));
 
     [Template("Dialog/pishLink")]
     static SceneObject Look()
@@ -120,7 +120,7 @@ sealed class VirLink : CustomDialog
 
     Routine Send()
     {
-        yield return loadBox.FillInJumps(true);
+        yield return loadBox.FillInJumps(succeeds: true);
         yield return 1;
         Hide();
     }
@@ -155,7 +155,8 @@ sealed class LinkBar : Component
         var count = Random.Shared.Next(3, 5);
         for (var i = 1; i <= count; i++)
         {
-            if (!succeeds && count * FailureShare <= i) yield break;
+            var hasFailed = !succeeds && i >= count * FailureShare;
+            if (hasFailed) yield break;
             var isLast = i == count;
             var to = isLast ? Cells : (int)MathF.Round((i - 1 + Random.Shared.NextSingle()) * Cells / count);
             Jumps.Add(to);

@@ -18,7 +18,8 @@ sealed class SurveilanceMap : CustomDialog
     /// <summary>Opens the map of a note, or brings it to the front.</summary>
     public static void Open(ClueRow clue)
     {
-        if (Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue) is { } open) open.SetFront();
+        var openMap = Windows.All.Select(window => window.Get<SurveilanceMap>()).FirstOrDefault(map => map?.clue == clue);
+        if (openMap is not null) openMap.SetFront();
         else Windows.Open<SurveilanceMap>(map =>
         {
             map.clue = clue;

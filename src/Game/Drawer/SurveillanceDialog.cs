@@ -109,6 +109,12 @@ sealed class SurveillanceDialog : CustomDialog
         btn_search.Interactable = true;
     }
 
+    void SearchSelectedPlace()
+    {
+        var selected = surveillanceDotLists.Single(dot => dot.IsSelected);
+        Run(ShowSurSearchingDialog(selected));
+    }
+
     Routine ShowSurSearchingDialog(SurveillanceDot dot)
     {
         var search = SurSearchingDialog.Make(OwnedClues(target).FirstOrDefault(""), dot.iscorrect);
@@ -213,7 +219,7 @@ sealed class SurveillanceDialog : CustomDialog
         window.mapGroup = Group("mapGroup");
         var map = Group("map", window.lineGroup.At(0, 0, 0, 0), window.mapGroup.At(0, 0, 0, 0)).At(0, 0, 0, 0);
         map.Scale = new(1.2f);
-        window.btn_search = MainButton("^camera_look", () => window.Run(window.ShowSurSearchingDialog(window.surveillanceDotLists.Single(dot => dot.IsSelected))), "eye", Brand).Name("btn_search");
+        window.btn_search = MainButton("^camera_look", window.SearchSelectedPlace, "eye", Brand).Name("btn_search");
         window.btn_search.Interactable = false;
         window.content2 = Group("content2", window.txt_time.Top(60, 400, 24, 32), map, window.btn_search.Pin(0.5f, 0).At(0, 24, 300, 52)).Fill().Hide();
         return Window(window, "^camera_title", icon: "eye", color: Brand.Ground, content:

@@ -32,7 +32,11 @@ sealed class SurveillanceDot : Component
         dot.img_dot = new Panel { Color = Brand.Sheet, Border = Brand.Accent, BorderWidth = 2, Radius = Size / 2, TakesPointer = false };
         dot.txt_pos = Label(pos.ToString(), Small, Brand.Ink, TextAlign.Center, bold: true, wrap: false);
         dot.ani_dot = Group("dot" + pos, dot.img_dot.Fill(), dot.txt_pos.Fill()).At(0, 0, Size, Size).OnClick(() => { if (!dot.IsConfirmed) click?.Invoke(dot); });
-        dot.ani_dot.Get<Button>()!.ShowState = state => dot.ani_dot.ScaleTo(state == ButtonState.Hovered && !dot.IsSelected && !dot.IsConfirmed ? 1.5f : 1, 0.2f);
+        dot.ani_dot.Get<Button>()!.ShowState = state =>
+        {
+            var isEnlarged = state == ButtonState.Hovered && !dot.IsSelected && !dot.IsConfirmed;
+            dot.ani_dot.ScaleTo(isEnlarged ? 1.5f : 1, 0.2f);
+        };
         dot.txt_item = Group("txt_item", Paragraph(place, 16, Brand.Ink, TextAlign.Top, bold: true, spacing: 1.1f))
             .With(new Panel { Color = Brand.Ground.WithAlpha(215), Radius = 6, TakesPointer = false }).With(new LayoutGroup { Stretches = true, Left = 8, Right = 8, Top = 4, Bottom = 4 });
         return dot.At(at.X, at.Y, 0, 0).WithChildren(dot.txt_item.Pin(0.5f, 1).At(0, -Size / 2 - 4, 156, 48).Hide(), dot.ani_dot);
@@ -71,7 +75,7 @@ sealed class SurveillanceDot : Component
         var route = Group("route", Line(line));
         for (var i = 0; i < stops.Count; i++)
         {
-            var dot = Make(i + 1, true, places.ElementAtOrDefault(i) ?? "", stops[i]);
+            var dot = Make(i + 1, iscorrect: true, places.ElementAtOrDefault(i) ?? "", stops[i]);
             dot.ChangeDot(isLast: i == stops.Count - 1);
             if (i < places.Length) dot.ShowItemContent(above: i % 2 == 1);      // neighbours would overlap on the same side
             route.Add(dot);

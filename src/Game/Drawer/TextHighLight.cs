@@ -79,7 +79,7 @@ sealed class TextMoveHelper : Component
         }
         textComp.Tints = [new(textComp.Layout.Plain.IndexOf(phrase, StringComparison.Ordinal), phrase.Length, new(0xFFFFA6A8))];
         var last = img_highlight.Children[^1].ScreenRect;
-        CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(last.Left, last.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], false), CancelClick);
+        CluePanel.Offer(this, itemid, _ => Stage.Current.ToWorld(new(last.Left, last.Bottom)) - new System.Numerics.Vector2(0, CluePanel.Height + 6), () => Clue.Give([itemid], highlight: false), CancelClick);
     }
 
     /// <summary>Removes the highlight, so that the phrase can be pressed again.</summary>

@@ -19,7 +19,7 @@ sealed class WebNewsStatement : Component
     static SceneObject Look()
     {
         var page = new WebNewsStatement { content = Stack(Widest, 20).Name("content") };
-        return WebPage(brand, null, 28, [Publisher.ForAddress("").Masthead(), page.content], top: 0).With(page);
+        return WebPage(brand, head: null, spacing: 28, [Publisher.ForAddress("").Masthead(), page.content], top: 0).With(page);
     }
 
     public void Init(string clue)

@@ -19,7 +19,7 @@ public sealed class BadEnd : Component
     protected override void Started()
     {
         gameManager.UnlockAchievements(AchievementName.StaysOnTheLine);
-        gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.VanTalks, isneedlow: false);
         titleQuestion.confirmCallback = SureBakMain;
         Run(ShowAni());
     }
@@ -41,7 +41,7 @@ public sealed class BadEnd : Component
     void SureBakMain()
     {
         titleQuestion.Hide();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 

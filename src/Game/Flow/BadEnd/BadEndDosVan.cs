@@ -75,7 +75,8 @@ sealed class BadEndDosVan : Component, IKey
         var visibleText = line.Layout.Plain[..Math.Min(line.VisibleCharacters, line.Layout.Plain.Length)];
         cursor.Active = canInput || visibleText.Length < line.Layout.Plain.Length;
         cursor.Position = new(Padding + TextLayout.MeasureWidth(visibleText, line.Style) + 6, -Padding - TopOf(typedLine) - (RowHeight - FontSize) / 2);
-        cursor.Alpha = (int)(Clock.Now / BlinkTime) % 2 == 0 ? 1 : 0.3f;
+        var isBright = (int)(Clock.Now / BlinkTime) % 2 == 0;
+        cursor.Alpha = isBright ? 1 : 0.3f;
     }
 
     Routine TypeQuestion()

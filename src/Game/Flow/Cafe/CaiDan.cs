@@ -106,7 +106,7 @@ public sealed class CaiDan : Component
     /// <summary>Plays the question while the ring pulses.</summary>
     Routine AskQuestion()
     {
-        var clipLength = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, true);
+        var clipLength = gameManager.soundManager.PlayEventFinished(Chapter.Current.Code, QuestionClip, playAudio: true);
         question.Alpha = 1;
         var pulse = Tween.Value(ring, 0.4f, 1, 0.22f, alpha => ring.Alpha = alpha).Loop(backAndForth: true);
         yield return Math.Max(3, clipLength);
@@ -126,7 +126,7 @@ public sealed class CaiDan : Component
         yield return flame.FadeTo(1, 0.15f);
         yield return 0.8f;
         gameManager.soundManager.StopLoop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.NightPorter, isneedlow: false);
         cardspawn.FadeTo(1, 1.2f);
         yield return lamp.FadeTo(1, 1.2f);
         flame.FadeTo(0, 0.15f);

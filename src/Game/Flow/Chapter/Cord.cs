@@ -22,12 +22,10 @@ sealed class Cord(SceneObject receiver, Vector2 telephone) : Component
         var at = receiver.ScreenMatrix.MapPoint(receiver.Rect.MidX, receiver.Rect.MidY);
         var (from, to) = (Object.FromScreen(new(at.X, at.Y)), new Vector2(telephone.X, -telephone.Y));
         var rest = (from + to) / 2 - new Vector2(90, Math.Max(170, Sag - Vector2.Distance(from, to) / 3));
-        if (!isPlaced)
-        {
-            controlPoint = rest;
-            isPlaced = true;
-        }
-        else if (Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4) return;      // the cord hangs still
+        var hangsStill = isPlaced && Vector2.Distance(controlPoint, rest) < 0.5f && velocity.Length() < 4;
+        if (hangsStill) return;
+        if (!isPlaced) controlPoint = rest;
+        isPlaced = true;
         velocity += ((rest - controlPoint) * Stiffness - velocity * Damping) * Clock.Delta;
         controlPoint += velocity * Clock.Delta;
         coil.Points = shine.Points = [.. Enumerable.Range(0, Coils * PointsPerCoil + 1).Select(i => CoilPoint(from, to, i))];

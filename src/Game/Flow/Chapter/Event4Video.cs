@@ -23,7 +23,7 @@ public sealed class Event4Video : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, isneedlow: false);
         Run(Play());
     }
 
@@ -54,7 +54,7 @@ public sealed class Event4Video : Component
         dusk.FadeTo(0.82f, 6).With(Eases.InOutQuad);
         yield return ReadNews(3);
 
-        gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.QuietHours, isneedlow: false);
         PlaySound("off");
         night.FadeTo(0.72f, 2);     // the lights go out before she has left
         yield return 2.5f;

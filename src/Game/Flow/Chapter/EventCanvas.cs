@@ -94,14 +94,14 @@ public sealed class EventCanvas : Component
     {
         if (caret.Active) MoveCaret();
         if (!Stage.Current.Input.AnyPress) return;
-        if (CanSkipTyping && caret.Active) Run(ShowWhole());
-        if (!iscanclick) return;
-        iscanclick = false;
-        GoToLogin();
+        var isTyping = caret.Active;
+        if (isTyping && CanSkipTyping) Run(ShowWhole());
+        else if (iscanclick) GoToLogin();
     }
 
     void GoToLogin()
     {
+        iscanclick = false;
         continueHint.Active = false;
         gameManager.soundManager.Stop();
         if (!playerdata.getMask)

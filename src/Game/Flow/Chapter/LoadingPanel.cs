@@ -6,7 +6,7 @@ namespace Game;
 /// <summary>Greets the player for a moment, then opens the chapter's desktop.</summary>
 public sealed class LoadingPanel : Component
 {
-    const int Dots = 5;
+    const int MaxDots = 5;
     const float GreetingTime = 3, RestartTime = 2;
 
     Text txt_username = null!, txt_loading = null!;
@@ -58,10 +58,10 @@ public sealed class LoadingPanel : Component
 
     void StartLoadingTextAni()
     {
-        dots = dots % Dots + 1;
+        dots = dots % MaxDots + 1;
         // All dots are laid out from the beginning, so that the text doesn't move.
-        txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', Dots);
-        txt_loading.VisibleCharacters = txt_loading.Layout.Plain.Length - Dots + dots;
+        txt_loading.Content = I18N.Say("^loading_01", username) + new string('.', MaxDots);
+        txt_loading.VisibleCharacters = txt_loading.Layout.Plain.Length - MaxDots + dots;
     }
 
     Routine Open()

@@ -37,7 +37,7 @@ public sealed class RedLineQuestion : Component
     {
         var question = new RedLineQuestion();
         var words = Label("^redline_ask", Head, Ink, TextAlign.Center).Serif();
-        Button yes = Button("^redline_yes", () => question.Answer(true)), no = Button("^redline_no", () => question.Answer(false));
+        Button yes = Button("^redline_yes", () => question.Answer(underline: true)), no = Button("^redline_no", () => question.Answer(underline: false));
         question.Object.Fill().With(new QuestionKeys(yes, no)).With(new MenuSounds()).WithChildren(Scenery.FillScreen(Ground),
             new Image { Sprite = VorlaResources.instance.LoadAvatar("Rir"), Radius = 90 }.At(0, 210, 180, 180),
             words.At(0, 30, 800, 130), yes.At(-160, -130, 280, 64), no.At(160, -130, 280, 64));

@@ -34,18 +34,20 @@ public sealed class CourseManager : Component
     void Refresh()
     {
         var next = IsPlayerFree && Stage.Current.Input.On ? Lessons.Next(doneActions) : null;
-        var nextSpot = next?.FindSpot();
         if (next?.Action is { } act)
         {
             doneActions.Add(next);
             act();
             return;
         }
-        if (nextSpot is not null && Windows.Front is { } front && front.Object.GetBelow<UntakenNotice>().ToArray() is { Length: > 0 } notices)
+        var nextSpot = next?.FindSpot();
+        if (nextSpot is not null && Windows.Front is { } front)
         {
             // One hint at a time.
+            var notices = front.Object.GetBelow<UntakenNotice>().ToArray();
             foreach (var notice in notices.Where(notice => nextSpot.Target.IsIn(notice.Container))) notice.Object.Destroy();
-            if (front != nextSpot.Target.GetAbove<CustomDialog>()) nextSpot = null;
+            var isInFront = front == nextSpot.Target.GetAbove<CustomDialog>();
+            if (notices.Length > 0 && !isInFront) nextSpot = null;
         }
         if (next == step && nextSpot == spot) return;
         (step, spot) = (next, nextSpot);
@@ -54,12 +56,12 @@ public sealed class CourseManager : Component
         if (nextSpot is not null) Delay(SettleTime + next!.PatienceTime, ShowStep);
     }
 
-    void ShowStep() => panel.Show(spot!, isExplanation: step!.IsDone is null);
+    void ShowStep() => panel.Show(spot!, step!.IsExplanation);
 
     // Any press dismisses an explanation, wherever it lands.
     protected override void Frame()
     {
-        if (step is not { IsDone: null } || !panel.IsDismissed) return;
+        if (step is not { IsExplanation: true } || !panel.IsDismissed) return;
         playerdata.told.Add(step.Text);
         gameManager.saveManager.SavePlayerData();
         panel.Hide();

@@ -19,6 +19,8 @@ sealed record LessonStep(Func<Spot?> FindSpot, Func<bool>? IsDone = null)
     /// <summary>Runs once instead of a sentence.</summary>
     public Action? Action { get; init; }
 
+    public bool IsExplanation => IsDone is null && Action is null;
+
     /// <summary>Key of an explanation. It is saved when it was read, so that it doesn't appear again.</summary>
     public string Text { get; init; } = "";
 }

@@ -22,7 +22,7 @@ public sealed class EAendVideo : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, false);     // the following waits are timed to this music
+        gameManager.musicManager.PlayMusicLoop(Tracks.NineLamps, isneedlow: false);     // the following waits are timed to this music
         Object.Add(ClickPass.Over(End));
         Run(Play());
         Delay(FilmTime, End);

@@ -61,8 +61,11 @@ public sealed class BoatPanel : Component, IKey
     }
 
     /// <summary>Makes a caption beside the screen. The second one slides in from the right, the others from the left.</summary>
-    static SceneObject MakeCaption(string key, float top) =>
-        Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(key == "^boat2" ? 2600 : -2600, -top, 980, 56);
+    static SceneObject MakeCaption(string key, float top)
+    {
+        var startX = key == "^boat2" ? 2600 : -2600;      // the second one comes from the right
+        return Label(key, 36, Theme.Ink, TextAlign.Center, wrap: false).Serif().Object.Anchor(0.5f, 1).At(startX, -top, 980, 56);
+    }
 
     [Template("Dialog/boatPanel"), Sample(Chapter = "110005", After = 22)]
     static SceneObject Look()

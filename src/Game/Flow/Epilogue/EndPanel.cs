@@ -45,7 +45,9 @@ public sealed class EndPanel : Component, IKey
         foreach (var (i, row) in rows.Index())
         {
             yield return 1;
-            if (i % 3 == 2 && i / 3 < windows.Length) windows[i / 3].FadeTo(1, 3);
+            var windowIndex = i / 3;
+            var isThirdRow = i % 3 == 2;
+            if (isThirdRow && windowIndex < windows.Length) windows[windowIndex].FadeTo(1, 3);
             yield return row.FadeTo(1, FadeTime);
             yield return 4;
             if (i + 1 < RowCount) yield return row.FadeTo(0, FadeTime);
@@ -113,11 +115,12 @@ public sealed class EndPanel : Component, IKey
     /// <summary>Makes a row of the credits: a task in a small line, and the names below. The first row is the title, the last one speaks to the player.</summary>
     static SceneObject MakeRow(int number)
     {
-        var lines = number == 1 ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
+        var isLogo = number == 1;
+        var lines = isLogo ? [] : I18N.Say($"^credits{number:00}", playerdata.nickname).Split('\n');
         if (lines.Length > 1)
             for (var task = 0; task < lines.Length; task += 2) lines[task] = $"<size=32><color=#f2b84b>{lines[task]}</color></size>";
         var words = Label(string.Join('\n', lines), 42, align: TextAlign.Top).Serif();
-        var label = number == 1 ? GameLogo.MakeCentered() : words.Object;
+        var label = isLogo ? GameLogo.MakeCentered() : words.Object;
         label.Name("label").Pin(0.5f, 1).At(0, -RowTop, MaxRowWidth, 260);
         label.Alpha = 0;
         return label;

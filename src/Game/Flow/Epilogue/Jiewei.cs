@@ -163,7 +163,6 @@ public sealed class Jiewei : Component, IKey
     {
         var light = Piece("Canvas/halo", page.Light.X, page.Light.Y, page.Light.Width);
         light.Oscillate(0.9f, 0.3f, 1.3f, (o, alpha) => o.Alpha = alpha);
-        var isMine = page.People.Length == 0;
         SceneObject[] snow = page.HasSnow ? [new Snow().Fill()] : [];
         var place = new Scenery([Piece("Epilogue/" + page.Picture), .. page.MakeMovingParts(), light]) { Foreground = snow };
         if (!IsSealed)
@@ -173,7 +172,9 @@ public sealed class Jiewei : Component, IKey
                 lie.Pin(0.5f, 0).At(0, (Scenery.BarHeight - 56) / 2, 1400, 56));
         }
         var nameY = IsSealed ? Scenery.BarHeight / 2 : Scenery.BarHeight + NamesHeight / 2;
-        foreach (var person in isMine ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People)
+        var isPlayersPage = page.People.Length == 0;
+        Person[] people = isPlayersPage ? [new(I18N.EscapeInput(playerdata.nickname), CenterX, Speaks: true)] : page.People;
+        foreach (var person in people)
         {
             var name = JieweiPerson.Make(person.Name, person.Speaks && !IsSealed ? Theme.Lamp : Theme.Ink);
             place.Object.Add(name.Anchor(0.5f, 0).At((person.X - CenterX) * Scenery.Scale, nameY));

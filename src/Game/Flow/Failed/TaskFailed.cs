@@ -56,7 +56,7 @@ public sealed partial class TaskFailed : Component, IKey
     {
         Object.FadeTo(1, 1);
         yield return 1;
-        SetLamp(false);
+        SetLamp(on: false);
         yield return 1;
         title.Object.FadeTo(1, 2);
         meaning.Object.FadeTo(1, 1).After(1.2f);
@@ -73,7 +73,7 @@ public sealed partial class TaskFailed : Component, IKey
 
     Routine ReadGame()
     {
-        SetLamp(true);
+        SetLamp(on: true);
         yield return Object.FadeTo(0, 0.5f);
         Object.Destroy();
         retry();
@@ -91,7 +91,7 @@ public sealed partial class TaskFailed : Component, IKey
         gameManager.BehindCurtain(this, () =>
         {
             if (failure.KeepsCase) gameManager.saveManager.SavePlayerData();
-            else gameManager.saveManager.ReplacePlayer(() => gameManager.player.AddEventID(false));
+            else gameManager.saveManager.ReplacePlayer(() => gameManager.player.AddEventID(isadd: false));
             Stage.Current.Load("home");
         });
     }

@@ -23,7 +23,7 @@ public sealed class BeginingPanel : Component
     protected override void Started()
     {
         playerdata.lookupnews = true;
-        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Windows, isneedlow: false);
         Run(RunStages());
         Repeat(1, 0.35f, FlickerSmallBar);
     }

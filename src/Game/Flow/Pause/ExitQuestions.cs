@@ -28,10 +28,16 @@ public sealed class ExitQuestions : Component
         if (!saveManager.TryFlush()) return I18N.Say(action + "_unsaved");
         if (!GameManager.IsInChapter) return I18N.Say(action + "_title");
         var question = I18N.Say(action + "_ask");
-        var restarts = Contest.RestartNotice;
-        if (restarts == "" && IsInRestartingCall) restarts = "^leave_call";
-        else if (restarts == "" && Conversation.RestartsIfLeft) restarts = "^leave_talk";
-        return restarts == "" ? question : $"{question}\n\n{I18N.Say(restarts)}";
+        var notice = RestartNotice();
+        return notice == "" ? question : $"{question}\n\n{I18N.Say(notice)}";
+    }
+
+    static string RestartNotice()
+    {
+        var contestNotice = Contest.RestartNotice;
+        if (contestNotice != "") return contestNotice;
+        if (IsInRestartingCall) return "^leave_call";
+        return Conversation.RestartsIfLeft ? "^leave_talk" : "";
     }
 
     void BakMain()
@@ -40,7 +46,7 @@ public sealed class ExitQuestions : Component
         saveManager.SaveBeforeLeaving();
         gameManager.txt_studio.Object.Active = false;
         gameManager.soundManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
         gameManager.BehindCurtain(this, () => Stage.Current.Load("mainScene"));
     }
 

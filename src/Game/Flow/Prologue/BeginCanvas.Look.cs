@@ -17,7 +17,7 @@ partial class BeginCanvas
             city = new NightCity(),
             logo = GameLogo.MakeLeftAligned(LoginCanvas.TextLeft),
             anywhereText = Label("^prologue_start", 26, Ink, wrap: false).Pin(0, 1).At(LoginCanvas.TextLeft, -424, 600, 40),
-            alertGroup = Confirm("^age_text", "^btn_ok", null),
+            alertGroup = Confirm("^age_text", "^btn_ok", no: null),
         };
         canvas.alertGroup.confirmCallback = canvas.alertGroup.Hide;
         canvas.tipButton = Button("^age_tip", canvas.alertGroup.Show).Name("tipButton").Pin(1, 0).At(-40, 40, 72, 48);

@@ -29,7 +29,7 @@ public sealed partial class BeginCanvas : Component, IClick
         yield return Until(() => !gameManager.IsCurtainClosed);
         gameManager.soundManager.PlaySound(Sounds.Title, () =>
         {
-            if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+            if (isjump && Alive) gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
         });
         Run(city.LightLamp());
         yield return 0.6f;
@@ -64,7 +64,7 @@ public sealed partial class BeginCanvas : Component, IClick
         tipButton.Active = false;
         gameManager.BehindCurtain(this, () =>
         {
-            gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+            gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
             gameManager.txt_studio.Object.Active = false;
             Stage.Current.Load("home");
         });

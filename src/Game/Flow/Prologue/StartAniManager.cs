@@ -62,7 +62,7 @@ public sealed class StartAniManager : Component
     [Template("Scene/start"), Sample(After = 7)]
     static SceneObject Look()
     {
-        var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", null)! };
+        var manager = new StartAniManager { crtCanvas = Templates.Create("Canvas/warning", parent: null)! };
         manager.clickPass = ClickPass.Over(() => manager.ChangeScene(TitleCanvas, isjump: true), anyPressSkips: WasSeen);
         return Group("start", manager.Object.Fill().WithChildren(manager.crtCanvas), manager.filters, manager.clickPass).Fill();
     }

@@ -67,6 +67,7 @@ public sealed class StreetPerson : Component
     /// <summary>Shows the drawing for the distance walked, so that the feet don't slide.</summary>
     void Show()
     {
-        foreach (var (i, step) in drawings.Index()) step.Active = i == (int)(distance / StepLength * StepDrawings) % StepDrawings;
+        var shown = (int)(distance / StepLength * StepDrawings) % StepDrawings;
+        foreach (var (i, step) in drawings.Index()) step.Active = i == shown;
     }
 }

@@ -28,7 +28,7 @@ public sealed class Subway : PrologueCanvas
             shadow.X = -TrainWidth / 2;
             shadow.MoveXTo(Width + TrainWidth / 2, 2).With(Eases.Linear);
             yield return 1;
-            passenger.Active = train < 2;
+            passenger.Active = train == 1;
             yield return 1;
             shadow.Active = false;
             yield return 2;

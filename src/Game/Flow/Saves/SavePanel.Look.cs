@@ -91,7 +91,8 @@ partial class SavePanel
             Object.Get<Panel>()!.Color = SKColors.Black.WithAlpha(70);
         }
         newitem.Object.Active = !loads;
-        if (!loads && list.Children.Count == 1) card.Height = EmptyHeight;     // grows with the first save
+        var hasNoSaves = list.Children.Count == 1;      // only the row that writes a new save
+        if (!loads && hasNoSaves) card.Height = EmptyHeight;     // grows with the first save
     }
 
     void ShowSelection()

@@ -22,13 +22,18 @@ public sealed partial class SavePanel : Component, IKey
     {
         type = purpose;
         this.onClosed = onClosed;
-        if (type == Load && saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
-        else if (type == Load && saveManager.IsSaveLocked) list.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
+        if (type == Load) AddAutoSave();
         var saves = SaveManager.ManualSaves(out var lockedSaves);
         foreach (var save in saves) Add(save.Name, save.Data);
         foreach (var time in lockedSaves) list.Add(SaveItem.MakeLocked(time));
         ShowPurpose();
         Select(type == Load ? Rows.FirstOrDefault() : null);
+    }
+
+    void AddAutoSave()
+    {
+        if (saveManager.GetAutoSaveItem() is { } auto) Add(SaveManager.AutoSave, auto);
+        else if (saveManager.IsSaveLocked) list.Add(SaveItem.MakeLocked(SaveManager.AutoSaveTime));
     }
 
     SaveItem Add(string path, PlayerData data)
@@ -50,10 +55,15 @@ public sealed partial class SavePanel : Component, IKey
     void Confirm()
     {
         if (busy) return;
-        if (type != Load && currentsaveitem is null) CreateNewSave();
-        else if (currentsaveitem is not { } row) return;
-        else if (type != Load) AskFirst("^home09", Overwrite);
-        else if (row.Data.IsFromNewerVersion) Tippanel.Show("^error_save_newer");
+        if (type == Load) ConfirmLoading();
+        else if (currentsaveitem is null) CreateNewSave();
+        else AskFirst("^home09", Overwrite);
+    }
+
+    void ConfirmLoading()
+    {
+        if (currentsaveitem is not { } row) return;
+        if (row.Data.IsFromNewerVersion) Tippanel.Show("^error_save_newer");
         else if (row.Data.IsDamaged) AskFirst("^save_ask_damaged", LoadSelected);
         else if (row.IsAuto) LoadSelected();
         else AskFirst("^save_ask", LoadSelected);
@@ -62,9 +72,17 @@ public sealed partial class SavePanel : Component, IKey
     void LoadSelected()
     {
         var row = currentsaveitem!;
-        if (saveManager.LoadData(row.path) is not { } data) { Tippanel.Show("^error_save_damaged"); return; }
+        if (saveManager.LoadData(row.path) is not { } data)
+        {
+            Tippanel.Show("^error_save_damaged");
+            return;
+        }
         SetBusy(true);
-        row.ShowProgress("^home05", () => { if (!saveManager.LoginSystem(data)) SetBusy(false); });
+        row.ShowProgress("^home05", () =>
+        {
+            var hasStarted = saveManager.LoginSystem(data);
+            if (!hasStarted) SetBusy(false);
+        });
     }
 
     void CreateNewSave()
@@ -98,7 +116,11 @@ public sealed partial class SavePanel : Component, IKey
     {
         var row = currentsaveitem!;
         var nextRow = Rows.SkipWhile(other => other != row).Skip(1).FirstOrDefault();
-        if (!saveManager.DeleteSave(row.path)) { Tippanel.Show("^error_delete_failed"); return; }
+        if (!saveManager.DeleteSave(row.path))
+        {
+            Tippanel.Show("^error_delete_failed");
+            return;
+        }
         row.Object.Destroy();
         if (nextRow is null && type == Load) nextRow = Rows.LastOrDefault();
         Select(nextRow);

@@ -13,7 +13,7 @@ partial class PrivacyAlert
     {
         Stage.Current.Load("load");
         Samples.Wait(1);
-        Stage.Current.Root.GetBelow<PrivacyAlert>().First().ShowDetail(true);
+        Stage.Current.Root.GetBelow<PrivacyAlert>().First().ShowDetail(shown: true);
     }
 
     /// <summary>The start-up scene: the question, a sign that the game is loading, and the advice to use headphones.</summary>
@@ -22,11 +22,11 @@ partial class PrivacyAlert
     {
         GameManager.Begin();
         var alert = new PrivacyAlert();
-        alert.link = QuietButton("^consent_link", () => alert.ShowDetail(true));
+        alert.link = QuietButton("^consent_link", () => alert.ShowDetail(shown: true));
         alert.link.Caption().Color = Accent;
         var agree = MainButton("^consent_agree", alert.Agree);
         var refuse = Button("^consent_refuse", Stage.Current.Quit);
-        var back = Button("^consent_back", () => alert.ShowDetail(false));
+        var back = Button("^consent_back", () => alert.ShowDetail(shown: false));
         alert.shortPanel = Group("short",
             Icon("lamp", 48, Lamp).Pin(0.5f, 1).At(0, -40),
             Label("^consent_title", Title, align: TextAlign.Center, bold: true).Top(40, 48, 104, 48),

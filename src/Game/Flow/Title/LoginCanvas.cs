@@ -21,7 +21,7 @@ public sealed class LoginCanvas : Component
 
     protected override void Started()
     {
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
         if (Preferences.Int("notice_seen") == 1) return;
         Preferences.Set("notice_seen", 1);
         ShowNotice();
@@ -63,7 +63,7 @@ public sealed class LoginCanvas : Component
         var canvas = new LoginCanvas();
         canvas.loginPanel = new LoginPanel { loginCanvas = canvas };
         canvas.createUserPanel = new CreateUserPanel { loginCanvas = canvas };
-        canvas.loadingPanel = Templates.Create("Dialog/loadingPanel", null)!.Get<LoadingPanel>()!;
+        canvas.loadingPanel = Templates.Create("Dialog/loadingPanel", parent: null)!.Get<LoadingPanel>()!;
         canvas.notices = TextArea();
         canvas.page = Group("page",
             MakeShade(),

@@ -17,13 +17,15 @@ partial class LoginPanel
         btn_continue.Object.Height = 88;
         playerLabel = Label("", Small, Soft, wrap: false);
         btn_continue.WithChildren(playerLabel.Top(28, 0, 50));
+        btn_save = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save));
+        btn_select = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel);
         saveWarning = Paragraph("", Small, Warning);
         var menu = Column(4,
             saveWarning.Hide(), btn_continue.Hide(),
             MenuButton("^menu_new", CreateUser),
             MenuButton("^menu_load", () => saveManager.ShowSavePanel(SavePanel.Load)),
-            btn_save = MakeLatestSaveButton("^menu_save", () => saveManager.ShowSavePanel(SavePanel.Save)),
-            btn_select = MakeLatestSaveButton("^menu_chapters", saveManager.ShowChoiceLevel),
+            btn_save,
+            btn_select,
             MenuButton("^menu_settings", () => saveManager.ShowSettingPanel()),
             MenuButton("^menu_notice", () => loginCanvas.ShowNotice()),
             MenuButton("^menu_quit", exits.OutGameBtn));

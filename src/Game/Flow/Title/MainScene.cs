@@ -8,13 +8,13 @@ public sealed class MainScene : Component
     protected override void Started()
     {
         gameManager.musicManager.Stop();
-        gameManager.musicManager.PlayMusicLoop(Tracks.Title, false);
+        gameManager.musicManager.PlayMusicLoop(Tracks.Title, isneedlow: false);
     }
 
     [Template("Scene/mainScene"), Sample(After = 7)]
     static SceneObject Look()
     {
         GameManager.EnsureLoaded();
-        return new MainScene().Fill().WithChildren(Templates.Create("Canvas/Canvas09", null)!);
+        return new MainScene().Fill().WithChildren(Templates.Create("Canvas/Canvas09", parent: null)!);
     }
 }
