@@ -61,7 +61,7 @@ public sealed partial class GameManager : Component
     {
         TextLayout.KeepWhole(Country.Land.Cities.Values.SelectMany(city => I18N.instance.InAllLanguages(city.Name)));
         var manager = new GameManager();
-        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());
+        Stage.Current.Persistent.Add(manager.Look(), IgnoredPressRing.Make());     // once it is on the stage, the DataManager begins to load
         return manager;
     }
 

@@ -183,8 +183,11 @@ public sealed class SaveManager(Player player) : Component
         writeTask = null;     // also if writing has failed
         var isWritten = TryFileChange(work.GetAwaiter().GetResult);
         lastTime = isWritten ? Clock.AppTime : Clock.AppTime + RetryDelay;
-        isSavePending |= !isWritten;
-        if (!isWritten) return;
+        if (!isWritten)
+        {
+            isSavePending = true;
+            return;
+        }
         IsFromNewerVersion = IsSaveLocked = UsedBackup = UsedDamaged = false;
         DamagedSave = "";
         Saved?.Invoke();
@@ -251,10 +254,13 @@ public sealed class SaveManager(Player player) : Component
             }
             damaged ??= saved;
         }
-        UsedDamaged |= damaged is not null;
-        if (damaged is null)
-            foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
-        return damaged;
+        if (damaged is not null)
+        {
+            UsedDamaged = true;
+            return damaged;
+        }
+        foreach (var path in new[] { AutoPath, BackupPath }.Where(File.Exists)) DamagedSave = SetAside(path, "damaged");
+        return null;
     }
 
     /// <summary>
@@ -322,7 +328,9 @@ public sealed class SaveManager(Player player) : Component
         var data = player.playerdata;
         data.savetime = Now;
         while (File.Exists(Path.Combine(ManualFolder, FileName(data)))) data.savetime++;
-        return TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, FileName(data)), data)) ? FileName(data) : null;
+        var name = FileName(data);
+        var isWritten = TryFileChange(() => SaveFile.Write(Path.Combine(ManualFolder, name), data));
+        return isWritten ? name : null;
     }
 
     /// <summary>Deletes a save. Returns false if that fails.</summary>

@@ -36,8 +36,8 @@ partial class HomeScene
         PlayMusic();
         Darken(FindTop(takeover => takeover.Darkness > 0)?.Darkness ?? 0);
         var hides = Any(takeover => takeover.HidesDesk);
-        if (hides && !iszhibojian) HideAll();
-        if (!hides && iszhibojian) ResumeAll();
+        if (hides && !ArePanelsHidden) HideAll();
+        if (!hides && ArePanelsHidden) ResumeAll();
         computerButtonBox.ShowLock();
         goalDialog.ShowLock(DockIsLocked);
 

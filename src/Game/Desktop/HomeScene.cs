@@ -28,6 +28,7 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>Despite its name: true while a break-in window is open, when tools can't be opened.</summary>
     public bool Iscanopentool() => Intrusion.Current is not null;
+    internal bool IsBreakInOpen => Iscanopentool();
 
     public ItemBox notebook = null!;
 
@@ -35,7 +36,7 @@ public sealed partial class HomeScene : Component, IKey
     public ItemBox? zhibojiannotebook;
 
     /// <summary>The evidence box that the dock opens now.</summary>
-    internal ItemBox Evidence => iszhibojian && zhibojiannotebook is { } room ? room : notebook;
+    internal ItemBox Evidence => ArePanelsHidden && zhibojiannotebook is { } room ? room : notebook;
 
     public LastGoalDialog goalDialog = null!;
     public MailTip mailTip = null!;
@@ -56,6 +57,7 @@ public sealed partial class HomeScene : Component, IKey
 
     /// <summary>True while the panels are hidden, see <see cref="Takeover.HidesDesk"/>.</summary>
     public bool iszhibojian { get; private set; }
+    internal bool ArePanelsHidden => iszhibojian;
 
     /// <summary>An enlarged picture.</summary>
     public SceneObject? largeDialog { get => field.IfAlive(); set; }
@@ -99,7 +101,11 @@ public sealed partial class HomeScene : Component, IKey
         goalDialog = Templates.Create<LastGoalDialog>(panels);
         mailTip = Templates.Create<MailTip>(otherdialogpanel);
         Object.With(new ReasoningManager());
-        if (Chapter.Current.IsTutorial) Object.With(courseManager = new CourseManager());
+        if (Chapter.Current.IsTutorial)
+        {
+            courseManager = new CourseManager();
+            Object.With(courseManager);
+        }
     }
 
     protected override void Started()
@@ -128,7 +134,7 @@ public sealed partial class HomeScene : Component, IKey
     {
         videoTip.Object.Active = true;
         videoTip.Object.MoveTo(0, VideoTip.RingingY, 0.5f);
-        videoTip.SetTip(VideoTip.Caller, "Rir", 0);
+        videoTip.SetTip(VideoTip.Caller, img_avatar: "Rir", type: 0);
     }
 
     /// <summary>Escape closes the front window, or opens the pause menu if there is none. During a call or a contest, Escape opens the menu at once, unless the front window wants the key.</summary>
@@ -142,7 +148,8 @@ public sealed partial class HomeScene : Component, IKey
             logPanel.Fold();
             return;
         }
-        if (!IsListening || Windows.Front is { WantsEscape: true })
+        var mayCloseWindow = !IsListening || Windows.Front is { WantsEscape: true };
+        if (mayCloseWindow)
         {
             if (Windows.DismissFront()) return;
         }
@@ -173,23 +180,23 @@ public sealed partial class HomeScene : Component, IKey
             newsPanel.ShowNewsPanel(() =>
             {
                 if (playerdata.newsidlist.Count == 0) AddOpeningNews();
-                else foreach (var news in playerdata.newsidlist) AddNews(news, true);
+                else foreach (var news in playerdata.newsidlist) AddNews(news, isloadoldnew: true);
             });
         computerButtonBox.btn_note?.HideNoteDialog();
         noClick.Active = false;
         due.Restore();
     }
 
-    void ShowDesktop()
+    internal void ShowDesktop()
     {
-        StartTask2();
+        StartTask2();       // shows the questions
         logPanel.Open();
     }
 
     /// <summary>Slides the questions in. While a takeover hides the panels, does nothing: the questions appear when it ends.</summary>
     public void StartTask2()
     {
-        if (!iszhibojian) goalDialog.ShowPanel();
+        if (!ArePanelsHidden) goalDialog.ShowPanel();
     }
 
     // --- letters and news --------------------------------------------------------------------------------------
@@ -206,7 +213,7 @@ public sealed partial class HomeScene : Component, IKey
 
     void AddOpeningNews()
     {
-        foreach (var news in OpeningNews) AddNews(news, false);
+        foreach (var news in OpeningNews) AddNews(news);
     }
 
     /// <summary>Adds news to the ticker. The first news of a new day replace those of the first day.</summary>

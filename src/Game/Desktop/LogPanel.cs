@@ -18,7 +18,7 @@ public sealed partial class LogPanel : Component
 
     protected override void Started()
     {
-        btn_open.Clicked += () => OpenAllList(-1);
+        btn_open.Clicked += Toggle;
         foreach (var line in playerdata.loglist.Where(line => !line.Contains("^phone_toring"))) AddRow(line);        // older saves have lines with this key, which has no text any more
     }
 
@@ -51,6 +51,8 @@ public sealed partial class LogPanel : Component
     internal bool IsUnfolded { get; private set; }
 
     internal void Fold() => OpenAllList(0);
+    internal void Unfold() => OpenAllList(1);
+    void Toggle() => OpenAllList(-1);
 
     /// <summary>Folds (0), unfolds (1) or toggles (-1) the log. Unfolded, it covers the windows until the player does something else.</summary>
     public void OpenAllList(int type)
@@ -65,7 +67,7 @@ public sealed partial class LogPanel : Component
 
     /// <summary>Adds a line with the current time.</summary>
     /// <param name="words">What happened. For a call the key of its topic, followed by "|" and the caller, unless it is the usual one.</param>
-    public void AddNow(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", true);
+    public void AddNow(string words) => AddLog($"[{gameManager.homeScene!.hB3Top.crtTime.Content}]{TimeSeparator}{words}", isadd: true);
 
     /// <summary>Adds a line such as "[20:16]>>>>>>>>>>>>what happened".</summary>
     /// <param name="isadd">True if the line is new, so that it has to be saved.</param>

@@ -42,7 +42,7 @@ sealed class CallTranscript : CustomDialog
     /// <summary>Adds the lines, and sizes the window to fit.</summary>
     protected override void BeforeShowSize()
     {
-        logButton.Active = !gameManager.homeScene!.iszhibojian;       // the live show hides the log
+        logButton.Active = !gameManager.homeScene!.ArePanelsHidden;       // the live show hides the log
         bk.Find("title")!.Get<Text>()!.SetText(calls is [var only] ? only : VideoTip.Caller);
         var lines = new SceneObject("lines").With(new LayoutGroup { Stretches = true, Spacing = 12, Left = Margin, Right = Margin, Top = Margin, Bottom = Margin })
             .WithChildren(calls.SelectMany(MakeCall)).At(0, 0, WindowWidth, 0);
@@ -63,7 +63,7 @@ sealed class CallTranscript : CustomDialog
     void ShowLog()
     {
         Hide();
-        gameManager.homeScene!.logPanel.OpenAllList(1);
+        gameManager.homeScene!.logPanel.Unfold();
     }
 
     static SceneObject MakeBubble(string entry)

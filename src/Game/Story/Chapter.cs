@@ -118,7 +118,8 @@ public partial class Chapter
     public void SaveRecord()
     {
         var found = Clue.OwnedCount;
-        gameManager.player.RefreshLevel(found.ToString(), (playerdata.endTime / 60000).ToString());
+        var minutes = playerdata.endTime / 60_000;
+        gameManager.player.RefreshLevel(found.ToString(), minutes.ToString());
         if (found >= Row.number && Achievement != "") gameManager.UnlockAchievements(Achievement);
     }
 
@@ -158,13 +159,18 @@ public partial class Chapter
     /// <summary>Continues the story where the player left it. If a chapter has just ended, its last film comes first.</summary>
     public static void Continue()
     {
-        var hasPreviousJustEnded = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
-        if (IsLastNightAhead) Stage.Current.Load("caidan");
-        else if (IsStoryFinished)
+        if (IsLastNightAhead)
+        {
+            Stage.Current.Load("caidan");
+            return;
+        }
+        if (IsStoryFinished)
         {
             if (!StartOver()) Stage.Current.Load("home");
+            return;
         }
-        else if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
+        var hasPreviousJustEnded = !playerdata.getMask && playerdata.startTime < Current.Date;      // the clock still shows the previous chapter's date
+        if (hasPreviousJustEnded && Previous?.LastFilm is { Length: > 0 } film) Stage.Current.Load(film);
         else Open();
     }
 

@@ -55,7 +55,8 @@ partial class Chapter
         public override bool RevealsAnswer(uint goal, int line, string clue)
         {
             if (goal.ToString() != FindIds(RowName.BehindTheLamp)[0]) return base.RevealsAnswer(goal, line, clue);
-            return line switch { 0 => playerdata.isenterhoutai, 1 => playerdata.isopenreport, _ => false };
+            var (hasEnteredBackstage, hasOpenedReport) = (playerdata.isenterhoutai, playerdata.isopenreport);
+            return line switch { 0 => hasEnteredBackstage, 1 => hasOpenedReport, _ => false };
         }
     }
 

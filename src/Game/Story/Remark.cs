@@ -38,7 +38,8 @@ sealed partial class Remark : Component, IClick
     internal static int LinesHeard(Talk talk)
     {
         if (!HomeScene.IsRemark(talk) || playerdata.due?.Contains(new(ConsequenceKind.Call, talk.Id)) != true) return 0;
-        return talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count() % talk.Lines.Length;
+        var heard = talk.Lines.TakeWhile(line => playerdata.seen.Contains(line.Text)).Count();
+        return heard == talk.Lines.Length ? 0 : heard;      // after the last line it starts over
     }
 
     protected override void Created() => nextIndex = LinesHeard(talk);

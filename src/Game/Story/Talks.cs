@@ -14,7 +14,12 @@ static class Talks
         WindowFile.Exists<Talk>(Resources.Root, window) ? WindowFile.Read<Talk>(Resources.Root, window) : null;
 
     /// <summary>True for a call that was already heard, unless it can be repeated.</summary>
-    public static bool IsHeard(Consequence follows) => follows.IsCall && playerdata.videotiplist.Contains(follows.Value) && !(Find(follows.Value) is { } call && IsRepeatable(call));
+    public static bool IsHeard(Consequence follows)
+    {
+        if (!follows.IsCall || !playerdata.videotiplist.Contains(follows.Value)) return false;
+        var canBeRepeated = Find(follows.Value) is { } call && IsRepeatable(call);
+        return !canBeRepeated;
+    }
 
     /// <summary>Finds a call by its number in the table, or by the name of its file.</summary>
     public static Talk? Find(string call) => FindByNumber(call) ?? FindByWindow(call);

@@ -104,7 +104,8 @@ public sealed partial class VideoDialog : Component, IPointerDown, IClick, IKey,
     /// <summary>Advances the call after a click or key, but not to the first line of a call in a corner, which begins by itself.</summary>
     void Advance()
     {
-        if (Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds) return;
+        var isLineJustComplete = Clock.Now - lineCompleteAt is >= 0 and < SkipGuardSeconds;
+        if (isLineJustComplete) return;
         var willBegin = line is null && talk.IsInCorner && BeginsByItself;
         if (hundown || willBegin) return;
         if (!selectGroup.TryHandleClick()) ClickZimu();

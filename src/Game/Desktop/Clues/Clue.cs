@@ -104,7 +104,9 @@ static class Clue
     public static bool KnowsFace(string photo)
     {
         var secret = gameManager.dataManager.dic31.Values.FirstOrDefault(person => person.fakephoto == 1 && person.photo == photo && person.eventid.ToString() == Chapter.Current.Code);
-        return secret is null || playerdata.itemlist.Any(id => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secret.ID.ToString()));
+        return secret is null || playerdata.itemlist.Any(RevealsSecret);
+
+        bool RevealsSecret(string id) => Row(id) is { } clue && RevealsFace(clue) && clue.role.Ids().Contains(secret.ID.ToString());
     }
 
     /// <summary>True if the clue reveals the real name of its person.</summary>

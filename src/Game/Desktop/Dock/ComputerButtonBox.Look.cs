@@ -30,17 +30,19 @@ partial class ComputerButtonBox
         if (!buttons.ContainsKey(toolid) || !CanUse(toolid, clue)) return null;
         var tool = Array.Find(tools, tool => tool.Id == toolid)!;
         Button icon = null!;
-        icon = IconButton("tool-" + tool.Icon, () =>
+        icon = IconButton("tool-" + tool.Icon, OpenWithNote, 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
+        return icon;
+
+        void OpenWithNote()
         {
-            if (homeScene.Iscanopentool()) { icon.Object.Pulse(); return; }
+            if (homeScene.IsBreakInOpen) { icon.Object.Pulse(); return; }
             if (toolid == MailLogin && MailCode.LetterFor(clue) is { } letter) { BrowserMail.OpenElsewhere(clue, letter); return; }
             // If an account is open and the note belongs to another one, the tool returns to its login.
             if (toolid == MailLogin && homeScene.browserMail is { } client && client.userMail != HomeScene.OwnMailbox && !client.IsLoginNote(clue)) client.ChangeAccount();
             else if (toolid == Chat && homeScene.chatDialog is { chatOver: true } chat && !chat.IsLoginNote(clue)) chat.ChangeUser();
             else FrontTool(toolid);
             Windows.Find(tool.Template)?.Get<INoteTarget>()?.Drop(clue);
-        }, 36).Name("note-tool" + toolid).Tooltip(tool.Name, Side.Below);     // a hint above would cover the note
-        return icon;
+        }
     }
 
     void Add(ComputerButton button) => column.Add(button);

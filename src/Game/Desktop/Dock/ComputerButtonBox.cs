@@ -50,12 +50,12 @@ public sealed partial class ComputerButtonBox : Component
     /// <summary>True if the dock marks the tool as open. The player's own mailbox and other people's have different buttons.</summary>
     internal bool IsOpen(int toolid)
     {
-        var own = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
+        var isOwnMailOpen = homeScene.browserMail?.userMail == HomeScene.OwnMailbox;
         return toolid switch
         {
             Evidence => homeScene.Evidence.isshow,
-            WebMail => own,
-            MailLogin => !own && WindowOf(MailLogin) is not null,
+            WebMail => isOwnMailOpen,
+            MailLogin => !isOwnMailOpen && WindowOf(MailLogin) is not null,
             _ => WindowOf(toolid) is not null,
         };
     }
@@ -106,7 +106,7 @@ public sealed partial class ComputerButtonBox : Component
     void MarkUnreadMail() => btn_mail?.ShowRed(playerdata.NoReadMail(HomeScene.OwnMailbox) > 0 && Windows.Front is not BrowserMail { userMail: HomeScene.OwnMailbox });
 
     /// <summary>True if a window covers a question whose board is ready. The evidence box lists it, too.</summary>
-    bool IsBoardCovered => !homeScene.iszhibojian && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.AnyAt(question.Object.ScreenRect));
+    bool IsBoardCovered => !homeScene.ArePanelsHidden && homeScene.goalDialog.goalitemlist.Values.Any(question => question.isred && Windows.AnyAt(question.Object.ScreenRect));
 
     /// <summary>Adds or removes a tool that the player has only for a while.</summary>
     internal void SetLent(int toolid, bool isLent)

@@ -22,6 +22,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
     /// <summary>True for the box of the live show and the hunt, which have their own clues.</summary>
     public bool iszhibojianitembox;
+    bool IsForLiveRoom => iszhibojianitembox;
 
     /// <summary>Raised when a new clue has been filed.</summary>
     internal event Action<string>? ClueFiled;
@@ -94,7 +95,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         foreach (var id in added)
         {
             if (!Clue.IsOwned(id)) continue;      // taken back meanwhile
-            AddItem(id, true);
+            AddItem(id, isadd: true);
             Home?.goalDialog.Count(Clue.Row(id)!);
             yield return 0.5f;
         }
@@ -103,14 +104,14 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
 
         pendingAdds--;
         // During the live show and the hunt a clock runs, so the box stays open, unless the player has closed it.
-        if (iszhibojianitembox && Home?.Evidence == this && VisibleWidth > 0) Show();
-        if (!isshow && pendingAdds == 0) yield return Until(() => !IsNeeded || isshow || pendingAdds > 0);
-        if (!isshow && pendingAdds == 0 && VisibleWidth > 0) yield return SlideAway();
+        if (IsForLiveRoom && Home?.Evidence == this && VisibleWidth > 0) Show();
+        if (CanSlideAway) yield return Until(() => !IsNeeded || !CanSlideAway);
+        if (CanSlideAway && VisibleWidth > 0) yield return SlideAway();
         var isFirstClue = playerdata.isstartgetemailitem == 0;
         if (isFirstClue)
         {
             playerdata.isstartgetemailitem = 1;
-            Home?.StartTask2();
+            Home?.StartTask2();       // shows the questions
         }
     }
 
@@ -136,7 +137,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             }
             if (Clue.RevealsName(clue)) tab.UpdateName(clue.message);
             if (Clue.RevealsFace(clue)) tab.UpdateAvatar();
-            if (clue.dieavatar == 1) tab.UpdateWhiteAvatar();
+            var isDead = clue.dieavatar == 1;
+            if (isDead) tab.UpdateWhiteAvatar();
             tab.Select(atOnce: !isshow);
             notes[id] = tab.notePanel.AddItem(clue, isadd);
         }
@@ -148,7 +150,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     }
 
     /// <summary>Restores the notes of all owned clues, and with them the progress of the questions.</summary>
-    public void InitItems() => Run(Restore([.. iszhibojianitembox ? playerdata.temporaryhopelist : playerdata.itemlist]));
+    public void InitItems() => Run(Restore([.. IsForLiveRoom ? playerdata.temporaryhopelist : playerdata.itemlist]));
 
     /// <summary>Makes the notes and then the faces while the box is hidden, one per frame, so that the box opens without delay later.</summary>
     Routine Restore(string[] ids)
@@ -156,7 +158,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         img_drag.Active = true;
         foreach (var id in ids)
         {
-            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, false);      // it may have been taken back meanwhile
+            if (!notes.ContainsKey(id) && Clue.IsOwned(id)) AddItem(id, isadd: false);      // it may have been taken back meanwhile
             yield return 0.01f;
         }
         foreach (var tab in tabs.ToArray())
@@ -164,7 +166,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
             tab.PrepareFace();
             yield return 0.01f;
         }
-        if (!isshow && pendingAdds == 0) img_drag.Active = false;
+        if (CanSlideAway) img_drag.Active = false;
         IsRestored = true;
     }
 
@@ -179,6 +181,9 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
         ShowSide();
         Front();
     }
+
+    /// <summary>True if the player hasn't opened the box and no clue is being filed.</summary>
+    bool CanSlideAway => !isshow && pendingAdds == 0;
 
     /// <summary>True while the box, which has come out for a clue, shouldn't slide away yet.</summary>
     bool IsNeeded => IsInUse || notes.Values.Any(note => note.IsBeingFiled);
@@ -233,7 +238,7 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     /// <summary>Opens the box while the player carries a clue, and closes it afterwards.</summary>
     internal void ShowForCarriedClue(bool isCarried)
     {
-        if (isshow || pendingAdds > 0) return;
+        if (!CanSlideAway) return;
         Front();
         if (isCarried) ShowSide(); else HideSide();
     }
@@ -250,8 +255,8 @@ public sealed partial class ItemBox : Component, IClickWithin, IArranges
     void ShowSide()
     {
         reopenArea.Active = false;
-        questionsButton.Object.Active = !iszhibojianitembox;
-        emptyText.SetText(iszhibojianitembox && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
+        questionsButton.Object.Active = !IsForLiveRoom;
+        emptyText.SetText(IsForLiveRoom && LiveStream.OnAir is not null ? "^evidence_empty_show" : "^evidence_empty");
         pointerAtSlideIn = Stage.Current.Input.Pixel;
         leftmostPointerX = Stage.Current.Input.World.X;
         lastApproach = double.NegativeInfinity;

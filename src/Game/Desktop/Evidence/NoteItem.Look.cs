@@ -83,7 +83,8 @@ partial class NoteItem
     /// <summary>Sets the colour of the border. Some notes glow.</summary>
     void ShowBorder(bool isHovered)
     {
-        var idleColor = data1.fx == 1 ? Lamp.WithAlpha(150) : Line;
+        var glows = data1.fx == 1;
+        var idleColor = glows ? Lamp.WithAlpha(150) : Line;
         img_bk.Border = isHovered ? Soft.WithAlpha(130) : idleColor;
     }
 }

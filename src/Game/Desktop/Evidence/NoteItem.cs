@@ -30,7 +30,7 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
 
     void OpenPage()
     {
-        if (Home?.Iscanopentool() == false) Home.OpenPage(data1.image[1..], asOwner: false);
+        if (Home is { IsBreakInOpen: false } home) home.OpenPage(data1.image[1..], asOwner: false);
         else Object.Pulse(1.02f);
     }
 
@@ -161,7 +161,8 @@ public sealed partial class NoteItem : Component, IClick, IPointerDown, IPointer
         // Dragging sideways lifts the note off, unless it opens a page; dragging up and down scrolls the list.
         var movement = Stage.Current.Input.Pixel - e.Pixel;
         var isSideways = Math.Abs(movement.X) > Math.Abs(movement.Y);
-        if (!isSideways || data1.link == 1) { e.Bubbles = true; return; }
+        var opensPage = data1.link == 1;
+        if (!isSideways || opensPage) { e.Bubbles = true; return; }
         if (OpenTarget is not null) WithdrawOffer();
         PickUp();
     }

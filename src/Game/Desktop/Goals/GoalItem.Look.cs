@@ -113,7 +113,8 @@ partial class GoalItem
         panel.SetRaised(true);
         hint = CoursePanel.Make();
         gameManager.homeScene!.Object.Add(hint);
-        hint.Show(new Spot(this, playerdata.isCourse16 == 0 ? "^c0_course16" : "^interface04"));
+        var isFirstTime = playerdata.isCourse16 == 0;
+        hint.Show(new Spot(this, isFirstTime ? "^c0_course16" : "^interface04"));
         playerdata.isCourse16 = 1;
         Run(HighlightUntilRead());
     }

@@ -29,7 +29,7 @@ public sealed partial class DragInputField : NoteField
     internal string? IdleReason { get; set { field = value; ResetLook(); } }
 
     /// <summary>Clears the field.</summary>
-    public void Init() => SetContent("", false);
+    public void Init() => SetContent("", isgoto: false);
 
     /// <param name="isgoto">True if the player fills the field: raises <see cref="Filled"/>.</param>
     public void SetContent(string content, bool isgoto)
@@ -54,7 +54,7 @@ public sealed partial class DragInputField : NoteField
 
     public override void Drop(ClueRow clue)
     {
-        SetContent(Clue.Text(clue), true);
+        SetContent(Clue.Text(clue), isgoto: true);
         holdsNote = true;
     }
 
@@ -77,6 +77,6 @@ public sealed partial class DragInputField : NoteField
         var content = holdsNote ? "" : Content;
         if (key is not null) content += key;
         else if (content != "") content = content[..^1];
-        SetContent(content, true);
+        SetContent(content, isgoto: true);
     }
 }

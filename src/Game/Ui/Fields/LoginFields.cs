@@ -18,7 +18,7 @@ sealed class LoginFields
         {
             var filledIn = passwordOf?.Invoke(entered);
             var remaining = isFilledIn ? "" : password.Content;
-            password.SetContent(filledIn ?? remaining, false);
+            password.SetContent(filledIn ?? remaining, isgoto: false);
             isFilledIn |= filledIn is not null;
         };
         password.Filled += _ => isFilledIn = false;
@@ -28,8 +28,8 @@ sealed class LoginFields
     public void Fill(string user, string key)
     {
         if (user.Trim() == "") return;
-        name.SetContent(user, true);
-        password.SetContent(key, true);
+        name.SetContent(user, isgoto: true);
+        password.SetContent(key, isgoto: true);
         isFilledIn = true;
     }
 

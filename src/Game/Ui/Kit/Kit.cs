@@ -396,7 +396,8 @@ public static partial class Kit
         var ground = color ?? Danger;
         var badge = new Panel { Color = ground, Radius = 12, TakesPointer = false };
         badge.Object.SizeDelta = new(24, 24);
-        badge.WithChildren(Label(text, Small, ground.Red + ground.Green > 330 ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
+        var isLight = ground.Red + ground.Green > 330;
+        badge.WithChildren(Label(text, Small, isLight ? Ground : SKColors.White, TextAlign.Center, bold: true, wrap: false).Fill());
         return badge;
     }
 }

@@ -22,13 +22,13 @@ static class KitPage
                 IconButton("copy"), Badge("3"), Badge("7", Accent)).At(0, 0, 0, 48)).At(-472, 396, 920, 208);
         var off = Button("Disabled");
         off.Interactable = false;
-        var choices = Cell("Choosing", Row(16, Choice("简体中文", group, true), Choice("English", group), Choice("繁體中文", group)).At(0, 0, 0, 48),
+        var choices = Cell("Choosing", Row(16, Choice("简体中文", group, on: true), Choice("English", group), Choice("繁體中文", group)).At(0, 0, 0, 48),
             Row(32, Switch(true), Switch(), Slider(0.6f), off).At(0, 0, 0, 56)).At(472, 396, 920, 208);
         var typing = Cell("Typing", field.Object.Parent!, typed.Object.Parent!).At(-472, 136, 920, 280);
         var words = Cell("Words", Label("A light left on 留灯", Head).At(0, 0, 0, 52),
             Paragraph("Looking is power: before telling what you found, ask <color=#5BD1E6>who gets hurt</color> if we are wrong. 看见就是力量。", Body),
             Paragraph("Small print in the soft colour, never below eighteen.", Small, Soft)).At(472, 136, 920, 280);
-        var list = Column(4, Enumerable.Range(1, 14).Select(i => (SceneObject)Card(i == 2 ? Accent.WithAlpha(36) : Raised, 6, false)
+        var list = Column(4, Enumerable.Range(1, 14).Select(i => (SceneObject)Card(i == 2 ? Accent.WithAlpha(36) : Raised, 6, line: false)
             .WithChildren(Label($"Row {i}  第{i}行").Fill(16)).At(0, 0, 0, 44)));
         var scroll = Card().WithChildren(Scroll(list).Fill(12, 12, 12, 12)).At(-472, -256, 920, 472);
         var meter = Meter();

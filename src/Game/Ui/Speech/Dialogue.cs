@@ -71,7 +71,7 @@ abstract class Dialogue(float margin, float foot, float apart) : Component
                     yield break;
             }
         }
-        yield return End(0);
+        yield return End(how: 0);
     }
 
     /// <summary>Waits until the player clicks, and shows a hint after a while.</summary>

@@ -158,7 +158,7 @@ public abstract class CustomDialog : Component, IClickWithin
         if (gameManager.homeScene is { } home && window.Parent is { } layer)
         {
             var isWindowLayer = layer == home.dialogtool || layer == home.middle;
-            var isAlertLayer = layer == home.otherdialogpanel && !home.Iscanopentool();
+            var isAlertLayer = layer == home.otherdialogpanel && !home.IsBreakInOpen;
             if (isWindowLayer || isAlertLayer) layer.ToFront();
         }
         window.ToFront();
