@@ -54,8 +54,8 @@ sealed class Attack : Contest, ICueListener
         yield return backdrop.FreezeDesk();
         var upload = Open<HackerUploadDialog>();
         upload.Copied += backdrop.ShowCopied;
-        yield return Until(() => upload.is40 || upload.IsOver);
-        if (upload.is40)
+        yield return Until(() => upload.HasPaused || upload.IsOver);
+        if (upload.HasPaused)
         {
             yield return Ring("hackervideoDialog02");
             upload.GoOn();
@@ -64,7 +64,7 @@ sealed class Attack : Contest, ICueListener
         yield return backdrop.SoundAlarm();
         upload.Hide();
 
-        yield return Ring("hackervideoDialog03", Verdict(upload.is40));
+        yield return Ring("hackervideoDialog03", Verdict(upload.HasPaused));
         yield return Until(() => torn is { IsOver: true });
         backdrop.Darken();
         Desk.Music = Tracks.VanTalks;

@@ -145,7 +145,7 @@ partial class HackerDialog
             row.Object.FadeTo(0.35f, 0.2f);
         }, brand: look);
         row.Object.SizeDelta = new(0, 56);
-        scrollRect.Content.Add(row.WithChildren(Answer("^hacker_yes", true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", false).Pin(0, 0.5f).At(206, 0, 190, 52)));
+        scrollRect.Content.Add(row.WithChildren(Answer("^hacker_yes", yes: true).Pin(0, 0.5f).At(0, 0, 190, 52), Answer("^hacker_no", yes: false).Pin(0, 0.5f).At(206, 0, 190, 52)));
         row.Delay(0, scrollRect.ScrollToEnd);
         return row;
     }

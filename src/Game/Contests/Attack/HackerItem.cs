@@ -8,6 +8,7 @@ namespace Game;
 sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
 {
     public const float Size = 88;
+    const int Disc = 1, Square = 2;
     const string PieceTag = "itempanel";
     const float MoveSeconds = 0.5f;
 
@@ -103,8 +104,8 @@ sealed class HackerItem : Graphic, IBeginDrag, IDrag, IEndDrag, IClick
         Brush.Color = color.Fade(IsChosen ? alpha : 0.7f * alpha);
         canvas.DrawCircle(x, y, r - 3, Brush);
         (Brush.Style, Brush.Color) = (SKPaintStyle.Fill, color.Fade(alpha));
-        if (type == 1) canvas.DrawCircle(x, y, r * 0.42f, Brush);
-        else if (type == 2) canvas.DrawRect(SKRect.Create(x - r * 0.38f, y - r * 0.38f, r * 0.76f, r * 0.76f), Brush);
+        if (type == Disc) canvas.DrawCircle(x, y, r * 0.42f, Brush);
+        else if (type == Square) canvas.DrawRect(SKRect.Create(x - r * 0.38f, y - r * 0.38f, r * 0.76f, r * 0.76f), Brush);
         else
         {
             canvas.DrawRect(SKRect.Create(x - r * 0.5f, y - r * 0.16f, r, r * 0.32f), Brush);

@@ -34,13 +34,15 @@ sealed class HackerTriangle : Graphic
     /// <summary>True if the triangle is solved.</summary>
     public bool iswending { get; private set; }
 
+    bool IsSolved => iswending;
+
     /// <summary>Finds out whether the triangle is solved, and shows it.</summary>
     public bool check()
     {
         result = string.Concat(hackerItems.Select(item => item.type));
         iswending = correntanswer.Contains(result);
-        txt_status.SetText(iswending ? "^hacker09" : "^hacker08");
-        txt_status.Color = iswending ? HackerDialog.Bright : HackerDialog.Alarm;
+        txt_status.SetText(IsSolved ? "^hacker09" : "^hacker08");
+        txt_status.Color = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm;
         Repaint();
         return iswending;
     }
@@ -49,7 +51,7 @@ sealed class HackerTriangle : Graphic
 
     protected override void Frame()
     {
-        if (!iswending && Clock.Frame % 3 == 0) Repaint();
+        if (!IsSolved && Clock.Frame % 3 == 0) Repaint();
     }
 
     public override SKRect DrawBounds(SKRect rect)
@@ -65,7 +67,7 @@ sealed class HackerTriangle : Graphic
         for (var i = 0; i < 3; i++)
         {
             var (x, y) = (corners[i].X, -corners[i].Y);
-            if (!iswending)
+            if (!IsSolved)
             {
                 x += Wobble * MathF.Sin((float)(Clock.Now * 2.1 % 1000) + seed + 2 * i);
                 y += Wobble * MathF.Cos((float)(Clock.Now * 1.7 % 1000) + seed + 3 * i);
@@ -74,12 +76,12 @@ sealed class HackerTriangle : Graphic
         }
         outline.Close();
         using var shape = outline.Detach();
-        var fill = iswending ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16);
-        var edge = iswending ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170);
+        var fill = IsSolved ? HackerDialog.Bright.WithAlpha(46) : HackerDialog.Alarm.WithAlpha(16);
+        var edge = IsSolved ? HackerDialog.Bright : HackerDialog.Alarm.WithAlpha(170);
         Brush.Color = fill.Fade(alpha);
         canvas.DrawPath(shape, Brush);
         Brush.Style = SKPaintStyle.Stroke;
-        (Brush.StrokeWidth, Brush.Color) = (iswending ? 4 : 2, edge.Fade(alpha));
+        (Brush.StrokeWidth, Brush.Color) = (IsSolved ? 4 : 2, edge.Fade(alpha));
         canvas.DrawPath(shape, Brush);
         Brush.Style = SKPaintStyle.Fill;
     }

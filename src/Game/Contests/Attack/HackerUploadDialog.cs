@@ -23,6 +23,8 @@ sealed partial class HackerUploadDialog : CustomDialog
     /// <summary>Despite its name: true if the player has paused the copy, which is possible only before 40 per cent.</summary>
     public bool is40 { get; private set; }
 
+    public bool HasPaused => is40;
+
     /// <summary>True once 85 per cent are copied.</summary>
     public bool IsOver { get; private set; }
 
@@ -58,7 +60,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         listing = Run(TypeCode());
         FillTo(FinalShare, QuickSeconds).Then(() =>
         {
-            if (is40) listing.Stop();
+            if (HasPaused) listing.Stop();
             btn_pause.Interactable = false;
             IsOver = true;
         });
@@ -69,7 +71,7 @@ sealed partial class HackerUploadDialog : CustomDialog
         filling = Tween.Value(Object, share, to, seconds, now =>
         {
             share = now;
-            ShowShare((int)(100 * now + 0.001f));
+            ShowShare((int)(100 * now + 0.001f));        // the addition makes up for rounding errors
             Copied?.Invoke(now);
         }).With(Eases.Linear);
         return filling;

@@ -53,7 +53,8 @@ sealed class TyperCode : Component
     /// <param name="counted">Called in each frame with the part that is counted, from 0 to 1.</param>
     public Tween Count(string words, float seconds, Action<float> counted) => Tween.Value(Object, 0, 1, seconds, share =>
     {
-        txt_code.Content = $"{I18N.Say(words)}{(int)(100 * share + 0.001f)}%";
+        var shownPercent = (int)(100 * share + 0.001f);        // the addition makes up for rounding errors
+        txt_code.Content = $"{I18N.Say(words)}{shownPercent}%";
         counted(share);
     }).With(Eases.Linear);
 

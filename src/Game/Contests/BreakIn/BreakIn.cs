@@ -40,7 +40,7 @@ sealed class BreakIn(TargetRow target) : Contest
         get
         {
             if (Intrusion.IsDone(target)) return "";
-            return Windows.Find<BreakInDialog>() is { pojieSucc: true } ? "^invade_leave" : base.OwnRestartNotice;
+            return Windows.Find<BreakInDialog>() is { IsInside: true } ? "^invade_leave" : base.OwnRestartNotice;
         }
     }
 
@@ -52,8 +52,8 @@ sealed class BreakIn(TargetRow target) : Contest
         TakeOverDesk();
         failureKind = isPhone ? "invadephone" : "invade";
         BreakInDialog window = isPhone ? Open<InvadePhoneDialog>(phone => phone.userid = id) : Open<InvadeDialog>(server => server.userid = id);
-        yield return Until(() => window.pojieSucc || window.IsClosing);
-        if (!window.pojieSucc)
+        yield return Until(() => window.IsInside || window.IsClosing);
+        if (!window.IsInside)
         {
             End();
             yield break;
@@ -64,13 +64,13 @@ sealed class BreakIn(TargetRow target) : Contest
         BarClock.Add(window.countDown, isPhone ? "phone" : "server", target.name);
         string[] missingBefore = [.. target.mission.Ids().Where(clue => !Intrusion.IsFound(clue))];
         yield return Until(() => window.IsTimeUp || window.IsClosing);
-        if (window.IsTimeUp && !window.selectTaskOver)
+        if (window.IsTimeUp && !window.IsTargetDone)
         {
             // Taken back at once, so that quitting before the message is read doesn't keep the clues.
             TakeBack([.. missingBefore.Where(clue => !gameManager.reasoningManager!.IsEvidenceOfSolved(clue))]);
         }
         yield return Until(() => window.IsClosing);
-        if (window.selectTaskOver) yield break;
+        if (window.IsTargetDone) yield break;
         if (window.IsTimeUp) Lose(); else End();
     }
 
@@ -94,8 +94,9 @@ sealed class BreakIn(TargetRow target) : Contest
             lure.picture = thought.Picture;
         });
         yield return Until(() => lure.IsClosing);
+        // The break-in goes on only if the lure was opened: both calls stop it.
         if (lure.IsOpened is null) End();
-        if (lure.IsOpened is false) Lose();
+        else if (lure.IsOpened is false) Lose();
     }
 
     protected override void Won() => Home.due.Release(Intrusion.ReturnCalls(target));

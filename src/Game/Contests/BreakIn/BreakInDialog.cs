@@ -28,11 +28,15 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>True once the player is inside the machine.</summary>
     public bool pojieSucc { get; private set; }
 
+    public bool IsInside => pojieSucc;
+
     /// <summary>True once time is up.</summary>
     public bool IsTimeUp { get; private set; }
 
     /// <summary>Despite its name: true if all clues of this target are found. The break-in can't be lost then.</summary>
     public bool selectTaskOver => taskList.All(IsFound);
+
+    public bool IsTargetDone => selectTaskOver;
 
     protected override void Started()
     {
@@ -53,7 +57,7 @@ public abstract class BreakInDialog : CustomDialog
         var newCount = taskList.Count(IsFound);
         if (newCount == foundCount) return;
         foundCount = newCount;
-        if (selectTaskOver) Complete(target);       // from now on no clue can be lost
+        if (IsTargetDone) Complete(target);       // from now on no clue can be lost
         ShowTasks();
     }
 
@@ -97,7 +101,7 @@ public abstract class BreakInDialog : CustomDialog
     /// <summary>Closes the window, after a question if clues would be left behind.</summary>
     private protected void LeaveOrConfirm()
     {
-        if (selectTaskOver || IsTimeUp || !pojieSucc) Close();
+        if (IsTargetDone || IsTimeUp || !IsInside) Close();
         else Run(ConfirmLeaving());
     }
 
@@ -162,7 +166,7 @@ public abstract class BreakInDialog : CustomDialog
             var availableWidth = MathF.Max(250, widths[i] + spare);
             tasks.Add(Group("task", mark, labels[i].Fill(28)).At(0, 0, MathF.Min(widths[i], availableWidth), 36));
         }
-        quitBtn.Interactable = selectTaskOver;
+        quitBtn.Interactable = IsTargetDone;
 
         static Text MakeLabel(string clue)
         {

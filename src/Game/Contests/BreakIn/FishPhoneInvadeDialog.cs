@@ -14,6 +14,8 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     /// <summary>True if <see cref="picture"/> is the right one.</summary>
     public bool pojieSucc;
 
+    bool IsPictureRight => pojieSucc;
+
     /// <summary>Name of the picture that was sent.</summary>
     public string picture = "";
 
@@ -68,7 +70,7 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
     protected override void AfterShowSize()
     {
         console.Steps.InitShow();
-        console.Code.Run(12, "address?");
+        console.Code.Run(codeNum: 12, lastLabel: "address?");
         console.Focus();
         RingAt(machine, BreakInMoment.Address);
     }
@@ -89,12 +91,12 @@ public sealed class FishPhoneInvadeDialog : CustomDialog
         console.Steps.StepLoading(1, success: true);
         yield return 3;
         CompleteStep(1, "^fish_arrived");
-        console.Steps.StepLoading(2, success: pojieSucc);
-        if (!pojieSucc)
+        console.Steps.StepLoading(2, success: IsPictureRight);
+        if (!IsPictureRight)
         {
             yield return 2;
             IsOpened = false;
-            console.Code.Run(0, "failed", Alarm);
+            console.Code.Run(codeNum: 0, lastLabel: "failed", Alarm);
             gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
             console.ShowStatus("^fish_ignored", bad: true);
             yield return 3;

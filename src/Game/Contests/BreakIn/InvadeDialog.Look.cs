@@ -83,7 +83,7 @@ partial class InvadeDialog
         yield return 0.8f;
         gameManager.LightShow(console.Code.Object);
         gameManager.LightShow(resultBox);
-        console.Code.Run(12, "address?");
+        console.Code.Run(codeNum: 12, lastLabel: "address?");
         yield return 0.3f;
         gameManager.LightShow(console.Object);
         console.Focus();
@@ -119,7 +119,7 @@ partial class InvadeDialog
         passwordPlate.Alpha = 1;
         password.SetText("^invade_label19_1");
         console.ShowStatus("^invade_label23");
-        console.Code.Run(0, "ok");
+        console.Code.Run(codeNum: 0, lastLabel: "ok");
     }
 
     // --- inside ------------------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     /// <summary>Handles input: the address while the server is locked, the word that leaves once it is open.</summary>
     void TakeInput(string typed)
     {
-        if (pojieSucc)
+        if (IsInside)
         {
             if (typed.Equals(Quit, StringComparison.OrdinalIgnoreCase)) LeaveOrConfirm();
             else ReasonBubble.Show("^invade_typequit", console.Object);
@@ -68,7 +68,7 @@ public sealed partial class InvadeDialog : BreakInDialog
         console.Code.Run();
         console.Steps.StepLoading(step, true);
         yield return 4.2f;
-        console.Code.Run(0, "ok");
+        console.Code.Run(codeNum: 0, lastLabel: "ok");
         console.CompleteStep(step);
     }
 
@@ -88,7 +88,7 @@ public sealed partial class InvadeDialog : BreakInDialog
     }
 
     /// <summary>True if the server is open and this clue has to be downloaded from it, not just taken.</summary>
-    internal bool DownloadsClue(string clue) => pojieSucc && target.collect.Ids().Contains(clue);
+    internal bool DownloadsClue(string clue) => IsInside && target.collect.Ids().Contains(clue);
 
     /// <summary>Starts the download of a clue that was chosen in a file. Returns false if no download is needed, and the player gets the clue at once.</summary>
     internal bool TryDownload(string clue)
@@ -110,7 +110,7 @@ public sealed partial class InvadeDialog : BreakInDialog
 
     private protected override void TimeOver()
     {
-        if (!selectTaskOver) downloadDialog?.LoadFailed();
+        if (!IsTargetDone) downloadDialog?.LoadFailed();
     }
 
     protected override void Closing() => downloadDialog?.LoadSuccess();

@@ -127,7 +127,7 @@ partial class InvadePhoneDialog
         box.Object.Alpha = 0;
         yield return box.Object.FadeTo(1, 0.2f);
         yield return progress.AnimateTo(1, 2);
-        codeRun.Run(0, "ok");
+        codeRun.Run(codeNum: 0, lastLabel: "ok");
         title.SetText("^invade_mumalabel02");
         sureBtn.Interactable = true;
         yield return Until(() => isConfirmed);

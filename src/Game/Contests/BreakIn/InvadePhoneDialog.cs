@@ -97,7 +97,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
             InitScucess(app);
             yield break;
         }
-        codeRun.Run(0, "failed", Alarm);
+        codeRun.Run(codeNum: 0, lastLabel: "failed", Alarm);
         gameManager.soundManager.PlaySound(Sounds.LockStaysShut);
         ShowError(app.Lock == PhoneLock.Never ? "^invadephone08" : "^invadephone07");
         yield return 1;
@@ -115,7 +115,7 @@ public sealed partial class InvadePhoneDialog : BreakInDialog
         var isNew = unlocked.Add(app);
         if (isNew) PlaySound("right");
         ShowStatus("^invadephone09");
-        codeRun.Run(12, "ok");
+        codeRun.Run(codeNum: 12, lastLabel: "ok");
         ShowPage(PhonePage.For(this, app));
     }
 }

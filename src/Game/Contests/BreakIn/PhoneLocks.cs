@@ -11,6 +11,7 @@ namespace Game;
 sealed class CodePad : Component, IKey
 {
     const float KeySize = 84, Gap = 14;
+    const int Erase = -1;
 
     string code = "", typed = "";
     Action opened = null!;
@@ -34,7 +35,7 @@ sealed class CodePad : Component, IKey
             var digit = i == 10 ? 0 : i + 1;
             var key = i switch
             {
-                9 => PadKey("", () => pad.InputPw(-1), "back").Name("back"),
+                9 => PadKey("", () => pad.InputPw(Erase), "back").Name("back"),
                 11 => PadKey("", pad.Submit, "check").Name("btnSubmit"),
                 _ => PadKey(digit.ToString(), () => pad.InputPw(digit)).Name("key" + digit),
             };
@@ -63,9 +64,9 @@ sealed class CodePad : Component, IKey
     /// <summary>Adds a digit; -1 removes the last one. After a wrong code a new digit starts over.</summary>
     public void InputPw(int digit)
     {
-        if (isWrong && digit >= 0) typed = "";
+        if (isWrong && digit != Erase) typed = "";
         isWrong = warningTip.Object.Active = false;
-        if (digit < 0) typed = typed.Length > 0 ? typed[..^1] : "";
+        if (digit == Erase) typed = typed.Length > 0 ? typed[..^1] : "";
         else if (typed.Length < code.Length) typed += digit;
         else cells.Pulse();
         for (var i = 0; i < digits.Length; i++) digits[i].Content = i < typed.Length ? typed[i].ToString() : "";
@@ -89,7 +90,7 @@ sealed class CodePad : Component, IKey
     void IKey.KeyDown(Key key)
     {
         if (key == Engine.Key.Enter) Submit();
-        else InputPw(key == Engine.Key.Backspace ? -1 : key - Engine.Key.D0);
+        else InputPw(key == Engine.Key.Backspace ? Erase : key - Engine.Key.D0);
     }
 }
 

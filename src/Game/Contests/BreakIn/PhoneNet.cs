@@ -39,9 +39,9 @@ static class PhoneNet
         var first = new DateTime(today.Year, today.Month, 1);
         var offset = ((int)first.DayOfWeek + 6) % 7;        // weeks begin on Monday
         var last = DateTime.DaysInMonth(today.Year, today.Month);
-        const float step = 57, week = 47;
+        const float columnWidth = 57, rowHeight = 47;
         var weeks = (last + offset + 6) / 7;        // rounded up
-        var month = new SceneObject("month") { SizeDelta = new(0, weeks * week) };
+        var month = new SceneObject("month") { SizeDelta = new(0, weeks * rowHeight) };
         for (var day = 1; day <= last; day++)
         {
             var cell = day + offset - 1;
@@ -53,7 +53,7 @@ static class PhoneNet
             var face = Block(isToday ? calendarLook.Accent : markColor, 21);
             var number = OneLine("", Small, isToday ? SKColors.White : dayColor, TextAlign.Center, bold: isMarked);
             number.Content = day.ToString();
-            month.Add(face.Pin(0, 1).At(column * step, -row * week, 42, 42).WithChildren(number.Fill()));
+            month.Add(face.Pin(0, 1).At(column * columnWidth, -row * rowHeight, 42, 42).WithChildren(number.Fill()));
         }
         return month;
     }

@@ -38,7 +38,8 @@ sealed class SaoleiBegin : Component
         for (var i = 0; i < LampInside.PartCount; i++)
         {
             // A spiral, like the seeds of a sunflower.
-            var angle = i * 2.4f;
+            const float goldenAngle = 2.4f;
+            var angle = i * goldenAngle;
             var radius = GlassRadius * MathF.Sqrt((i + 0.5f) / LampInside.PartCount);
             var part = Picture("Tools/Lamp/ear").At(radius * MathF.Cos(angle), radius * MathF.Sin(angle), 46, 46);
             part.Object.Rotation = i * 47;

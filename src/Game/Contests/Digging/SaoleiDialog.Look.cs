@@ -17,13 +17,13 @@ partial class SaoleiDialog
     SceneObject face = null!, dark = null!, label = null!;
 
     [Sample(":lost", Chapter = "110004", After = 2.5f)]
-    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { HasPart: true, isprotect: false })));
+    static void Touched() => OpenHalfDone(lamp => lamp.Open(Array.FindIndex(lamp.items, item => item is { HasPart: true, IsMarked: false })));
 
     [Sample(":won", Chapter = "110004", After = 4)]
     static void Won() => OpenHalfDone(lamp =>
     {
         for (var i = 0; i < lamp.items.Length; i++)
-            if (lamp.items[i] is { HasPart: true, isprotect: false }) lamp.Mark(i);
+            if (lamp.items[i] is { HasPart: true, IsMarked: false }) lamp.Mark(i);
     });
 
     [Sample(Chapter = "110004")]

@@ -73,7 +73,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void Open(int place)
     {
         var item = items[place];
-        if (!iscanclick || item.isopen || item.isprotect) return;
+        if (!iscanclick || item.isopen || item.IsMarked) return;
         item.Open();
         if (item.HasPart) ShowFail(); else gameManager.soundManager.PlaySound("digging/open");
     }
@@ -82,7 +82,7 @@ public sealed partial class SaoleiDialog : CustomDialog
     void OpenAround(int place)
     {
         var around = LampInside.Neighbours[place];
-        var markCount = around.Count(i => items[i].isprotect);
+        var markCount = around.Count(i => items[i].IsMarked);
         if (markCount != items[place].level)
         {
             items[place].Object.Pulse();
@@ -96,9 +96,9 @@ public sealed partial class SaoleiDialog : CustomDialog
     {
         var item = items[place];
         if (!iscanclick || item.isopen) return;
-        if (!item.isprotect && marksLeft == 0) return;
-        item.Mark(!item.isprotect);
-        var change = item.isprotect ? -1 : 1;
+        if (!item.IsMarked && marksLeft == 0) return;
+        item.Mark(!item.IsMarked);
+        var change = item.IsMarked ? -1 : 1;
         marksLeft += change;
         if (item.HasPart) partsUnmarked += change;
         gameManager.soundManager.PlaySound("digging/mark");

@@ -27,6 +27,8 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
     /// <summary>True if the square is marked, so that a click doesn't open it.</summary>
     public bool isprotect { get; private set; }
 
+    public bool IsMarked => isprotect;
+
     SaoleiItem() => txt_level = OneLine("", 26, align: TextAlign.Center, bold: true, font: "mono");
 
     /// <param name="isFirst">True for the square where the player can safely begin; light shines through it.</param>
@@ -56,7 +58,7 @@ sealed class SaoleiItem : Component, IClick, IRightClick, IEnter, IExit
         img_icon.Source = icon == "" ? "" : "Tools/Lamp/" + icon;
     }
 
-    bool IsPlain => !isopen && !isprotect;
+    bool IsPlain => !isopen && !IsMarked;
 
     public void PointerEnter()
     {

@@ -123,7 +123,7 @@ sealed partial class CombatVan : Component, IClick, IKey
         yield return SentenceSeconds;
         sentence.Object.FadeTo(0, 1);
         yield return FadeRoom(1, 1);
-        AddRow().Type("^vd0565", 0);
+        AddRow().Type("^vd0565", time: 0);
         yield return TypeSeconds;
     }
 
@@ -188,7 +188,7 @@ sealed partial class CombatVan : Component, IClick, IKey
     {
         var sound = gameManager.soundManager;
         var clip = script.Clip + Array.IndexOf(script.Says, line);
-        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, true) / pitch;
+        var clipSeconds = sound.PlayEventFinished(script.Bank, clip, playAudio: true) / pitch;
         var seconds = clipSeconds switch
         {
             0 => I18N.SpeakingTime(line),       // the line has no voice

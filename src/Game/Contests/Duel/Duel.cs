@@ -56,7 +56,7 @@ sealed class Duel : Contest
         var talk = Talks.Find(call)!;
         if (isExplained) talk = talk with { Lines = [talk.Lines[TaskLine]] };
         yield return Ring(call, talk);
-        yield return board.StartSaySomething(isExplained);
+        yield return board.StartSaySomething(again: isExplained);
         isExplained = true;
         Tension.Add(board.TimeLeft, Desk);
         board.TimeLeft.callBak += () => Lose();

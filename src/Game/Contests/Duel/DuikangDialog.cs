@@ -26,6 +26,8 @@ sealed partial class DuikangDialog : Component
     /// <summary>True while the duel runs and calls are sent.</summary>
     public bool iscansendhack { get; private set; } = true;
 
+    public bool IsUnderWay => iscansendhack;
+
     /// <summary>True once the player has taken the point that leads to the old computer.</summary>
     public bool IsFound { get; private set; }
 
@@ -55,7 +57,8 @@ sealed partial class DuikangDialog : Component
     {
         yield return 1;
         yield return cioBox.ScaleTo(1, 0.2f);
-        foreach (var line in ciostartlist) yield return TypeLine(line, again ? 0 : 0.002f);
+        var secondsPerUnit = again ? 0 : 0.002f;
+        foreach (var line in ciostartlist) yield return TypeLine(line, secondsPerUnit);
         yield return cover.FadeTo(0, 1);
         cover.Active = false;
         yield return timebox.ScaleTo(1, 0.2f);
@@ -68,7 +71,7 @@ sealed partial class DuikangDialog : Component
     /// <summary>Called when the player has taken a point: it wins the duel or reveals more points.</summary>
     public void Check(int point)
     {
-        if (!iscansendhack) return;
+        if (!IsUnderWay) return;
         if (point == currentKeypoint)
         {
             Run(ShowWin());
@@ -94,7 +97,7 @@ sealed partial class DuikangDialog : Component
             IsEntered = isOpen;
         });
         yield return Announce("^duel_won", Bright, visiblePoint: currentKeypoint);
-        foreach (var line in ciolastlist) yield return TypeLine(line, 0.005f);
+        foreach (var line in ciolastlist) yield return TypeLine(line, secondsPerUnit: 0.005f);
         isOpen = true;
         machine.CanClick();
     }

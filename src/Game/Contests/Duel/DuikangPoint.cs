@@ -66,7 +66,7 @@ sealed class DuikangPoint : Component
         while (true)
         {
             yield return Random.Shared.Next(3);
-            yield return Until(() => duikangDialog.iscansendhack);
+            yield return Until(() => duikangDialog.IsUnderWay);
             SceneObject ball = Kit.Block(isblue ? DuikangDialog.Bright : DuikangDialog.Red, 5).At(0, 0, 10, 10);
             calls.Add(ball);
             ball.ToBack();

@@ -85,7 +85,8 @@ static class HuntState
         var sameStart = CommonPrefix(name, typed);
         var differences = Math.Max(name.Length, typed.Length) - sameStart - CommonPrefix(name.Reverse(), typed.Reverse());
         if (differences <= 1) return true;
-        return differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+        var areNeighboursSwapped = differences == 2 && name.Length == typed.Length && name[sameStart] == typed[sameStart + 1] && name[sameStart + 1] == typed[sameStart];
+        return areNeighboursSwapped;
 
         static int CommonPrefix(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).TakeWhile(pair => pair.First == pair.Second).Count();
         static IEnumerable<char> TrailingDigits(string name) => name.Reverse().TakeWhile(char.IsDigit);

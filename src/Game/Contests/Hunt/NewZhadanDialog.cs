@@ -21,7 +21,7 @@ sealed partial class NewZhadanDialog : Component
     protected override void Created()
     {
         home.Object.Add(zhadanInvoke);
-        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, true);
+        home.computerButtonBox.SetLent(ComputerButtonBox.Tracking, isLent: true);
         EvidenceBox.ClueFiled += ShowZhadan;
         zhadanInvoke.Stopped += () => isSearchHeld = true;
         zhadanInvoke.Fresh += FreshType;
@@ -63,9 +63,10 @@ sealed partial class NewZhadanDialog : Component
     void UpdateHelp()
     {
         var found = HuntState.StartedStage?.Clues.Count(IsKnown) ?? 0;
-        if (found != knownClues) help = "";
+        var hasNewClue = found != knownClues;
+        if (hasNewClue) help = "";
         var isBusy = IsAtLamp || Conversation.IsActive || home.isshowvideo || Windows.Find<ShenzhuizongPanel>() is not null;
-        if (found != knownClues || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
+        if (hasNewClue || isBusy) (knownClues, lastProgress) = (found, Clock.Now);
         var isStuck = HuntState.StartedStage is { Lines.Length: > 0 } && Clock.Now - lastProgress > StuckSeconds;
         if (isStuck && help == "") help = hintLine.TakeHelp();
     }
@@ -195,7 +196,8 @@ sealed partial class NewZhadanDialog : Component
 
         var isLastStage = stage == HuntState.Plan.Stages[^1];       // the last minute follows, so the stage isn't over yet
         var isOver = isPulse || !isLastStage && zhadanid == stage.Servers[^1];
-        if (isOver) StageOver?.Invoke(stage, !isPulse);
+        var isLetterDue = !isPulse;
+        if (isOver) StageOver?.Invoke(stage, isLetterDue);
 
         var next = HuntState.CurrentStage;
         var hasOwnTime = isPulse || next?.Seconds > 0;        // otherwise the clock continues with what is left, or with the minimum

@@ -15,7 +15,7 @@ sealed class ZhadanCodeRun : Component
 
     public void Start()
     {
-        TaskOver();
+        run?.Stop();
         run = code.Run(code.TypeListing(LineSeconds));
     }
 

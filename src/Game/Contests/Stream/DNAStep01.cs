@@ -55,9 +55,8 @@ sealed class DNAStep01 : Component
 
     internal void Search()
     {
-        var isright = IsRight;
         (choosing.Active, runpanel.Active) = (false, true);
-        Run(RunCode(isright));
+        Run(RunCode(IsRight));
     }
 
     Routine RunCode(bool isright)
@@ -86,7 +85,7 @@ sealed class DNAStep01 : Component
 
     void AddWriterText(string s, bool isred)
     {
-        if (isred) terminal.Add(s, LineSeconds, 20, Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
+        if (isred) terminal.Add(s, LineSeconds, size: 20, color: Danger.Mix(SKColors.White, 0.3f)); else terminal.Add(s, LineSeconds);
     }
 
     // --- looks -------------------------------------------------------------------------------------------------

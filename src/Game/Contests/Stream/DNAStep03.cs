@@ -57,7 +57,7 @@ sealed class DNAStep03 : Component
         // After the time is up, the clue is no longer given, and the next try begins without it.
         if (LiveStream.IsArchiveOpen && !Clue.IsOwned(FindIds(RowName.BloodTie)[0]))
         {
-            Clue.Give(FindIds(RowName.BloodTie), false);
+            Clue.Give(FindIds(RowName.BloodTie), highlight: false);
             yield return ResultSeconds;
         }
         dnadialog.Hide();

@@ -30,10 +30,10 @@ partial class LiveBroadingChatBox
     static void OpenAt(int step, int granted, int wish, int seconds = 0)
     {
         var isBeforeShow = granted == 0 && step < BackOnAir;
-        var wishStep = granted < 3 ? 1 : 4;
+        var wishStep = granted < LiveStream.LastWishStep ? LiveStream.Wishes : LiveStream.Asked;
         playerdata.livebroadingchatstep = step;
-        playerdata.livebroadingstep = isBeforeShow ? 0 : wishStep;
-        playerdata.hopestep = Math.Min(granted, 3);
+        playerdata.livebroadingstep = isBeforeShow ? LiveStream.NotBegun : wishStep;
+        playerdata.hopestep = Math.Min(granted, LiveStream.LastWishStep);
         playerdata.livebroadingcurrenthopeid = wish;
         playerdata.livebroadinglefttime = seconds;
         var show = new LiveStream();
@@ -47,19 +47,19 @@ partial class LiveBroadingChatBox
     }
 
     [Sample(Chapter = "110005", After = 12)]
-    static void Sample() => OpenAt(2, 0, 0);
+    static void Sample() => OpenAt(BackOnAir, granted: 0, wish: 0);
 
     [Sample(":hello", Chapter = "110005", After = 6)]
-    static void Hello() => OpenAt(0, 0, 0);
+    static void Hello() => OpenAt(step: 0, granted: 0, wish: 0);
 
     [Sample(":third", Chapter = "110005", After = 14)]
-    static void Thirds() => OpenAt(3, 3, 8);
+    static void Thirds() => OpenAt(Wishes, granted: 3, wish: 8);
 
     [Sample(":question", Chapter = "110005", After = 14)]
-    static void Question() => OpenAt(4, 3, 10);
+    static void Question() => OpenAt(AfterThird, granted: 3, wish: 10);
 
     [Sample(":over", Chapter = "110005", After = 18)]
-    static void Over() => OpenAt(5, 4, 10);
+    static void Over() => OpenAt(Questioned, granted: 4, wish: 10);
 
     [Template("Livebroadcasting/livebroadingchatDialog")]
     static SceneObject Look()

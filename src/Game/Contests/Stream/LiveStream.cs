@@ -7,8 +7,10 @@ namespace Game;
 sealed partial class LiveStream : Contest
 {
     // values of PlayerData.livebroadingstep
-    const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
+    internal const int NotBegun = 0, Wishes = 1, LastDrawn = 2, Searching = 3, Asked = 4;
 
+    /// <summary>Value of PlayerData.hopestep for the last wish. The wishes before it are drawn, one from each pool.</summary>
+    internal const int LastWishStep = 3;
     const int LastWishId = 10, AchievementSeconds = 600, SaveSeconds = 10;
     const float LookSeconds = 2, ReadSeconds = 3, BeforeLastSeconds = 6;
 
@@ -114,8 +116,8 @@ sealed partial class LiveStream : Contest
             var isStepValid = playerdata.livebroadingstep switch
             {
                 NotBegun => true,
-                Wishes => playerdata.hopestep is >= -1 and < 3 && IsKnown(playerdata.livebroadingcurrenthopeid) && ArePoolsValid(),
-                LastDrawn or Searching or Asked => playerdata.hopestep == 3 && IsLastWish,
+                Wishes => playerdata.hopestep is >= -1 and < LastWishStep && IsKnown(playerdata.livebroadingcurrenthopeid) && ArePoolsValid(),
+                LastDrawn or Searching or Asked => playerdata.hopestep == LastWishStep && IsLastWish,
                 _ => false,
             };
             var areGrantedKnown = playerdata.compeletehopelist.All(granted => Show.Wishes.Any(wish => granted == $"{wish.Id};1"));
@@ -171,7 +173,7 @@ sealed partial class LiveStream : Contest
     {
         playerdata.livebroadinglefttime = 0;
         playerdata.hopestep++;
-        var isLast = playerdata.hopestep == Pools.Length;
+        var isLast = playerdata.hopestep == LastWishStep;
         if (isLast)
         {
             playerdata.livebroadingcurrenthopeid = LastWishId;
@@ -429,7 +431,7 @@ sealed partial class LiveStream : Contest
     static void SetLastWish(int step)
     {
         playerdata.livebroadingstep = step;
-        playerdata.hopestep = 3;
+        playerdata.hopestep = LastWishStep;
         playerdata.livebroadingcurrenthopeid = LastWishId;
     }
 }

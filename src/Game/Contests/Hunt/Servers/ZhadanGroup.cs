@@ -26,13 +26,14 @@ sealed class ZhadanGroup : Component
 
     /// <summary>Index of the corner to which the spark runs; -1 when it has reached its lamp.</summary>
     int step = 1;
+    bool HasArrived => step < 0;
 
     public ZhadanLeader leader { get; private set; } = null!;
 
     /// <summary>True while the spark waits for a click.</summary>
     public bool isCanClick { get; private set; } = true;
 
-    public bool IsWalking => !isCanClick && step >= 0;
+    public bool IsWalking => !isCanClick && !HasArrived;
 
     /// <summary>Name of the icon on both sparks of a pair, which start together; "" for a single spark.</summary>
     public string Pair { get; private init; } = "";
@@ -102,7 +103,7 @@ sealed class ZhadanGroup : Component
     public void StartWalking()
     {
         isCanClick = false;
-        ShowRoute(false);
+        ShowRoute(on: false);
         leader.ShowRunning();
         walkRoutine = Run(LeaderMove());
     }

@@ -34,7 +34,7 @@ sealed partial class ZhadanInvade : CustomDialog
         if (panel == "") panel = target.file;
         backdrop.Source = "Tools/Servers/" + userid;
         Object.Layer = ZOrder.Download;      // above other windows, because its clock runs
-        PojieSuccess();
+        PojieSuccess();     // puts out the lamp before this one
     }
 
     protected override void AfterShowSize() => Run(ShowInside());
@@ -43,9 +43,9 @@ sealed partial class ZhadanInvade : CustomDialog
     {
         gameManager.homeScene!.notebook.Object.ToFront();
         codeRunBox.Init(target);
-        codeRunBox.Run(15, "success");
+        codeRunBox.Run(codeNum: 15, lastLabel: "success");
         yield return 0.9f;
-        codeRunBox.Complete(true);
+        codeRunBox.Complete(success: true);
         codeRunBox.HideServerBox();
         yield return 0.3f;
         var isCooled = panel == PanelName.Hot && playerdata.opened.Contains(PipesPanel);

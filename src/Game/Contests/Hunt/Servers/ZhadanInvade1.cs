@@ -44,7 +44,7 @@ sealed class ZhadanInvade1 : CustomDialog
         var server = gameManager.dataManager.dic33[LastLamp];
         BarClock.Add(invadePercent.Object, Brand with { Accent = Theme.Lamp }, "lamp", server.sqlname, () => isOver ? null : FormatSeconds(secondsLeft), () => secondsLeft <= WarningSeconds);
         codeRunBox.Init(server);
-        codeRunBox.Complete(true);
+        codeRunBox.Complete(success: true);
         codeRunBox.HideServerBox();
     }
 
