@@ -79,8 +79,7 @@ sealed class BarClock : Component
     void BringClockToFront()
     {
         var home = gameManager.homeScene!;
-        home.largeDialog?.Destroy();
-        foreach (var sheet in home.otherdialogpanel.GetBelow<ScalePanel>()) sheet.HidePanel();
+        home.CloseEnlarged();
         if (Window is { } window) home.computerButtonBox.Front(window.Object); else Run(Rise());
 
         Routine Rise()

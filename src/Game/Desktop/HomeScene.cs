@@ -236,6 +236,13 @@ public sealed partial class HomeScene : Component, IKey
         newsPanel.Clear();
     }
 
+    /// <summary>Closes enlarged pictures and pages, so that they don't cover something more urgent.</summary>
+    internal void CloseEnlarged()
+    {
+        largeDialog?.Destroy();
+        foreach (var page in otherdialogpanel.GetBelow<ScalePanel>()) page.HidePanel();
+    }
+
     // --- pages -------------------------------------------------------------------------------------------------
 
     /// <summary>Opens a page of the web in the browser, as its owner or as a visitor.</summary>

@@ -243,6 +243,12 @@ public class ServerTests
             robot.Click("tool2").Wait(1);
             RunOut(robot).Shot("vault-en-15-in-front").Click("btnOk").Until(() => Home.invadeDialog is null, 2);
         },
+        ["a letter is read enlarged"] = robot =>
+        {
+            robot.Click("tool8").Wait(1).Click("Blue armchair").Wait(1).Click("btn_zoom").Wait(1);
+            Assert.NotNull(robot.See<ScalePanel>());
+            RunOut(robot).Click("btnOk").Until(() => Home.invadeDialog is null, 2);
+        },
         ["the window lies half outside the screen"] = robot =>
         {
             Console.Object.Y -= 700;

@@ -93,6 +93,7 @@ public abstract class BreakInDialog : CustomDialog
         TimeOver();
         // Only the body is covered: if OK lies outside the screen, the player can drag the window back by its title bar.
         SetFront();
+        gameManager.homeScene!.CloseEnlarged();
         InvadeAlert.Show(content.Find("body")!, "^invade_label41", Close);
     }
 
