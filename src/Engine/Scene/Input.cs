@@ -249,6 +249,7 @@ public sealed class Input
         foreach (var guard in keyGuards.Values) guard.Expect(opened);
     }
 
+    /// <summary>The player has typed or pressed another key, so isn't only clicking through a call with space or return.</summary>
     void EndSeries()
     {
         foreach (var guard in keyGuards.Values) guard.EndSeries();

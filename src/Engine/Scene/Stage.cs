@@ -143,6 +143,7 @@ public sealed class Stage
         scheduledCalls.RemoveAll(c => !c.IsPending);
         Tweens.Step(seconds);
 
+        // Objects that are destroyed by this loop wait for the next step.
         foreach (var o in destroyed.ToArray())
         {
             destroyed.Remove(o);

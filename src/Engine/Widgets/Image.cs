@@ -110,6 +110,7 @@ public sealed class Image : Graphic
             if (fill < 1) ClipToFill(canvas, target);
         }
         if (!sprite.Draw(canvas, target, Color, alpha, mayWait: true)) Repaint();
+        // The previous picture stays visible until the new one has been rendered.
         if (sprite.HasPixels) previous = null;
         else if (previous is { IsOnScreen: true }) previous.Draw(canvas, FramedRect(rect, previous), Color, alpha);
         if (clips) canvas.Restore();

@@ -28,7 +28,7 @@ public abstract class Contest : Component
 {
     readonly List<SceneObject> windows = [];
     Consequence[]? consequences;     // of winning; null until the contest is won
-    bool isUndecided;        // false once the contest is lost or ended
+    bool isRunning;        // false once the contest is lost or ended
 
     protected static HomeScene Home => gameManager.homeScene!;
 
@@ -39,7 +39,7 @@ public abstract class Contest : Component
     public static T? Find<T>() where T : Contest => UnderWay.OfType<T>().LastOrDefault();
 
     /// <summary>Key of the warning that tells a player who is about to quit what starts over next time; "" if nothing does.</summary>
-    internal static string RestartNotice => UnderWay.LastOrDefault(contest => contest is { isUndecided: true, consequences: null })?.OwnRestartNotice ?? "";
+    internal static string RestartNotice => UnderWay.LastOrDefault(contest => contest is { isRunning: true, consequences: null })?.OwnRestartNotice ?? "";
 
     /// <summary>Key of the warning for this contest; "" if nothing starts over. By default it says that the contest starts over from the beginning.</summary>
     internal virtual string OwnRestartNotice => "^leave_contest";
@@ -99,7 +99,7 @@ public abstract class Contest : Component
         if (Object.Parent is null) Home.Object.Add(this);
         CloseWindows();
         RenewTakeover();
-        (isUndecided, consequences) = (true, null);
+        (isRunning, consequences) = (true, null);
         if (SurvivesLeaving) ResumeIfLeft();
         Run(PlayAndWin());
     }
@@ -124,11 +124,11 @@ public abstract class Contest : Component
     /// <summary>Called when the player chooses another try.</summary>
     protected virtual void Retry() => Begin();
 
-    /// <summary>Loses the contest; also windows may call it. <see cref="Play"/> is stopped, and has to return after its own call.</summary>
+    /// <summary>Loses the contest; also windows may call it. <see cref="Play"/> is stopped; if it calls this itself, it has to return right afterwards.</summary>
     public void Lose()
     {
-        if (!isUndecided) return;
-        isUndecided = false;
+        if (!isRunning) return;
+        isRunning = false;
         StopRoutines();
         RenewTakeover();
         DismissTalks();
@@ -143,10 +143,10 @@ public abstract class Contest : Component
         Conversation.Interrupt();
     }
 
-    /// <summary>Ends the contest without a win or a loss. <see cref="Play"/> has to return after its own call.</summary>
+    /// <summary>Ends the contest without a win or a loss. If <see cref="Play"/> calls this, it has to return right afterwards.</summary>
     public void End()
     {
-        isUndecided = false;
+        isRunning = false;
         StopRoutines();
         CloseWindows();
         Object.Destroy();

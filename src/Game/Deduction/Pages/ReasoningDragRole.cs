@@ -30,14 +30,14 @@ sealed class ReasoningDragRole : DragPiece, IClick
         var role = new ReasoningDragRole { Piece = piece, page = page, Tilt = number % 3 - 1, Surface = Paper.Sheet(Paper.Strip, shadow: 8, radius: 2) };
         role.Name("piece").Object.With(role.Surface);
         var hasPicture = piece.Face != "" || piece.Picture != "";
-        var hasMovedLabel = piece.MovedLabel != "";
+        var movesOnlyLabel = piece.MovedLabel != "";
         if (hasPicture)
         {
             var picture = piece.Face != "" ? Avatar(piece.Face, 2) : Picture("Image/" + piece.Picture, Framing.Cover, radius: 2);
-            var name = hasMovedLabel ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
+            var name = movesOnlyLabel ? MovedLabel() : Paper.Label(piece.Text, Small, spacing: 1);
             role.Object.With(new PhotoWithName { Photo = picture.Object, Name = name }).WithChildren(picture, name);
         }
-        else if (hasMovedLabel) role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
+        else if (movesOnlyLabel) role.WithChildren(MovedLabel().Fill(0, 2, 0, 2));
         else role.WithChildren(Paper.Label(piece.Text, 20, spacing: LineSpacing).Fill(Margin, 2, Margin, 2));
         role.At(0, 0, size.X, size.Y);
         return role;

@@ -106,6 +106,7 @@ public sealed partial class Setting : Component, IKey
     static AudioChannel MusicChannel => gameManager.musicManager.audiosource;
     static AudioChannel SoundChannel => gameManager.soundManager.audiosource;
 
+    /// <summary>Shows the volume, and returns it rounded to whole per cent.</summary>
     static float ShowVolume(float value, Text number, Image icon, AudioChannel channel)
     {
         value = MathF.Round(value, 2);

@@ -23,7 +23,7 @@ static class ReadPinglunList
         if (grumble.Quotes >= 0)
         {
             var quoted = board.Grumbles[grumble.Quotes];
-            var words = Passage.Read(quoted.Text, "", "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? "";
+            var words = Passage.Read(quoted.Text, cluesAndPages: "", phrases: "").FirstOrDefault(line => line.Kind == PassageKind.Words)?.Text ?? "";
             sheet.WithChildren(QuoteBox("replyBox", Yellow, quoted.User, words));
         }
         if (grumble.Paint != "") sheet.WithChildren(new Image("Browser/brush") { Color = SkiaSharp.SKColor.Parse(grumble.Paint) }.Name("paint").At(0, 0, InnerWidth, 60));

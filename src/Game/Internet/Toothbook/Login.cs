@@ -122,7 +122,7 @@ public sealed partial class Login : Component, IHasFields
     internal static string Masked(string address)
     {
         var at = address.IndexOf('@');
-        return at < 4 ? address : address.Replace(address[(at - 4)..at], "****");
+        return at < 4 ? address : address[..(at - 4)] + "****" + address[at..];
     }
 
     /// <summary>Opens the mailbox with the new password, or the login window for it.</summary>
